@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tries any boss template in a field without a level: the scene BossTest begins with the first, N and P go on and back.
-/// While it is there, battles load no level, and the ship cannot die.
+/// Shows any boss template without a level, for testing. The scene BossTest starts with the first; N and P switch to the next and the previous one.
+/// While it exists, battles load no level and the ship cannot die.
 /// </summary>
 public partial class MGBossTest : Component
 {
     public static MGBossTest? instance;
 
-    /// <summary>Otherwise the boss can be watched in peace.</summary>
+    /// <summary>Whether the ship can shoot. Off to watch the boss undisturbed.</summary>
     public bool playerCanShoot = true;
 
     string[] all = [];
@@ -21,7 +21,7 @@ public partial class MGBossTest : Component
     {
         instance = this;
         GameObject.Persist();
-        // What lies deeper are parts.
+        // Templates in subfolders are parts of bosses.
         all = [.. Assets.List("Bosses", ".xml").Where(static path => path.Count(static letter => letter == '/') == 1)];
     }
 

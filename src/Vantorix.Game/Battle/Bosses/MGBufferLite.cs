@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static class MGBufferLite
 {
-    /// <summary>The global switch that lets the ship die.</summary>
+    /// <summary>Whether the ship can die. This is a global switch.</summary>
     public static bool canDie { get; private set; } = true;
 
     static MGBufferLite() => World.OnReset(static () => canDie = true);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Burning ground of the player's side: it hurts every enemy and rock within its radius, and goes out after some seconds.</summary>
+/// <summary>Burning ground that helps the player: it damages every enemy and rock within its radius for a few seconds.</summary>
 public class MGBurningZone : Component
 {
     const float Usual = 10;
@@ -11,10 +11,10 @@ public class MGBurningZone : Component
     public float dmgPerSec = Usual;
     public float radius = 2;
 
-    /// <summary>Seconds of damage; 0 or less for no end.</summary>
+    /// <summary>Seconds during which it does damage; 0 or less for no limit.</summary>
     public float lifeTime = 3;
 
-    /// <summary>Seconds from the last damage to the return to the pool.</summary>
+    /// <summary>Seconds between the last damage and its return to the pool.</summary>
     public float fadeOutDur = 1;
     public int targetMask = Layers.Mask("Enemy", "Wall");
     public string? acExplode;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Announces a boss as its wave begins. Its name stays by its health for the whole fight.</summary>
+/// <summary>Announces a boss when its wave begins. Its name then stays next to the health bar for the whole fight.</summary>
 public sealed class NameBossView : Component
 {
     const float SlideTime = 0.9f, ShownFor = 3.2f;
 
-    /// <summary>The newer bosses. They keep their names in every language.</summary>
+    /// <summary>Names of the newer bosses. They are not translated.</summary>
     public static readonly string[] listNameNews =
     [
         "Lightshorn", "Thornblight", "Morticia", "Portent", "Typhus", "Corpsebreath", "Archlich", "Abolusha", "Craven", "Tempest",
@@ -14,15 +14,15 @@ public sealed class NameBossView : Component
 
     static NameBossView? instance;
 
-    /// <summary>The number of the boss last announced in this battle.</summary>
+    /// <summary>Number of the boss that was announced last in this battle.</summary>
     public static int levelBossNow;
 
     public Text nameBoss = null!;
 
-    /// <summary>What shows behind the name.</summary>
+    /// <summary>Background of the announced name.</summary>
     public GameObject panel = null!;
 
-    /// <summary>The name by the health bar.</summary>
+    /// <summary>The name next to the health bar.</summary>
     public Text title = null!;
 
     Vector2 savePos;
@@ -35,8 +35,13 @@ public sealed class NameBossView : Component
         panel.SetActive(false);
     }
 
-    /// <summary>A campaign boss has its number as index; newBossIndex names one of the newer bosses instead, or is -1.</summary>
-    /// <param name="isOneOfMany">Only his name shows: a warning every few seconds is none.</param>
+    /// <summary>
+    /// Announces a boss. <paramref name="index"/> is the number of a campaign boss. <paramref name="newBossIndex"/> selects one of the newer bosses
+    /// instead, or is -1.
+    /// </summary>
+    /// <param name="isOneOfMany">
+    /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be pointless.
+    /// </param>
     public static void Show(int index, int type, int newBossIndex, bool isOneOfMany = false)
     {
         if (ItemManager.isSpecialMode)
@@ -46,14 +51,14 @@ public sealed class NameBossView : Component
             instance.Present(Math.Max(1, index), type, newBossIndex, isOneOfMany);
     }
 
-    /// <summary>Another one of the newer bosses comes with the one just announced.</summary>
+    /// <summary>Adds the name of a newer boss that appears together with the announced one.</summary>
     public static void ShowAlso(int newBossIndex)
     {
         if (instance.IsAlive())
             instance.nameBoss.Value += " & " + listNameNews[newBossIndex - 1];
     }
 
-    /// <summary>Where others need its place.</summary>
+    /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
     public static void PutNameBelowHealth()
     {
         const float BelowHealth = -136;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows another set of guns on a boss from half of its health down.</summary>
+/// <summary>Switches a boss to another set of guns at half of its health.</summary>
 public sealed class ctrl_gun : Component
 {
     public Enemy currentBoss = null!;
 
-    /// <summary>Above half, and from half down.</summary>
+    /// <summary>Guns for more than half of the health, and for half or less.</summary>
     public GameObject[] Gun100 = [], Gun50 = [];
 
     bool? isWeak;

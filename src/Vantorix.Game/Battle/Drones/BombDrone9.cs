@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Drifts to some point of the field, blinks ever faster, and explodes.</summary>
+/// <summary>A bomb of drone 9. It drifts to a random place on the field, blinks faster and faster, and explodes.</summary>
 public sealed class BombDrone9 : Component
 {
     const float Fuse = 1.6f, SlowHeight = 0;
@@ -42,7 +42,7 @@ public sealed class BombDrone9 : Component
     }
 }
 
-/// <summary>Strikes all that it touches in its first moment, and ends enemy bullets.</summary>
+/// <summary>The explosion of a drone's bomb. It damages everything that it touches in the first moment, and removes enemy bullets.</summary>
 public sealed class BombDrone9Explose : Component
 {
     const float Strikes = 0.2f, Lasts = 0.9f;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The thirty pictures of the drones' bullets: six kinds of shots in the colours of five skins.</summary>
+/// <summary>The thirty sprites of the drones' bullets: six kinds of shots in the colours of five skins.</summary>
 public sealed class DroneBulletSprites
 {
     static readonly (string Drawing, ShotColor Color)[] Shots =
@@ -9,7 +9,7 @@ public sealed class DroneBulletSprites
         ("bullets/arrow-1", ShotColor.Violet), ("bullets/shard-2", ShotColor.Cold), ("bullets/orb-3", ShotColor.Teal),
     ];
 
-    /// <summary>The kind of shot and the skin of each number.</summary>
+    /// <summary>Kind of shot and skin for each sprite number.</summary>
     static readonly (int Shot, int Skin)[] Numbers =
     [
         (0, 0), (1, 0), (2, 0), (3, 0), (4, 0), (5, 0), (0, 1), (1, 1), (3, 1), (4, 1), (5, 1), (0, 2), (1, 2), (2, 2), (2, 1),

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>How a drone moves in itself: it bobs, leans into its way, jerks when it fires, and shows how long it will stay.</summary>
+/// <summary>Animates a drone: it bobs, leans into its movement, recoils when it fires, and shows how much of its time is left.</summary>
 public sealed class DroneLook : Component
 {
     const float ArrivalTime = 0.4f, KickBack = 0.11f, MostLean = 24, LeanSpeed = 7, LastShare = 0.22f, Size = 1.3f;
@@ -40,12 +40,12 @@ public sealed class DroneLook : Component
 
     public void Recoil() => kick = 1;
 
-    /// <summary>Glows up over that time.</summary>
+    /// <summary>Makes the drone glow more and more over the given seconds.</summary>
     public void Charge(float seconds) => (charge, chargeTime) = (seconds, seconds);
 
     public void Signal() => signal.Play();
 
-    /// <summary>A ring tells that it dives, and that it is back.</summary>
+    /// <summary>Hides the drone while it dives, or shows it again. A ring effect marks both.</summary>
     public void Hide(bool isHidden)
     {
         if (this.isHidden != isHidden)

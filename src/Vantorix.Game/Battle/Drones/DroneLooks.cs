@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the drones: hull, light and flame in the colours of their skin, and the weapon that each carries.</summary>
+/// <summary>Builds the drones: hull, light and flame in the colours of their skin, and the weapon of each kind.</summary>
 static class DroneLooks
 {
-    /// <summary>The light around each kind, and where its engine is.</summary>
+    /// <summary>Colour of the light around each kind, and the vertical position of its engine.</summary>
     static readonly (string Light, float Engine)[] Kinds =
     [
         ("#5FF0FF", -0.2f), ("#FFB347", -0.17f), ("#7DFFE6", -0.2f), ("#B48CFF", -0.2f), ("#8CB4FF", -0.2f),
@@ -44,7 +44,7 @@ static class DroneLooks
         look.ring = ShipLooks.Effect(thing, "Arrival", "Drones/Arrival", Vector2.Zero);
     }
 
-    /// <summary>Hull, lights and weapon in the colours of that skin.</summary>
+    /// <summary>Applies a skin to the drone's hull, lights and weapon.</summary>
     public static void Dress(MiniShipController drone, int skin)
     {
         int kind = drone.typeMiniShip;

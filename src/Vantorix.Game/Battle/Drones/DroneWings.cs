@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A pair of wings that sweeps from side to side before the ship. Enemy bullets end on it.</summary>
+/// <summary>A pair of wings that sweeps from side to side in front of the ship and stops enemy bullets.</summary>
 public sealed class DroneWings : Component
 {
     const float Reach = 2.2f, Height = -1.5f, SweepTime = 3, CloseTime = 1.2f, OpenTime = 0.35f, Beat = 9;
@@ -10,12 +10,12 @@ public sealed class DroneWings : Component
     public SpriteRenderer sprLeft = null!, sprRight = null!, light = null!;
     public BoxCollider box = null!;
 
-    /// <summary>Seconds until they close.</summary>
+    /// <summary>Seconds until the wings close.</summary>
     public float timeCooldown;
 
     float open, side, age;
 
-    /// <summary>Those that are still there burst, and others open elsewhere.</summary>
+    /// <summary>Opens the wings for the given number of seconds. If they are open already, they burst and open somewhere else.</summary>
     public void SetInfo(float time)
     {
         if (GameObject.Active)

@@ -3,22 +3,24 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Drone 8 sweeps a slanted beam that hurts by touch. At its end it flies into the middle of the field and explodes.</summary>
+/// <summary>
+/// Drone 8 sweeps a slanted beam that does damage on contact. When its time is up, it flies to the upper part of the field and explodes.
+/// </summary>
 public partial class MiniShipController
 {
     const float FirstRest = 2, BurnTime = 1, Slant = 5, FlightTime = 1;
 
-    /// <summary>Above it there is no need to fly anywhere.</summary>
+    /// <summary>Above this height the drone explodes on the spot.</summary>
     const float HighEnough = 1;
 
     public BulletDrone8? laserFire;
     public ShipBeam[] laser81 = [];
     public ParticleSystem? trailFx;
 
-    /// <summary>Of the explosion; the boss's share is in percent of its health.</summary>
+    /// <summary>Damage of the explosion. The value for bosses is a percentage of their health.</summary>
     public float damageDestroyEnemy, damageDestroyStone, damageDestroyBoss;
 
-    /// <summary>It is on its last flight.</summary>
+    /// <summary>Whether the drone is on its last flight.</summary>
     public bool isFly8;
 
     Routine? sweeping;
@@ -89,7 +91,7 @@ public partial class MiniShipController
 
     void StrikeAll()
     {
-        // Who dies leaves the lists.
+        // Enemies that die are removed from the list during the loop.
         for (int i = GameManager.aliveEnemies.Count - 1; i >= 0; i--)
         {
             if (i < GameManager.aliveEnemies.Count)

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Arrival, the place beside the ship, farewell.</summary>
+/// <summary>A drone's arrival, its place beside the ship, and its departure.</summary>
 public partial class MiniShipController
 {
-    /// <summary>From there on a ship at the edge has both drones on its inner side.</summary>
+    /// <summary>Distance of the ship from the middle beyond which both drones fly on its inner side.</summary>
     const float Edge = 2.5f;
 
     const float AwayTime = 2, AwayHeight = 9;
 
     static readonly Vector2 Entry = new(0, -1.6f);
 
-    /// <summary>Share of the remaining way that it covers in an update.</summary>
+    /// <summary>Fraction of the remaining distance that the drone covers in each update.</summary>
     public float speedMove = 0.15f;
 
     bool isSound, isFly;
@@ -57,7 +57,7 @@ public partial class MiniShipController
         GameObject.SetActive(false);
     }
 
-    /// <summary>The battle is over, and the ship still there.</summary>
+    /// <summary>Flies off the screen when the battle is over.</summary>
     void FlyAway()
     {
         if (isFly)

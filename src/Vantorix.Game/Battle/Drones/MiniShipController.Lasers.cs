@@ -3,13 +3,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Drone 4 burns a line into what is first ahead of it, for two seconds at a time.</summary>
+/// <summary>Drone 4 fires a laser at the first target ahead, for two seconds at a time.</summary>
 public partial class MiniShipController
 {
     const int Ticks = 10;
     const float TickTime = 0.2f, LaserReach = 12.8f, Spread = 5.71f;
 
-    /// <summary>One, and a second for masters, who fire two that spread a little.</summary>
+    /// <summary>The laser, and a second one for fully upgraded drones, which fire both at a slight angle.</summary>
     public ShipBeam[] laserObj = [];
     public float widthLaser = 0.2f;
 
@@ -63,7 +63,7 @@ public partial class MiniShipController
             beam.GameObject.SetActive(false);
     }
 
-    /// <summary>The middle of the beam decides, then its left edge, then its right one.</summary>
+    /// <summary>Hits the first target in the middle of the laser. If there is none, tries its left edge, then its right one.</summary>
     void FireLaserMini4(Vector2 way)
     {
         Vector2 at = Transform.Position;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public enum TypeSkillDrone10 { BUFF = 0, ATTACK = 1, SUPPORT = 2 }
 
-/// <summary>Drone 10 dives through the enemies itself, raises the ship's weapon, or calls another drone.</summary>
+/// <summary>Drone 10 dives through the enemies, upgrades the ship's weapon, or calls another drone.</summary>
 public partial class MiniShipController
 {
     const int BuffFrom = 60, SupportFrom = 80, DronesToCall = 9;
@@ -71,6 +71,6 @@ public partial class MiniShipController
         dive.Shoot(aside, height);
     }
 
-    /// <summary>It is back from its dive.</summary>
+    /// <summary>Shows the drone again after its dive.</summary>
     public void ShowImageMini10() => look.Hide(false);
 }

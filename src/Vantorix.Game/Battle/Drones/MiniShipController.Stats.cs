@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What power, skin, evolve level, pilots and talents make of a drone's attack.</summary>
+/// <summary>Calculates a drone's attack from its power level, skin, evolve level, pilots and talents.</summary>
 public partial class MiniShipController
 {
-    /// <summary>A kind's attack by power level. Where a volley gains shots, each of them loses strength.</summary>
-    /// <param name="Delay">Seconds between volleys at level 0.</param>
-    /// <param name="Faster">How many of them a level saves.</param>
+    /// <summary>The attack of one kind of drone, by power level. Where a volley gains shots, each single shot does less damage.</summary>
+    /// <param name="Delay">Seconds between two volleys at level 0.</param>
+    /// <param name="Faster">Seconds by which each level shortens that delay.</param>
     readonly record struct Attack(float Delay, float Faster, float[] Damage, float[]? Speed = null);
 
     static readonly float[] BulletSpeed = [23, 25, 27, 25, 27, 28, 30, 32, 33, 34, 35];
@@ -29,21 +29,21 @@ public partial class MiniShipController
     static readonly float[] EvolveTime = [0, 10, 20, 30];
     static readonly float[] EvolveDelay = [1, 0.85f, 0.7f, 0.7f];
 
-    /// <summary>1 to 5: how many shots a volley has.</summary>
+    /// <summary>1 to 5. Determines the number of shots in a volley.</summary>
     public int stateMini = 1;
 
-    /// <summary>What skin, pilots and technology add, as a share.</summary>
+    /// <summary>Bonus from skin, pilots and technology, as a fraction of the damage.</summary>
     public float skinDmg;
     public float damage, speedFire, shootDelay;
 
-    /// <summary>The greatest volleys of all.</summary>
+    /// <summary>Whether the drone is fully upgraded, which gives it the largest volleys.</summary>
     bool isMaster => stateMini == 5 && evolveLevel == 3;
 
     public static float GetDroneEvolveBonusTime(int evolveLevel) => evolveLevel is >= 0 and <= 3 ? EvolveTime[evolveLevel] : 0;
 
     public static float GetDroneEvolveBonusCooldownAttack(int evolveLevel) => evolveLevel is >= 0 and <= 3 ? EvolveDelay[evolveLevel] : 1;
 
-    /// <summary>To be called whenever the power has changed.</summary>
+    /// <summary>Calculates the attack. Has to be called whenever the power level has changed.</summary>
     public void CheckState()
     {
         skinDmg = DamageBonus();

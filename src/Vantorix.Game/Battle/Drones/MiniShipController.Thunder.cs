@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Drone 5 strikes its targets with lightning, as many as its power allows.</summary>
+/// <summary>Drone 5 strikes its targets with lightning. Their number depends on its power level.</summary>
 public partial class MiniShipController
 {
     const float FlashTime = 0.3f;
@@ -10,7 +10,7 @@ public partial class MiniShipController
 
     static readonly int[] One = [-1], Two = [-1, 1], Masterly = [0, -1, 1, -1, 1];
 
-    /// <summary>Left, middle, right.</summary>
+    /// <summary>Lightning for the left, the middle and the right target.</summary>
     public ThunderEffect[] thunders = [];
 
     readonly LastSeen?[] struck = new LastSeen?[3];
@@ -32,7 +32,7 @@ public partial class MiniShipController
         look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
         {
-            // It passes all protections, but counts like any other hit.
+            // Ignores all protection, but counts towards the damage dealt like any other hit.
             enemy.CountDamage((int)damage, DamageType._NONE);
             enemy.TakePureDamage((int)damage);
         }
@@ -42,7 +42,10 @@ public partial class MiniShipController
         }
     }
 
-    /// <summary>It goes along with its target. Most fall at once, and it still burns where they were: else nobody would see what has struck them.</summary>
+    /// <summary>
+    /// Makes the lightning follow its targets. Most of them die at once, so it stays where they were; otherwise the player would not see what hit
+    /// them.
+    /// </summary>
     void StepThunder(float delta)
     {
         if (thunderLeft <= 0)

@@ -9,10 +9,10 @@ public partial class MiniShipController
     const int FrostShot = 0, SmallBox = 8, BallBox = 11, RocketCode = 60;
 
     /// <summary>One shot of a volley.</summary>
-    /// <param name="Lane">Where it looks for its target: -1 to the left, 1 to the right.</param>
+    /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
     readonly record struct Shot(float X, float Angle = 0, float Y = Above, int Lane = 0, float After = 0);
 
-    /// <summary>By kind: one volley for each power state, and one more for masters.</summary>
+    /// <summary>The volleys of each kind of drone: one for each value of <see cref="stateMini"/>, and one for fully upgraded drones.</summary>
     static readonly Dictionary<int, Shot[][]> Volleys = new()
     {
         [1] =
@@ -48,7 +48,7 @@ public partial class MiniShipController
 
     static readonly float[][] FrostShots = [[0], [0], [0], [-0.2f, 0.2f], [-0.2f, 0.2f], [0, -0.4f, 0.4f]];
 
-    /// <summary>The picture of each kind of shot, by skin. Rockets wear the third skin's colour in the second, and the other way round.</summary>
+    /// <summary>Sprite numbers of each kind of shot, by skin.</summary>
     static readonly Dictionary<int, int[]> Pictures = new()
     {
         [1] = [0, 6, 11, 18, 24],
@@ -61,7 +61,7 @@ public partial class MiniShipController
 
     public float damageFrost, speedFrost, shotDelayFrost;
 
-    /// <summary>Seconds until the next frost of each stream. Every rise in power during a battle adds one.</summary>
+    /// <summary>Seconds until the next frost shot of each stream. Every increase in power during a battle adds a stream.</summary>
     readonly List<float> frosts = [];
 
     readonly DelayedShots<(Shot Shot, Vector2 From)> waiting;
@@ -80,7 +80,7 @@ public partial class MiniShipController
 
     int VolleyIndex => isMaster ? 5 : stateMini - 1;
 
-    /// <summary>What the drone mostly fires. Those with beams and bombs are shown with the first one's bolts.</summary>
+    /// <summary>Returns the sprite number of the drone's usual shot. Drones with beams or bombs are shown with the bolts of drone 1.</summary>
     public static int MainPicture(int drone, int skin) => Pictures[Pictures.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
 
     int PictureOf(int shot) => Pictures[shot][Math.Clamp(Skin, 0, 4)];
@@ -102,7 +102,9 @@ public partial class MiniShipController
         }
     }
 
-    /// <summary>A stream keeps its line; all others leave from where the drone is by then.</summary>
+    /// <summary>
+    /// Fires one shot of a volley. With drone 1, it starts where the volley began; with all others, where the drone is at that moment.
+    /// </summary>
     void Release((Shot Shot, Vector2 From) volley)
     {
         if (typeMiniShip == Bomber)
@@ -140,7 +142,7 @@ public partial class MiniShipController
             .setBulletRocketMini(PictureOf(3), damage, speedFire, target, levelPower / 60f + 0.65f, RocketCode, RocketTurn);
     }
 
-    /// <summary>The first target ahead, or in the lane to the left or right.</summary>
+    /// <summary>Returns the first target ahead, or in the lane to the left or right.</summary>
     Transform? Seek(int lane) => PlayerController.Instance.FindNearestTarget(lane, 7.2f, fromT: Transform);
 
     void AddFrost()

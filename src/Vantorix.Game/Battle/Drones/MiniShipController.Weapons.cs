@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The shot timer, and which attack is whose.</summary>
+/// <summary>The shot timer, and the attack of each kind of drone.</summary>
 public partial class MiniShipController
 {
     const int Laser = 4, Thunder = 5, Frost = 6, Winged = 7, SelfDestructor = 8, Bomber = 9, Striker = 10;
@@ -8,7 +8,7 @@ public partial class MiniShipController
     /// <summary>Seconds since the last volley.</summary>
     float sec;
 
-    /// <summary>What a kind has beside its volleys.</summary>
+    /// <summary>Prepares what some kinds of drones have in addition to their volleys.</summary>
     void PrepareWeapon()
     {
         switch (typeMiniShip)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Drone 7 brings a pair of wings that keeps bullets from the ship.</summary>
+/// <summary>Drone 7 opens a pair of wings that protects the ship from bullets.</summary>
 public partial class MiniShipController
 {
     public float timeShield;

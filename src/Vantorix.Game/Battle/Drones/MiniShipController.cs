@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each of the ten kinds; two fit beside the ship.
-/// It is no part of the ship's object, so that it outlives it.
+/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each of the ten kinds, and two can fly at the same
+/// time. It is not a child of the ship's object, so that it outlives the ship.
 /// </summary>
 public partial class MiniShipController : Component
 {
@@ -14,17 +14,17 @@ public partial class MiniShipController : Component
 
     const float Endless = 100_000, WholeRush = 1_000_000;
 
-    /// <summary>1 to 10.</summary>
+    /// <summary>The kind of drone, 1 to 10.</summary>
     public int typeMiniShip = 1;
 
     /// <summary>0 to 10.</summary>
     public int levelPower;
     public int evolveLevel;
 
-    /// <summary>Its place beside the ship; 0 for none.</summary>
+    /// <summary>The drone's place beside the ship: <see cref="Left"/>, <see cref="Right"/>, or 0 for none.</summary>
     public int posOrder;
 
-    /// <summary>Seconds until it leaves, and what it had in the beginning.</summary>
+    /// <summary>Seconds until the drone leaves, and the number of seconds with which it started.</summary>
     public float timeLife, timeCurrent;
     public DroneLook look = null!;
     public int indexSkinActive = -1;
@@ -35,10 +35,10 @@ public partial class MiniShipController : Component
 
     static GameManager Battle => GameManager.Instance;
 
-    /// <summary>The battle in which something of the hangar is tried out.</summary>
+    /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
     static bool isTrial => Battle.isCampaign && GameManager.levelScene == 0 && !ItemManager.isSpecialDrone;
 
-    /// <summary>The battle is about one drone, that of a mission or one on trial. Others only join it, on its right.</summary>
+    /// <summary>Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its right.</summary>
     internal static bool isAboutOne => ItemManager.isSpecialDrone || (isTrial && ItemManager.miniShipTryNow != 0);
 
     static bool fightsAtFullPower => ItemManager.isPvpFullSkill || (Battle.survival && !Battle.isMasterLeague) || UIGameplay.instance is { isSaveSpecial: true };
@@ -76,7 +76,7 @@ public partial class MiniShipController : Component
         look.ShowLife(1);
     }
 
-    /// <summary>The seconds that it stays when it comes now.</summary>
+    /// <summary>Calculates for how many seconds a drone stays that arrives at this moment.</summary>
     public float CalculatorDroneTime() => timeCurrent = ItemManager.isPvpFullSkill
         ? GameNumbers.LIFE_TIME_MINI
         : GameNumbers.LIFE_TIME_MINI + Battle.talentDroneTimeValue + Pilot(PilotSkill.INCREASE_DRONE_TIME) + GetDroneEvolveBonusTime(evolveLevel);

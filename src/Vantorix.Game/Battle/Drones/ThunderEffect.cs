@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Lightning between two points: it takes another way every few updates, and burns brightest where it ends.</summary>
+/// <summary>Lightning between two points. Its shape changes every few updates, and it is brightest at its end.</summary>
 public sealed class ThunderEffect : Component
 {
     const int Joints = 17, Hold = 3;
@@ -35,7 +35,7 @@ public sealed class ThunderEffect : Component
         impact.Transform.LocalScale = new Vector2(0.6f + Width * (0.6f + 0.6f * Chance.NextSingle()));
     }
 
-    /// <summary>Halves the way again and again, each time with half the swerve.</summary>
+    /// <summary>Creates a jagged line by halving it again and again, each time with half the deviation.</summary>
     static void Break(float[] bends, int from, int to, float most)
     {
         int middle = (from + to) / 2;

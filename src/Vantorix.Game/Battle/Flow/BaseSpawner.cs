@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Sits on a wave's object and fills the wave when the sequencer starts it.</summary>
+/// <summary>Component on a wave's object that spawns the wave's enemies when its turn comes.</summary>
 public abstract class BaseSpawner : Component
 {
     const int Interlude = 5;
 
-    /// <summary>The wave's data by name. Read when the wave is preloaded.</summary>
+    /// <summary>Name of the wave's data, which is read when the wave is preloaded.</summary>
     public string nameData = "";
 
     protected WaveData data = new();
 
-    /// <summary>A wave that no name stands for, asleep until its turn.</summary>
+    /// <summary>Creates the inactive object of a wave whose data is given directly instead of by name.</summary>
     internal static GameObject Holding<T>(string name, WaveData wave) where T : BaseSpawner, new()
     {
         GameObject holder = new(name, active: false);
@@ -18,7 +18,7 @@ public abstract class BaseSpawner : Component
         return holder;
     }
 
-    /// <summary>Once read, the wave sleeps until its turn.</summary>
+    /// <summary>Reads the wave's data, and then deactivates the object until the wave's turn.</summary>
     protected override void Start()
     {
         if (nameData == "")
@@ -29,18 +29,18 @@ public abstract class BaseSpawner : Component
 
     public virtual void StartSpawn() { }
 
-    /// <summary>All of the wave have come.</summary>
+    /// <summary>Whether all enemies of the wave have been spawned.</summary>
     public virtual bool IsEnding => false;
 
-    /// <summary>Light ships join once fewer than that are about.</summary>
+    /// <summary>Number of enemies below which light ones join the wave; see <see cref="Outriders"/>.</summary>
     public virtual int Fewest => data.Riders;
 
-    /// <summary>The same before it begins. Only what is to come out of the quiet has quiet before it.</summary>
+    /// <summary>The same limit for the time before the wave begins. It is 0 before a wave that must follow a quiet moment.</summary>
     protected int FewestBefore => data.Sky == WaveSky.Still ? 0 : Math.Max(Interlude, data.Riders);
 
     public WaveSky Sky => data.Sky;
 
-    /// <summary>Starts at once with what no name stands for.</summary>
+    /// <summary>Starts the wave at once with the given data.</summary>
     public void StartSpawn(WaveData wave)
     {
         data = wave;

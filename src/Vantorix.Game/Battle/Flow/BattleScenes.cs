@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle scenes: each is the same field with other flags on its battle manager.</summary>
+/// <summary>The battle scenes. They all have the same field, and differ only in the mode of their battle manager.</summary>
 public static class BattleScenes
 {
     public static void Register()
@@ -9,7 +9,7 @@ public static class BattleScenes
             Scenes.Register(mode.Scene, () => Build(mode));
     }
 
-    /// <summary>The manager wakes first: all others ask it.</summary>
+    /// <summary>Wakes the battle manager before the other objects of the battle, because they all use it.</summary>
     static void Build(BattleMode mode)
     {
         FirstCalls.Rehearse();

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Decides which enemies leave their formation for a fly attack, and on which way.</summary>
+/// <summary>Decides which enemies leave their formation for a fly attack, and on which path.</summary>
 public partial class EnemyAttackDesign : Component
 {
     static EnemyAttackDesign? live;
 
-    /// <summary>None outside a battle.</summary>
+    /// <summary>Null outside a battle.</summary>
     public static EnemyAttackDesign? instance => live.IsAlive() ? live : null;
 
-    /// <summary>Loops through the field, five points each.</summary>
+    /// <summary>Loops through the field, with five points each.</summary>
     public Vector2[][] path =
     [
         [new(-2.8f, 2), new(-1.5f, -2.5f), new(0, -4.6f), new(1.5f, -2.5f), new(2.8f, 2)],
@@ -18,15 +18,15 @@ public partial class EnemyAttackDesign : Component
         [new(2.9f, -1), new(2.5f, -4.4f), new(0, -5), new(-2.5f, -4.4f), new(-2.9f, -1)],
     ];
 
-    // The wave's settings, and how many it has sent.
+    // Number of enemies sent so far, and the wave's settings.
     public int countEnemy, maxEnemyFly, maxFlyAttack, goGroup, typeFlyPath = -1;
     public float timeFly, timeWaitNextFly, timeDelayFly, speedFlyBullet, delayFlyBullet;
     public LevelDesign? levelDesign;
 
-    /// <summary>Side by side: the first in the middle, the next one left, one right…</summary>
+    /// <summary>Horizontal offsets within a group: the first enemy in the middle, the next one left, one right…</summary>
     static readonly float[] PlacesInGroup = [0, -1, 1, -2, 2];
 
-    /// <summary>Further down they would come at the ship from where no gun reaches.</summary>
+    /// <summary>Lowest point of an attack. Further down, enemies would come at the ship from where no gun reaches.</summary>
     const float Lowest = -2.6f;
 
     Vector2[] listPosPath = [];
@@ -35,7 +35,9 @@ public partial class EnemyAttackDesign : Component
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
-    /// <summary>Who only rushes through leaves no formation, what is still is to stay so, and a ring needs each of its members.</summary>
+    /// <summary>
+    /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring needs all its members.
+    /// </summary>
     static bool StaysTogether => LevelManager.instanceExists && LevelManager.Instance is var waves
         && waves.spawners.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwap: true };
 
@@ -63,7 +65,7 @@ public partial class EnemyAttackDesign : Component
         speedFlyBullet = levelDesign.speedFlyBullet * factor;
         delayFlyBullet = levelDesign.delayFlyBullet / factor;
         timeWaitNextFly = Rng.Range(2f, 4f);
-        // The first wave may have begun before.
+        // The first wave may already have started.
         SetInfoNextWave();
     }
 
@@ -83,7 +85,7 @@ public partial class EnemyAttackDesign : Component
         SetInfoNextWave();
     }
 
-    /// <summary>A wave begins.</summary>
+    /// <summary>Applies the settings of the wave that begins.</summary>
     public void SetInfoNextWave()
     {
         countEnemy = 0;
@@ -104,7 +106,7 @@ public partial class EnemyAttackDesign : Component
             SetPosGroup(typeFlyPath < 0);
     }
 
-    /// <summary>The next enemies come from a mother, and belong together.</summary>
+    /// <summary>Prepares for enemies launched by a mother ship, which attack as a group.</summary>
     public void PrepareGroup(int enemies)
     {
         (countEnemy, maxEnemyFly, goGroup) = (0, enemies, Rng.Range(0, 2));
@@ -116,7 +118,7 @@ public partial class EnemyAttackDesign : Component
     static Vector2[] RandomPath(float from, float lowest) =>
         [.. new[] { -3, -5, lowest, lowest, lowest }.Select(depth => new Vector2(Rng.Range(-4f, 4f), from + Rng.Range(depth, 0)))];
 
-    /// <summary>Sets the enemy's fly attack up when it is to have one.</summary>
+    /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
     public void CheckActiveFly(Transform enemyTrans, bool isMiniEnemy, Enemy e)
     {
         if (isMiniEnemy)
@@ -130,7 +132,7 @@ public partial class EnemyAttackDesign : Component
         e.isFlyAttack = Rng.Range(0, 101) <= maxFlyAttack;
         if (!e.isFlyAttack)
             return;
-        // A mother sends many: each of hers fires half as often.
+        // A mother ship launches many enemies, so each of them fires half as often.
         Arm(e, isMiniEnemy ? 2 * delayFlyBullet : delayFlyBullet);
         if (goGroup != 1)
         {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// A boss that was fought again has fallen.
+// The reward for defeating a boss again in the boss mode.
 public partial class GameManager
 {
     internal bool WinBoss()

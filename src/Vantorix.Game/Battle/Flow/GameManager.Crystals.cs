@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A fallen boss may leave a crystal, so many in a player's life for each boss and difficulty.</summary>
+/// <summary>Crystals from defeated bosses. Over all battles, a player gets a limited number from each boss on each difficulty.</summary>
 public partial class GameManager
 {
     const string FirstCrystal = "FirstDropCrystalBoss";
 
-    /// <summary>Where it is counted: boss and difficulty have their own count, wherever one meets them; the bosses of endless runs have another one.</summary>
+    /// <summary>Counter for the current boss and difficulty, which most modes share. The bosses of endless runs have counters of their own.</summary>
     (string Key, int Tier, int Boss) CrystalCount
     {
         get
@@ -27,10 +27,10 @@ public partial class GameManager
         : endless ? PlayBossType.Endless
         : PlayBossType.Other;
 
-    /// <summary>Two of the waves carry bosses that stand elsewhere in the campaign.</summary>
+    /// <summary>Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.</summary>
     static int EndlessBossPlace(int id) => id switch { >= 72 and <= 75 => 30, >= 76 and <= 123 => id / 4 - 1, _ => id / 4 };
 
-    /// <summary>True when one was granted.</summary>
+    /// <summary>Grants a crystal, if chance and limit allow it. Returns whether it did.</summary>
     public bool DropCrystal()
     {
         if (GameContext.Instance.isTutorial || isHellMode || isClanBoss || levelScene == 0)
@@ -50,7 +50,10 @@ public partial class GameManager
         return true;
     }
 
-    /// <summary>One in five, and more on the upper difficulties. The first boss fight of a player's life always pays.</summary>
+    /// <summary>
+    /// Rolls for a crystal: 20% on the first difficulty, and 10% more on each further one. Endless runs and the player's first boss fight always give
+    /// one.
+    /// </summary>
     bool IsLuckyCrystal(int tier)
     {
         if (bossCampaign && tier == 1 && MGEncryptedData.GetInt(FirstCrystal) == 0)
@@ -61,7 +64,7 @@ public partial class GameManager
         return tier == 0 ? difficultLevelCampaign != 1 || percentDrop < 30 : percentDrop < CrystalChance(tier);
     }
 
-    /// <summary>In percent, for the difficulties from 1.</summary>
+    /// <summary>Chance in percent, for difficulties from 1.</summary>
     internal static int CrystalChance(int tier) => 10 + 10 * tier;
 
     bool HasCrystalLeft(string key, int boss)

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>What a player's hit gains on its way into an enemy or a rock.</summary>
+/// <summary>Factors on the player's damage at the moment of a hit on an enemy or a rock.</summary>
 public partial class GameManager
 {
-    /// <summary>Raised by the expert rank of the flown ship once the equipped items are applied.</summary>
+    /// <summary>Damage factor from the flown ship's expert rank, set after the equipped items have been applied.</summary>
     public float expertItemEquipDmgMult = 1;
 
-    /// <summary>By weapon index: extra factors on bosses and on other enemies.</summary>
+    /// <summary>Extra factors against bosses and other enemies, by weapon index.</summary>
     static readonly Dictionary<int, (float Boss, float Other)> ShipExtras = new()
     {
         [6] = (PlayerController.ship7dmgMultBossExtra, PlayerController.ship7dmgMultEnemyExtra),
@@ -41,7 +41,9 @@ public partial class GameManager
         return enemy.isRuptured ? PlayerController.ruptureDmgMult * (1 + TechManager.GetTechStat(TechID.CRITICAL_DAMAGE) / 100) : 1;
     }
 
-    /// <summary>Ship 5 is weighed here, for its laser strikes too often to be weighed when it is fired.</summary>
+    /// <summary>
+    /// Returns the factor for this target. Ship 5 is handled here instead of when it fires, because its laser hits too often for that.
+    /// </summary>
     static float TargetFactor(PlayerController ship, Enemy enemy)
     {
         if (ship.typeBull == 4)
@@ -52,7 +54,9 @@ public partial class GameManager
         return ShipExtras.TryGetValue(ship.typeBull, out (float Boss, float Other) extra) ? enemy.boss ? extra.Boss : extra.Other : 1;
     }
 
-    /// <summary>The first ten ships gain from collected pieces in their first looks, from their pilot in two others.</summary>
+    /// <summary>
+    /// Returns the factor for the ship's skin. For the first ten ships, skins 0 and 1 gain from collected pieces, and skins 3 and 5 from the pilot.
+    /// </summary>
     static float SkinFactor(PlayerController ship)
     {
         if (ship.typeBull > 9)
@@ -67,7 +71,7 @@ public partial class GameManager
 
     (int Ship, float Bonus) ofPieces;
 
-    /// <summary>Asked at every hit; in battle no pieces are collected.</summary>
+    /// <summary>Cached because it is read on every hit, and the number of pieces cannot change during a battle.</summary>
     float BonusOfPieces(int ship)
     {
         if (ofPieces.Ship != ship)

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Effects that the whole battle shares.</summary>
+/// <summary>Effects shared by the whole battle.</summary>
 public partial class GameManager
 {
     static readonly Dictionary<string, MGOneShotExplosion> OneShots = [];
 
     /// <summary>
-    /// Without the pool one object serves all explosions of that name. Its damage, where it has any, can still be set:
-    /// it explodes at the end of the frame.
+    /// Plays an explosion. Without the pool, one shared object plays all explosions of that name at the end of the frame, so the caller can still set
+    /// its damage.
     /// </summary>
     public static Transform? PlayOneShotExplosion(string id, Vector2 position, bool usePool, float scale, Color? own = null)
     {

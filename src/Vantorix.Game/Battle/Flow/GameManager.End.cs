@@ -3,15 +3,15 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How a battle of one player ends: win, loss, endless run, time-out, trial. Each end happens once.</summary>
+/// <summary>How a single-player battle ends: win, loss, end of an endless run, timeout or trial. Each end is processed only once.</summary>
 public partial class GameManager
 {
     public bool firstWinLevelBoss;
 
-    /// <summary>The boss whose wins and losses are counted.</summary>
+    /// <summary>Id of the boss whose win and loss record this battle counts towards.</summary>
     public string? recordBossId;
 
-    /// <summary>The tournament's event is over, and its end is shown.</summary>
+    /// <summary>Whether the tournament event has ended during the battle, so that the result screen is already on its way.</summary>
     public bool showEndTournament;
 
     static UIGameplay? Screen => UIGameplay.instance;
@@ -34,7 +34,7 @@ public partial class GameManager
             ShowWin();
     }
 
-    /// <summary>A run has an end screen of its own.</summary>
+    /// <summary>Ends a Universe X run, which has its own end screen.</summary>
     void EndRoguelite(BattleEnd how)
     {
         if (!End(how))
@@ -43,7 +43,7 @@ public partial class GameManager
         UniverseXManager.Instance.EndGame(how == BattleEnd.Won);
     }
 
-    /// <summary>The first frame after a loss or the end of a run.</summary>
+    /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>
     void EndGame()
     {
         Log.Info("---------- END GAME ----------");
@@ -62,7 +62,7 @@ public partial class GameManager
             MGBossController.AddBossWins(recordBossId, 1);
     }
 
-    /// <summary>False for a trial, which shows no result.</summary>
+    /// <summary>Shows the win screen. Returns false for a trial, which has none.</summary>
     bool ShowWinResult()
     {
         TimeScale.Release(SlowMotionOwner);
@@ -98,7 +98,7 @@ public partial class GameManager
         return true;
     }
 
-    /// <summary>Waves that were passed before the ship was lost.</summary>
+    /// <summary>Number of waves completed before the ship was lost.</summary>
     internal static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.countWave : 0) - 1);
 
     public void ShowEndLess()
@@ -120,7 +120,7 @@ public partial class GameManager
         EndlessLevelGenerator.SaveHighestWave(PassedWaves);
     }
 
-    /// <summary>A milestone of the endless run is reached: it counts as a win.</summary>
+    /// <summary>Ends the stage when an endless run reaches a milestone, which counts as a win.</summary>
     public void ShowEndLessStageWin()
     {
         if (!End(BattleEnd.Won))
@@ -179,7 +179,7 @@ public partial class GameManager
             Screen?.dialogOutOfTime?.SetActive(true);
     }
 
-    /// <summary>Back from trying out a ship, a skin or a drone.</summary>
+    /// <summary>Returns to the screen from which a ship, skin or drone was tried out.</summary>
     IEnumerator EndTrial()
     {
         yield return Wait.Seconds(1.5f);
@@ -196,7 +196,7 @@ public partial class GameManager
         }
     }
 
-    /// <summary>Ends a trial: the ship's rank and every skin are the player's own again.</summary>
+    /// <summary>Ends a trial by restoring the player's own ship rank and skins.</summary>
     public void ReUpdateSkin()
     {
         ItemManager.retryShip = ItemManager.retrySkin = 0;

@@ -1,25 +1,25 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Each new wave is a chance that one of its enemies leaves an evolve stone; against others, where waves are a matter of haste, each half
-/// minute. A battle leaves one at most.
+/// Rolls once per wave whether an enemy drops an evolve stone. In matches, where players rush through the waves, it rolls every 30 seconds instead.
+/// At most one stone drops per battle.
 /// </summary>
 public partial class GameManager
 {
     const int FirstLevelWithStones = 6, MostChecksOfAShip = 10, LastWave = 10;
     const float LikeliestWave = 4, MatchPause = 30, DrawnShip = 1.3f;
 
-    /// <summary>In percent of the plain chance, for each step of difficulty. Whoever chooses one reads it.</summary>
+    /// <summary>Extra drop chance per difficulty step, in percent of the normal chance. Shown when the player selects a difficulty.</summary>
     public const int MoreStones = 30;
 
     /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
     public int stateDropStone;
     public int typeEvolveDrop;
 
-    /// <summary>The chances of all checks while an event runs: its coins hang on them.</summary>
+    /// <summary>Sum of the chances of all rolls while an event is running. It determines how many event coins the battle pays.</summary>
     public float eventCoinPercent;
 
-    /// <summary>The wave, or the half minute, whose chance has been taken.</summary>
+    /// <summary>The wave, or in matches the 30-second interval, that was last rolled for.</summary>
     int waveCheck;
     readonly int[] countCheckShip = new int[20];
 
@@ -38,7 +38,10 @@ public partial class GameManager
             stateDropStone = 1;
     }
 
-    /// <summary>In a hundred. Runs without an end grow tired of a ship that is flown for long.</summary>
+    /// <summary>
+    /// Returns the chance of a stone in percent. Outside the campaign it falls with every roll made in the same ship, so that long runs do not pay
+    /// endlessly.
+    /// </summary>
     internal float StoneChance(int wave)
     {
         if (isCampaign || ItemManager.isSpecialMode)
@@ -53,7 +56,7 @@ public partial class GameManager
 
     public float GetPercentDropEvolveStone() => ForFinders(PlainStoneChance());
 
-    /// <summary>With the talent and the pilots for it.</summary>
+    /// <summary>Applies the talent and pilot bonuses.</summary>
     float ForFinders(float chance)
     {
         chance += chance * (talentStoneValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP]) / 100;
@@ -73,25 +76,25 @@ public partial class GameManager
         return !isHellMode ? 0 : levelScene < currentHeroLevel ? 3 : 5;
     }
 
-    /// <summary>The first stones of a ship come easily.</summary>
+    /// <summary>Higher for the first few stones collected with a ship.</summary>
     static float NewestStoneChance() => Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
 
     bool IsReplay => isCampaign && levelScene != 0 && levelScene < currentLevel;
 
     static float OfWave(float chance, int wave) => Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), LikeliestWave);
 
-    /// <summary>Less by a tenth for each level that the player could fly beyond this one.</summary>
+    /// <summary>Falls by 0.1 percentage points for each level that the player has unlocked beyond this one.</summary>
     float ReplayStoneChance(int difficulty)
     {
         int reached = difficulty == 0 ? currentLevel : GetLevelHardPlay(currentLevel, difficulty);
         return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - levelScene));
     }
 
-    /// <summary>As much more than on each easier way as is promised, however far the player's stars open them.</summary>
+    /// <summary>Guarantees the advertised bonus over every easier difficulty, however many levels the player's stars unlock at each.</summary>
     float ReplayStoneChance(int difficulty, int wave) => Enumerable.Range(0, difficulty + 1)
         .Max(easier => OfWave(ReplayStoneChance(easier), wave) * (100 + MoreStones * difficulty) / (100 + MoreStones * easier));
 
-    /// <summary>How far the player's stars open a difficulty; 0 when they open it everywhere.</summary>
+    /// <summary>Returns the last level at which the player's stars unlock a difficulty; 0 when they unlock it at every level.</summary>
     int GetLevelHardPlay(int currentLevel, int difficulty)
     {
         for (int level = 1; level < currentLevel; level++)
@@ -102,7 +105,9 @@ public partial class GameManager
         return 0;
     }
 
-    /// <summary>The more stones a day has brought, of this kind and of all, the fewer follow.</summary>
+    /// <summary>
+    /// Rolls whether a stone may still drop. The chance falls with the stones already dropped today, both of this kind and in total.
+    /// </summary>
     public bool CheckCappingStone(int stone)
     {
         int own = ItemManager.GetStoneLimitDropToday(stone), all = Enumerable.Range(1, 10).Sum(ItemManager.GetStoneLimitDropToday);

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>What a battle earns: gold for the player, experience for the ships that flew.</summary>
+/// <summary>What a battle pays: gold for the player, and experience for the ships that were flown.</summary>
 public partial class GameManager
 {
     public float expertItemGoldBonus;
 
-    /// <summary>Whole seconds that each ship has flown in this battle.</summary>
+    /// <summary>Whole seconds that each ship was flown in this battle.</summary>
     public readonly int[] timeShipPlay = new int[20];
 
     static bool Owns(string key) => MGEncryptedData.GetInt(key) == 1;
@@ -18,7 +18,7 @@ public partial class GameManager
         goldMake = EndGameGoldManager.TotalCampaignGoldReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         if (isBossLevel)
         {
-            // An old boss that is beaten again does not lock the later ones.
+            // Beating an earlier boss again must not lock the later ones.
             MGEncryptedData.SetInt("LevelBoss", Math.Max(levelScene, MGEncryptedData.GetInt("LevelBoss")));
             DecodeData.Set(GAMESTATE.LEVEL_BOSS, Math.Max(levelScene, DecodeData.Get(GAMESTATE.LEVEL_BOSS)));
             ItemManager.UpdateValueBoss();
@@ -33,11 +33,11 @@ public partial class GameManager
 
     public static bool IsGoldDoubled => Owns("x2Gold");
 
-    /// <summary>Gold of the campaign, with what was bought to have more of it.</summary>
+    /// <summary>Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's percentage.</summary>
     public static int Raised(int gold) => IsGoldDoubled ? 2 * gold
         : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? gold + gold * ClientSubscriptionManager.MoreGold / 100 : gold;
 
-    /// <summary>A lost level pays for the waves that were passed: exactly what the panel shows.</summary>
+    /// <summary>Pays for the waves passed in a lost level: exactly the amount that the result panel shows.</summary>
     void PayConsolation()
     {
         goldMake = EndGameGoldManager.LevelToGoldReward(levelScene, difficultLevelCampaign, 100) * PassedWaves;
@@ -66,7 +66,10 @@ public partial class GameManager
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Only the newest level, at the plain difficulty, tells how strong the player is. A mission that it has opened has its number.</summary>
+    /// <summary>
+    /// Whether the result adjusts the difficulty. Only the newest campaign level at normal difficulty counts; missions can share its level number,
+    /// hence the check of the mode.
+    /// </summary>
     public bool IsAffectDifficulty() => difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && isCampaign;
 
     internal bool isTrial => GetGameMode() == GamePlayMode.Campaign && levelScene == 0;
@@ -77,7 +80,7 @@ public partial class GameManager
             timeShipPlay[indexShip] += (int)playTime;
     }
 
-    /// <summary>Turns the time that each ship has flown into its experience. Time once paid for counts no more.</summary>
+    /// <summary>Converts the time each ship was flown into experience. The times are reset, so that none is paid twice.</summary>
     public void SetExpByTimePlay()
     {
         if (isTrial || !Player.instanceExists)
@@ -107,7 +110,9 @@ public partial class GameManager
         return Math.Min(gained, GetMaxExpShipByWave(ship));
     }
 
-    /// <summary>On top of the most that a battle gives: long ones would leave nothing of it.</summary>
+    /// <summary>
+    /// The subscription's bonus is added after the cap on experience per battle, because long battles reach the cap and would otherwise get no bonus.
+    /// </summary>
     static int WithSubscription(int gained) =>
         ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + gained * ClientSubscriptionManager.MoreExperience / 100 : gained;
 

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What a won or lost campaign level does to the player's progress.</summary>
+/// <summary>How a won or lost campaign level changes the player's progress.</summary>
 public partial class GameManager
 {
     static bool isBossLevel => levelScene > 0 && levelScene % 4 == 0;
 
-    /// <summary>False for a trial.</summary>
+    /// <summary>Records a won level and pays for it. Returns false for a trial.</summary>
     internal bool WinLevel()
     {
         string wonBoss = "WinBoss" + levelScene + difficultLevelCampaign;
@@ -41,7 +41,7 @@ public partial class GameManager
         ItemManager.isPassCampaign = true;
     }
 
-    /// <summary>The log tells of a level once at each difficulty.</summary>
+    /// <summary>Reports a win. The profile log only gets the first one at each difficulty.</summary>
     void ReportWin(bool isNew)
     {
         AnalyticsManager.Instance.WinCampaign(difficultLevelCampaign, levelScene);
@@ -49,7 +49,7 @@ public partial class GameManager
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(levelScene, difficultLevelCampaign + 1, UpdateProfileMessageId.PlayCampaign, null);
     }
 
-    /// <summary>How many tries it took, at this difficulty.</summary>
+    /// <summary>Reports how many tries the first win at this difficulty took.</summary>
     void ReportFirstWin()
     {
         string tries = "TotalTurn" + difficultLevelCampaign;
@@ -80,7 +80,7 @@ public partial class GameManager
         return true;
     }
 
-    /// <summary>False for a trial.</summary>
+    /// <summary>Records a lost level and pays the consolation gold. Returns false for a trial.</summary>
     internal bool LoseLevel()
     {
         NoteSeenBoss();
@@ -98,7 +98,7 @@ public partial class GameManager
         return true;
     }
 
-    /// <summary>Who has met a boss may practise on him, beaten or not.</summary>
+    /// <summary>Unlocks a boss for practice once the player has met it, beaten or not.</summary>
     static void NoteSeenBoss()
     {
         if (!isBossLevel || PassedWaves + 1 != LevelLibrary.WaveCount(levelScene) || BossRecord.IsSeen(levelScene / BossRecord.LevelsEach))

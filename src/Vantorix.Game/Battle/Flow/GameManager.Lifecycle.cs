@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>A battle from its first frame to its last.</summary>
+/// <summary>The lifecycle of a battle, from its first frame to its last.</summary>
 public partial class GameManager
 {
     const float OutroAt = 2.8f, WinAt = 4.2f;
@@ -10,7 +10,7 @@ public partial class GameManager
 
     static readonly string[] extraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
 
-    /// <summary>Made once at the start, so that the first of each does not cost a frame later.</summary>
+    /// <summary>Templates preloaded at the start, so that the first spawn of each does not cost a frame in mid-battle.</summary>
     static readonly string[] WarmedUp =
     [
         "EnemyNew", "BullPlayer", "Rock", "Bonus", "BonusQuest", "BonusMini", "BullEnemy", "EffHitBull8Skin1", "EffDie", "EffHitBull10",
@@ -19,7 +19,7 @@ public partial class GameManager
 
     public bool checkDelay, isGameEnded;
 
-    /// <summary>The battle is lost, or its run is over.</summary>
+    /// <summary>Whether the battle is lost or its run is over.</summary>
     public bool checkGameOver { get; set; }
 
     /// <summary>Seconds spent in WaitWin.</summary>
@@ -28,14 +28,14 @@ public partial class GameManager
     public int percentDrop, currentLevel, currentHeroLevel, allLevelStars, oldUserEXP;
     public bool droppedShipInWave, expertItemsEnabled = true;
 
-    /// <summary>The merged ships that the player owns, by number.</summary>
+    /// <summary>Numbers of the merged ships that the player owns.</summary>
     public readonly List<int> ShipMergeOwned = [];
 
     public TrapManager? trapManager;
 
     static JsonElement? config;
 
-    /// <summary>Settings of the battle; none without their file.</summary>
+    /// <summary>Battle settings; null if their file is missing.</summary>
     public static JsonElement? configGame => config ??= loadData("DataGeneral/Game");
 
     public static JsonElement? loadData(string path) =>
@@ -44,7 +44,7 @@ public partial class GameManager
     protected override void Wake()
     {
         instance = this;
-        // An endless run can wait for another day once it has waves.
+        // An endless run uses up its entry fee later, when its waves are generated, because it cannot be saved before that.
         if (GetGameMode() != GamePlayMode.Endless)
             PaidEntry.Use();
         // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
@@ -76,7 +76,7 @@ public partial class GameManager
         }
     }
 
-    /// <summary>A retry may come with a skin on trial.</summary>
+    /// <summary>Applies the trial skin that a retry may come with.</summary>
     public static void CheckRetrySkinShip()
     {
         if (ItemManager.retryShip is >= 1 and <= 20)
@@ -85,7 +85,9 @@ public partial class GameManager
 
     bool hasLentSkin;
 
-    /// <summary>The ship that a retry has promised begins this battle, unless another one was paid for. Its skin goes back with it.</summary>
+    /// <summary>
+    /// Starts the battle in the ship promised by a retry, unless the player has paid for another one. Its skin is taken back after the battle.
+    /// </summary>
     public void TakeLentShip()
     {
         if (ItemManager.startShip == 0)
@@ -93,7 +95,7 @@ public partial class GameManager
         (hasLentSkin, ItemManager.retryShip, ItemManager.retrySkin) = (true, 0, 0);
     }
 
-    /// <summary>For this battle only.</summary>
+    /// <summary>Gives a ship a skin for this battle only.</summary>
     internal void LendSkin(int ship, int skin)
     {
         hasLentSkin = true;
@@ -136,7 +138,8 @@ public partial class GameManager
     void ApplyTechPart()
     {
         mod_RuptureChance.AddMod("TL_Rupture", TechManager.GetTechStat(TechID.CRITICAL_RATE) * 0.002f, true);
-        // Rolled for every bullet the least chance would be a certainty, and the item that adds to it a loss.
+        // If every bullet rolled, even a tiny chance would trigger almost constantly, and equipping the item, which sets an interval, would be a
+        // downgrade.
         mod_RuptureChance.checkInterval = MGExpertItemManager.InfoOf(ExpertItemId.CriticalSensor)?.checkInterval.At(0) ?? 0;
     }
 
@@ -216,7 +219,9 @@ public partial class GameManager
         }
     }
 
-    /// <summary>Who has taken the same along has it back; a special kind stays.</summary>
+    /// <summary>
+    /// Gives the player a booster for this battle. A normal one that was brought along goes back into stock; a special one is kept instead.
+    /// </summary>
     static void Bring(TypeRewardAll stock)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
@@ -256,7 +261,7 @@ public partial class GameManager
             OutOfTime();
     }
 
-    /// <summary>Seconds of play in this battle.</summary>
+    /// <summary>Seconds played in this battle.</summary>
     public float timebonus;
 
     void WaitForWin()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Lives, the offers to revive, and the endless run that waits to be resumed.</summary>
+/// <summary>Lives, revive offers, and saving and resuming an endless run.</summary>
 public partial class GameManager
 {
     const string WaitingRun = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip", SavedFuel = "SaveFuel",
@@ -13,15 +13,15 @@ public partial class GameManager
     /// <summary>Revive offers by the player's campaign level.</summary>
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
 
-    /// <summary>The last two waves are the likelier ones to offer a last revive: percent per try beyond four, and the most.</summary>
+    /// <summary>Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.</summary>
     static readonly Dictionary<int, (int PerTry, int Most)> LastSaveByWave = new() { [8] = (3, 30), [9] = (5, 50), [10] = (7, 70) };
 
     public GroupLife? groupLife;
 
-    /// <summary>The boss at which the last offer of a campaign battle came; 0 for none.</summary>
+    /// <summary>The boss at which the last revive offer of a campaign battle was made; 0 for none.</summary>
     public int dieByBossCampaign;
 
-    /// <summary>1 when that offer came by the wave.</summary>
+    /// <summary>1 if the last offer is a special one because of the wave reached (see CheckLastSaveByWave).</summary>
     public int dieByWaveCampaign;
     public bool isShowSaveMe;
 
@@ -31,11 +31,13 @@ public partial class GameManager
 
     internal static int RevivesOfPlayer => RevivesOf(ItemManager.vip);
 
-    /// <summary>Who has come far has as many without a VIP level.</summary>
+    /// <summary>
+    /// Returns the number of revive offers per battle. From campaign level 36 on it depends on the level, before that on the VIP level.
+    /// </summary>
     internal static int RevivesOf(int vip) =>
         OffersByLevel.Where(static by => CampaignLevel(1) >= by.From).Select(static by => by.Offers).FirstOrDefault(vip < 5 ? 2 : 3);
 
-    /// <summary>The ship is lost: offers a revive, or ends the battle. Once for each death.</summary>
+    /// <summary>Called when the ship is lost: offers a revive, or ends the battle. Runs once per death.</summary>
     public void GameOver()
     {
         if (checkDelay)
@@ -77,7 +79,7 @@ public partial class GameManager
         screen.isShowReviveBoss = true;
     }
 
-    /// <summary>Players who keep failing at their frontier level get a better last offer near its end.</summary>
+    /// <summary>Returns whether the last offer is a special one, for players who keep failing near the end of their newest level.</summary>
     public bool CheckLastSaveByWave()
     {
         const int FirstLevel = 61, FewestTries = 6;
@@ -117,10 +119,10 @@ public partial class GameManager
         KeepLives();
     }
 
-    /// <summary>Also the second one of ship 10.</summary>
+    /// <summary>Saves the lives of an endless run, and whether ship 10 has used its second life.</summary>
     internal void KeepLives()
     {
-        // Tournaments have lives too, while an endless run may be waiting.
+        // Tournaments have lives too, and must not overwrite those of a saved endless run.
         if (GetGameMode() != GamePlayMode.Endless)
             return;
         MGEncryptedData.SetInt(SavedLives, endlessLife);
@@ -129,8 +131,7 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Keeps a running endless battle, so that it can be resumed another day. A stage that is won is no longer running, and before the
-    /// waves are there nothing has changed.
+    /// Saves a running endless battle, so that it can be resumed another day. Does nothing once a stage is won, or before the waves are generated.
     /// </summary>
     public void SaveEndless()
     {
@@ -158,7 +159,7 @@ public partial class GameManager
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>The run goes on with the ship, power, lives, score and unused boosters that it was left with.</summary>
+    /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>
     public void UpdateSaveEndlessState()
     {
         if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(WaitingRun) == 0)
@@ -166,11 +167,11 @@ public partial class GameManager
         endlessLife = MGEncryptedData.GetInt(SavedLives);
         groupLife?.UpdateLife(endlessLife);
         Player.Instance.SetShip(MGEncryptedData.GetInt(SavedShip), MGEncryptedData.GetInt("SavePower"));
-        // Also for who has left it in another ship.
+        // Applies even if the run was left in another ship, or else resuming would restore ship 10's second life.
         if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
             Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
-        // Older versions kept runs whose loadout sells what they still have.
+        // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return those to the player's stock.
         foreach ((string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) })
         {
             if (MGEncryptedData.GetInt(kept) == 1)
@@ -187,7 +188,7 @@ public partial class GameManager
             Player.Instance.safeZone?.SetActive(true);
         }
         UIGameplay.instance?.scoreController?.AddPoint(MGEncryptedData.GetInt(SavedScore));
-        // Older versions never write these: what an earlier run has left is not for one that was begun there.
+        // Older versions do not write these keys, so the values may be from an earlier run. They only count if this run has had the booster.
         static bool HasHad(int booster) => ItemManager.GetItemUsedEndless(booster) == 1;
         ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1 && HasHad(0);
         ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1 && HasHad(1);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Brings the mode's level into the scene. A level's template carries the wave sequencer.</summary>
+/// <summary>Loads the mode's level into the scene. The level's object carries the <see cref="LevelManager"/>.</summary>
 public partial class GameManager
 {
     const int FullLives = 3;
@@ -14,17 +14,17 @@ public partial class GameManager
     {
         if (MGBossTest.instance.IsAlive())
             return;
-        // The last campaign level's difficulty means nothing to modes that have their own.
+        // Modes with their own difficulty must not inherit that of the last campaign level.
         if (!isCampaign && !isUniverseX)
             difficultLevelCampaign = 0;
         Mode.Load(this);
-        // Only in a run that goes on can a life have been taken before.
+        // Only in a resumed run can a revive have been used already.
         revivedInLevel &= countSave > 0;
         if (TrapSchedule.Of(this) != null)
             SwitchTrapsOn();
     }
 
-    /// <summary>Without its template a battle has no waves, and says so.</summary>
+    /// <summary>Creates a level from its template. If the template is missing, it logs an error and the battle has no waves.</summary>
     internal static GameObject? Load(string path)
     {
         revivedInLevel = false;
@@ -41,14 +41,14 @@ public partial class GameManager
     internal void LoadCampaignLevel()
     {
         revivedInLevel = false;
-        // The very first battle waits for its ship, which brings the level along.
+        // The tutorial loads its level later, together with its ship.
         if (GameContext.Instance.isTutorial)
             return;
         AnalyticsManager.Instance.PlayMode(ModePlay.Camgpaign);
         BringLevel(Math.Max(1, levelScene));
     }
 
-    /// <summary>Campaign levels need no template of their own: their waves stand in the level library.</summary>
+    /// <summary>Creates a campaign level. It needs no template of its own, because its waves are defined in the level library.</summary>
     public static void BringLevel(int level)
     {
         string name = "Level" + level;
@@ -68,8 +68,8 @@ public partial class GameManager
         made.SetActive(true);
     }
 
-    /// <summary>For modes that make their waves themselves: so many of them.</summary>
-    /// <param name="riders">The light ships that cross the field before each of them; none where the mode sends its own.</param>
+    /// <summary>Creates a level with <paramref name="count"/> waves, for modes that generate the waves themselves.</summary>
+    /// <param name="riders">The light enemies that cross the field before a given wave; null if the mode sends its own.</param>
     internal static void BringWaves(int level, int count, Func<int, WaveData>? riders = null)
     {
         GameObject made = new("Waves", active: false);
@@ -89,7 +89,7 @@ public partial class GameManager
             Hasten(variant, difficultLevelBoss);
     }
 
-    /// <summary>Who comes for the boss alone wants to feel the difficulty: he is quicker each time, not only tougher.</summary>
+    /// <summary>Makes the boss faster at each difficulty, so that players who fight only the boss notice more than its higher health.</summary>
     static void Hasten(MGBossVariant boss, int difficulty)
     {
         const float Each = 0.1f;
@@ -133,7 +133,7 @@ public partial class GameManager
         AnalyticsManager.Instance.PlayMode(ModePlay.EndLess);
     }
 
-    /// <summary>A saved run is resumed in its own mode only; other modes leave it alone.</summary>
+    /// <summary>Starts or resumes an endless run. Only the endless mode resumes the saved run; other modes must leave it alone.</summary>
     IEnumerator LoadEndlessLevel(float delay)
     {
         yield return Wait.Seconds(delay);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// A stage of the endless mode was flown to its end.
+// The reward for completing a stage of the endless mode.
 public partial class GameManager
 {
     RewardList? milestoneReward;

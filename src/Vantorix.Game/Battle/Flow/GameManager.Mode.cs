@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Names for what rules ask most often.
+// Shortcuts for the most common checks of the battle mode.
 public partial class GameManager
 {
     bool Is(GamePlayMode mode) => Mode.Id == mode;
@@ -26,6 +26,6 @@ public partial class GameManager
     public bool isPvP => Mode.Players > 0;
     public bool isHeroMode => Mode is PlanetMode;
 
-    /// <summary>A boss that developers try out counts as an event.</summary>
+    /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
     public GamePlayMode GetGameMode() => MGDebugHotkey.waitingBossLoad && MGDebugHotkey.instance.IsAlive() ? GamePlayMode.Event : Mode.Id;
 }

@@ -2,36 +2,36 @@ namespace Vantorix.Game;
 
 public enum BattleEnd { None, Won, Lost, RunOver, OutOfTime }
 
-/// <summary>How the battle ends. Waves, bosses and the ship say what happened; here it is decided, once.</summary>
+/// <summary>Decides how a battle ends, and does so only once. Waves, bosses and the ship just report what happened.</summary>
 public partial class GameManager
 {
-    /// <summary>What the battle came to; none while it can still go either way.</summary>
+    /// <summary>The outcome of the battle; None while it is undecided.</summary>
     public BattleEnd Ended { get; private set; }
 
-    /// <summary>The player is on the way out of a battle that has not ended: nothing may hold it any more.</summary>
+    /// <summary>Whether the player is leaving an unfinished battle, so that the pause dialog cannot open again.</summary>
     public bool isBeingLeft;
 
     bool isFieldClear;
 
-    /// <summary>Nothing is left to shoot at, and the ship is about to leave.</summary>
+    /// <summary>Whether all enemies are defeated and the ship is about to leave.</summary>
     public bool isVictory => isFieldClear && state is (State.WaitWin or State.Win);
 
-    /// <summary>From the last kill or the end of time on: whatever still flies about harms nobody.</summary>
+    /// <summary>Whether the last enemy is dead or the time is up. From then on, nothing left on the field can hurt the player.</summary>
     public static bool IsDecided => state is State.WaitWin or State.Win || HasEnded;
 
-    /// <summary>Its result is there, or comes at once.</summary>
+    /// <summary>Whether the battle has ended, so that its result is shown or about to be.</summary>
     public static bool HasEnded => hasInstance && Instance.Ended != BattleEnd.None;
 
-    /// <summary>A match against others, of two or of four, is decided: its result takes over.</summary>
+    /// <summary>Whether a match of two or four players is decided, so that its own result takes over.</summary>
     public static bool IsMatchOver => state is State.WinMulti or State.LoseMulti;
 
-    /// <summary>The ship is lost or has left: nobody fires for the player, and no wave comes.</summary>
+    /// <summary>Whether the ship is lost or has left: nothing fires for the player, and no new wave starts.</summary>
     public static bool IsAtRest => state is State.GameOver or State.Win || IsMatchOver;
 
-    /// <summary>The ship is lost, but may come back: then it finds all that was there.</summary>
+    /// <summary>Whether the ship is lost but may still be revived. Pickups stay in place meanwhile.</summary>
     public static bool IsLifeOffered => state == State.GameOver && !HasEnded;
 
-    /// <summary>Nothing is left to fight. A ship that was lost meanwhile wins once it is revived.</summary>
+    /// <summary>Called when there is nothing left to fight. If the ship is lost at that moment, the battle is won once it is revived.</summary>
     public void ClearField()
     {
         isFieldClear = true;
@@ -41,14 +41,14 @@ public partial class GameManager
         LastKill.Celebrate(isBoss: NameBossView.levelBossNow != 0 || bossCampaign || isBossWorld || isClanBoss);
     }
 
-    /// <summary>A ship that has won can no longer be lost.</summary>
+    /// <summary>Called when the ship is lost. Ignored after the last kill, because a ship that has won can no longer be lost.</summary>
     public void LoseShip()
     {
         if (!IsDecided)
             state = State.GameOver;
     }
 
-    /// <summary>The ship is lost, and nobody wants it back.</summary>
+    /// <summary>Ends the battle when the ship is lost and will not be revived.</summary>
     public void GiveUp()
     {
         if (isUniverseX)
@@ -59,7 +59,7 @@ public partial class GameManager
 
     bool isBrokenOff;
 
-    /// <summary>The player turns back while the battle can still go either way.</summary>
+    /// <summary>Ends an undecided battle that the player leaves.</summary>
     internal void BreakOff()
     {
         if (Ended != BattleEnd.None || isBrokenOff)
@@ -71,8 +71,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// A closed window takes nothing. What is decided ends now, with all that its result would have paid; the rest is a way out like any
-    /// other. Battles against others are the server's.
+    /// Closing the window costs the player nothing: a decided battle ends at once and pays its full result, and an undecided one counts as left.
+    /// Matches are left to the server.
     /// </summary>
     protected override void OnAppQuit()
     {
@@ -97,28 +97,31 @@ public partial class GameManager
             SetExpByTimePlay();
     }
 
-    /// <summary>The ship is about to leave, and takes along what the last ones have dropped. So it does where only the time is up, or a rival was better.</summary>
+    /// <summary>
+    /// Whether the ship collects the remaining drops before it leaves. It does after a win, but also when only the time is up or an opponent was
+    /// better.
+    /// </summary>
     internal bool TakesWhatFalls => Ended == BattleEnd.Won || (IsDecided && Player.Instance is { isDead: false });
 
-    /// <summary>The ship would have taken it along.</summary>
+    /// <summary>Collects the remaining drops at once, as the ship would have done before leaving.</summary>
     void TakeWhatFalls()
     {
         foreach (DropItem item in droppingBonuses.OfType<DropItem>().ToArray())
             item.Collect();
     }
 
-    /// <summary>Nobody is left to fight, though the last boss may still fall apart. An endless run has stages instead.</summary>
+    /// <summary>Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages instead.</summary>
     internal bool IsWon => isVictory || !endless && (LevelManager.instanceExists ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true } : MGBossController.AreBeaten);
 
-    /// <summary>False for a second end.</summary>
-    /// <param name="counts">Not for a match that was called off.</param>
+    /// <summary>Ends the battle. Returns false if it has already ended.</summary>
+    /// <param name="counts">Whether the battle earns a spin of the bonus wheel; false for a cancelled match.</param>
     bool End(BattleEnd how, bool counts = true)
     {
         if (Ended != BattleEnd.None)
             return false;
         Ended = how;
         TimeScale.Release(SlowMotionOwner);
-        // It pays at its end, and the result shall tell of that.
+        // The minigame pays when it ends, and the result has to include that.
         if (MGWhackThemAll.instance is { isGameStarted: true } game)
             game.EndGame();
         UpdateEndingGameProfile(how == BattleEnd.Won);
@@ -130,7 +133,9 @@ public partial class GameManager
 
     bool hasSpentLoadout;
 
-    /// <summary>Once: what a result offers may already be chosen for the next battle when this one is taken away.</summary>
+    /// <summary>
+    /// Runs only once, because boosters for the next battle may already be selected on the result screen when this scene is unloaded.
+    /// </summary>
     void SpendLoadout()
     {
         if (!hasSpentLoadout)

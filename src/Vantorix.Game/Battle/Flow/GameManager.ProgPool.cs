@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Makes things ahead of their use, a few a frame, so that nothing stutters.</summary>
+/// <summary>Creates objects before they are needed, a few per frame, to avoid stutter.</summary>
 public partial class GameManager
 {
-    /// <summary>Objects after which a frame has done enough.</summary>
+    /// <summary>Number of objects to create per frame.</summary>
     const int PoolBudget = 10;
 
-    /// <summary>Steps still to run, and what one of them does with its index.</summary>
+    /// <summary>A queued job: the steps left, and the action to run with each step's index.</summary>
     sealed class ProgPoolPair(int count, Action<int> action)
     {
         public int count = count;
@@ -19,7 +19,7 @@ public partial class GameManager
     int progPool_totalObjs, progPool_loadedObjs, progPool_loadedObjsThisFrame;
     Routine? corProgPool;
 
-    /// <summary>The indexes run from the highest down to 0.</summary>
+    /// <summary>Queues <paramref name="count"/> calls of the action. The index counts down to 0.</summary>
     public void QueueProgPool(int count, Action<int> action)
     {
         progPool_totalObjs += count;
@@ -27,7 +27,7 @@ public partial class GameManager
         corProgPool ??= StartRoutine(CorProgPool());
     }
 
-    /// <summary>One object of each entry in turn, the newest first.</summary>
+    /// <summary>Runs one step of each job in turn, the newest job first.</summary>
     IEnumerator CorProgPool()
     {
         while (true)

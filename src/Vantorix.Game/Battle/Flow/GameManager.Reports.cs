@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What the services hear of a battle's start and end.</summary>
+/// <summary>Reports the start and end of a battle to the analytics services.</summary>
 public partial class GameManager
 {
-    /// <summary>Binds the reports of one battle together.</summary>
+    /// <summary>Ties the reports of one battle together.</summary>
     public string? BindingToken;
 
     static string Named(GamePlayMode mode) => mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();

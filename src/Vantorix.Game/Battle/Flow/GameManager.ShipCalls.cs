@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-// What the ship tells the battle.
+// Battle-wide effects that the ship triggers.
 public partial class GameManager
 {
-    /// <summary>How quickly whole formations move, times the usual.</summary>
+    /// <summary>Speed factor for the movement of whole formations.</summary>
     public static float formationPace { get; private set; } = 1;
 
-    /// <summary>All enemies nearly stand still, and so do their formations.</summary>
+    /// <summary>Slows all enemies and their formations almost to a standstill.</summary>
     public void SuperSlowAll(float duration)
     {
         formationPace = 0.01f;

@@ -1,24 +1,23 @@
 namespace Vantorix.Game;
 
-// What the player's ship reads and writes of the battle.
+// Battle state that the player's ship reads and writes.
 public partial class GameManager
 {
-    /// <summary>The enemies alive now.</summary>
     public static readonly List<Enemy> aliveEnemies = [];
     public static double totalDamageDealt;
     public static int totalEnemiesKilled;
 
     public bool isMasterLeague;
 
-    /// <summary>Lives left in the endless family.</summary>
+    /// <summary>Lives left in the modes that count them.</summary>
     public int endlessLife;
     public int miniLeft;
 
-    /// <summary>Seconds that the current ship has flown, and the wave at which each was taken.</summary>
+    /// <summary>Seconds that the current ship has flown, and the wave at which each ship was taken.</summary>
     public float playTime;
     public readonly int[] waveShipPlay = new int[20];
 
-    /// <summary>Deaths whose power loss a pilot squad has spared, and whether one has lengthened super mode.</summary>
+    /// <summary>Number of deaths for which a pilot squad has prevented the power loss, and whether one has extended super mode.</summary>
     public int countDieLostPower, countX2SuperTime;
 
     public MGCanvasHUD? hud;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The slow motion that the player's booster buys, in short bursts while the finger is lifted.</summary>
+/// <summary>The slow-motion booster. It works in short bursts, which start when the player releases the pointer.</summary>
 public partial class GameManager
 {
     const string SlowMotionOwner = "slow motion";
@@ -9,7 +9,7 @@ public partial class GameManager
 
     public bool canUseSlowMotion = true, isSlowMotion;
 
-    /// <summary>What is left of the running burst; -1 without one.</summary>
+    /// <summary>Seconds left in the running burst; -1 if there is none.</summary>
     public float curSlowMotionDur = -1;
 
     /// <summary>Seconds of slow motion left in this battle.</summary>
@@ -28,7 +28,7 @@ public partial class GameManager
     {
         if (!canUseSlowMotion || timeFuel <= 0)
             return;
-        // The first burst of a booster: a run that goes on has counted it already.
+        // Count the booster as used on its first burst only. A resumed run has already counted it.
         if (!isSlowMotion && timeFuel >= ItemManager.maxTimeFuel)
             AchievementManager.coutBoosterUse++;
         isSlowMotion = true;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the player's talents add to a battle.</summary>
+/// <summary>Bonuses from the player's talents.</summary>
 public partial class GameManager
 {
     public float talentSuperValue, talentShieldValue, talentBombValue;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Picks among the enemies alive.</summary>
+/// <summary>Target selection among the living enemies.</summary>
 public partial class GameManager
 {
-    /// <summary>A negative range means any distance; of two as near, the one listed first.</summary>
+    /// <summary>Returns the closest target. A negative range means any distance; in a tie, the first one in the list wins.</summary>
     public Enemy? GetClosestEnemyInRange(Vector2 fromPoint, float searchRange, List<Enemy>? exclude = null)
     {
         Enemy? closest = null;
@@ -21,7 +21,7 @@ public partial class GameManager
         return closest;
     }
 
-    /// <summary>Within the range when it is above 0, else anywhere.</summary>
+    /// <summary>Returns a random target within the range, or anywhere if the range is 0 or less.</summary>
     public Enemy? GetRandomEnemyInRange(Vector2 fromPoint, float searchRange, List<Enemy>? exclude = null)
     {
         Enemy? picked = null;
@@ -29,7 +29,7 @@ public partial class GameManager
         foreach (Enemy enemy in aliveEnemies)
         {
             bool inRange = searchRange <= 0 || Vector2.DistanceSquared(enemy.Transform.Position, fromPoint) <= searchRange * searchRange;
-            // Each of those seen so far has the same chance.
+            // Gives every enemy in range the same chance, in a single pass.
             if (inRange && enemy.IsMark && exclude?.Contains(enemy) != true && Rng.Range(0, ++seen) == 0)
                 picked = enemy;
         }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle manager: one in every battle scene. What the rest of the battle reads stands here.</summary>
+/// <summary>The battle manager, one in every battle scene. This part holds the state that the rest of the battle reads.</summary>
 public partial class GameManager : PvPGameComponent
 {
     public enum State
@@ -24,7 +24,7 @@ public partial class GameManager : PvPGameComponent
 
     static GameManager? instance;
 
-    /// <summary>The live battle manager; none outside a battle.</summary>
+    /// <summary>The current battle manager; null outside a battle.</summary>
     public static GameManager Instance => (instance.IsAlive() ? instance : instance = GameObject.FindFirst<GameManager>())!;
 
     public static bool hasInstance => instance.IsAlive();
@@ -39,11 +39,11 @@ public partial class GameManager : PvPGameComponent
 
     public static State state { get; set; } = State.StartGame;
 
-    /// <summary>Whether anything may happen now: no pause, no dialog, no end.</summary>
+    /// <summary>Whether the battle is running: not paused, not ended, and not covered by a confirmation dialog.</summary>
     public static bool isPlaying => state == State.Playing && UIGameplay.instance.IsAlive() && !ItemManager.isPause
         && !(DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed);
 
-    // Shared battle values: they outlive the scene.
+    // Static battle values that outlive the scene.
     public static int levelScene = 1;
     public static int difficultLevelBoss = 1;
     public static int difficultLevelCampaign;
@@ -53,14 +53,14 @@ public partial class GameManager : PvPGameComponent
     public static int goldBossMake;
     public static float timeGameOver;
 
-    // The field, in world units.
+    // Size of the field in world units.
     public static float screenHalfHeight = 7;
     public static float screenHalfWidth = 4;
     public static float noFreezeBottomY = 7 - 14 * 0.66f;
 
-    /// <summary>What kind of battle the scene is; it never changes in one.</summary>
+    /// <summary>The kind of battle; fixed for the lifetime of the scene.</summary>
     public BattleMode Mode { get; set; } = BattleMode.None;
 
-    /// <summary>The ship's way in and out: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5 gone.</summary>
+    /// <summary>The phase of the ship's flight: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5 gone.</summary>
     public int countMove;
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The row of lives in battles that count them.</summary>
+/// <summary>The row of life icons, in modes that count lives.</summary>
 public sealed class GroupLife : Component
 {
     public GameObject[] lifes = [];

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The moment after the last kill of a battle: time slows, the last one bursts larger, and the bullets that are left
-/// turn into sparks that fly to the ship.
+/// The effect after the last kill of a battle: time slows down, the last enemy explodes larger, and the remaining bullets turn into sparks that fly
+/// to the ship.
 /// </summary>
 public sealed class LastKill : Component
 {
@@ -14,10 +14,10 @@ public sealed class LastKill : Component
 
     float time;
 
-    /// <summary>Where an enemy fell last.</summary>
+    /// <summary>Position of the most recent enemy death.</summary>
     public static Vector2 Place { get; set; }
 
-    /// <summary>A boss has an end of its own: only its bullets are left to clear.</summary>
+    /// <summary>Starts the effect. A boss has its own death scene, so only its bullets are cleared.</summary>
     public static void Celebrate(bool isBoss)
     {
         GatherBullets();
@@ -51,7 +51,7 @@ public sealed class LastKill : Component
         FlyToShip(light.GameObject, from, 0.55f + number % 12 * 0.04f);
     }
 
-    /// <summary>What the battle has earned bursts out of the last enemy, hangs for a moment, and goes to the ship.</summary>
+    /// <summary>Lets gold coins burst out of the last enemy, hang for a moment, and fly to the ship.</summary>
     static void ScatterGold()
     {
         const int Coins = 26;
@@ -66,7 +66,7 @@ public sealed class LastKill : Component
         }
     }
 
-    /// <summary>Each coin a little higher than the last.</summary>
+    /// <summary>Plays the coin sound, each time a little higher than the last.</summary>
     static void Chime(float pitch) => SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.4f, 0.08f, pitch);
 
     static void FlyToShip(GameObject thing, Vector2 from, float seconds, Action? arrives = null) =>

@@ -1,21 +1,24 @@
 namespace Vantorix.Game;
 
-/// <summary>Helps players who keep losing the level they have come to: in some of its waves an early kill drops power for sure, and its enemies grow calmer.</summary>
+/// <summary>Helps players who keep losing their newest level: enemies become weaker, and in some waves an early kill is sure to drop power.</summary>
 public static class LevelDifficultController
 {
     const string Key = "loseCounter";
     const int LastHelper = 15;
 
-    /// <summary>Which waves can help.</summary>
+    /// <summary>The waves that can help, counted from 1.</summary>
     static readonly int[] waves = [1, 3, 5];
 
-    /// <summary>Losses in a row that each of these waves wants, up to a level.</summary>
+    /// <summary>Consecutive losses that each of these waves requires, by range of levels.</summary>
     static readonly (int UpTo, int[] Losses)[] maxLoses =
     [
         (5, [1, 2, 3]), (15, [3, 5, 7]), (35, [6, 9, 12]), (65, [10, 14, 18]), (105, [15, 20, 25]), (int.MaxValue, [21, 27, 33]),
     ];
 
-    /// <summary>By losses in a row: enemies fire less, withstand less and take longer to come, and the boss is worn and slower. Who fails must see it go better, not the same again.</summary>
+    /// <summary>
+    /// Adjustments by number of consecutive losses: enemies fire less, have less health and jump more slowly, and bosses are weaker and slower. Each
+    /// further loss must make a noticeable difference.
+    /// </summary>
     static readonly DataConfigLevelofDefficult?[] calmer =
     [
         null,
@@ -33,20 +36,23 @@ public static class LevelDifficultController
         private set => MGEncryptedData.SetInt(Key, value);
     }
 
-    /// <summary>None as long as the battle goes its usual way.</summary>
+    /// <summary>The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.</summary>
     public static DataConfigLevelofDefficult? Calmer =>
         GameManager.Instance is { } battle && battle.IsAffectDifficulty() ? After(loseCount) : null;
 
-    /// <summary>None without a loss.</summary>
+    /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
     public static DataConfigLevelofDefficult? After(int losses) => calmer[Math.Min(losses, calmer.Length - 1)];
 
-    /// <summary>Of all attacks, in percent.</summary>
+    /// <summary>How often enemies attack, in percent of the normal rate.</summary>
     public static int FireRate => Calmer?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.Calmer.fireRate : 100);
 
-    /// <summary>Times the usual: where enemies fire less, rocks fall slower.</summary>
+    /// <summary>Speed factor of rocks: where enemies fire less, rocks fall more slowly.</summary>
     public static float RockPace => 0.7f + 0.003f * FireRate;
 
-    /// <summary>The same share of what else flies about stays away: small rocks, traps, the last shots of the dying.</summary>
+    /// <summary>
+    /// Whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last shot. Random, in the same proportion as enemies fire
+    /// less.
+    /// </summary>
     public static bool Spares => Calmer is { } calmer && Rng.Range(0, 100) >= calmer.fireRate;
 
     public static void Win() => loseCount = 0;
@@ -55,7 +61,7 @@ public static class LevelDifficultController
 
     static int GetLevelIndexRange(int level) => Array.FindIndex(maxLoses, range => level <= range.UpTo);
 
-    /// <summary>The kill of a wave that drops an item for sure; -1 for none. Waves count from 0.</summary>
+    /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none. Waves count from 0.</summary>
     public static int GetEnemyNumberToAddPowerOrSuper(int level, int wave, int enemies)
     {
         int place = Array.IndexOf(waves, wave + 1);

@@ -10,7 +10,10 @@ public partial class LevelManager
             ChangeBossHP(0, 0, false, by.hpBoss / 100f);
     }
 
-    /// <summary>Adapts the boss, or the enemies placed in the wave, to the mode: a fixed health, and a multiple of its own. 0 changes nothing.</summary>
+    /// <summary>
+    /// Sets the health of the wave's boss, or of the enemies placed in it, to a fixed value plus a multiple of its own. A speed of 0 leaves the
+    /// bullets as they are.
+    /// </summary>
     public void ChangeBossHP(float newHP, float newSpeed, bool splitHpMultiBoss, float newHpChangeMult)
     {
         if (!assignedWaveObj.IsAlive())
@@ -40,14 +43,17 @@ public partial class LevelManager
         }
     }
 
-    /// <summary>In a long flight bosses come without a rest before them. The first ones are short and calm, later ones as in fights of their own.</summary>
+    /// <summary>
+    /// In long runs bosses come without a break before them. The first ones are therefore short and easy, and later ones as hard as in a separate
+    /// boss battle.
+    /// </summary>
     void EaseBoss(int met)
     {
         const float First = 0.55f, More = 0.09f;
         Ease(Math.Min(1, First + More * met));
     }
 
-    /// <param name="share">Of a fight of its own.</param>
+    /// <param name="share">Duration and speed of the fight, relative to a separate boss battle.</param>
     void Ease(float share) => assignedWaveObj?.Get<MGBossVariant>()?.Ease(share);
 
     static void ChangeVariant(MGBossVariant variant, float newHP, float newSpeed, bool split, float newHpChangeMult)

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Modes with very many waves load them in pieces while the battle runs.</summary>
+/// <summary>Modes with very many waves load them in chunks during the battle.</summary>
 public partial class LevelManager
 {
     internal const int TOURNAMENT_PRELOAD_DURATION = 20, SURVIVAL_PRELOAD_DURATION = 25, TournamentWaves = 1000;
 
-    /// <summary>By the endless milestone; later ones load twenty waves at a time.</summary>
+    /// <summary>Waves per chunk in the first two endless stages; later stages load twenty at a time.</summary>
     static readonly int[] waveEndlessLoad = [10, 15];
 
     int ENDLESS_PRELOAD_DURATION = 20;
 
-    /// <summary>Loaded so far: also the index of the next one.</summary>
+    /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
     public int lastLoadedIndex;
     public bool isEndlessLevelCreated, endlessModePreloaded;
 
@@ -23,7 +23,7 @@ public partial class LevelManager
             ENDLESS_PRELOAD_DURATION = waveEndlessLoad[milestone - 1];
     }
 
-    /// <summary>True while the wave just reached is being loaded. At the end of all lists nothing is.</summary>
+    /// <summary>Loads the next chunk once all loaded waves are played. Returns false if there is nothing to load.</summary>
     bool LoadNextChunk()
     {
         if (lastLoadedIndex == 0 || nextWaveSpawned || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
@@ -36,7 +36,7 @@ public partial class LevelManager
 
     static int ChunkLimit => GameManager.Instance.Mode.WavesInPieces;
 
-    /// <summary>The next entries of a list: its length at most.</summary>
+    /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
     void LoadEntries(int size, Func<int, (string Name, bool IsBoss)> entry)
     {
         int end = Math.Min(lastLoadedIndex + size, ChunkLimit);
@@ -73,7 +73,7 @@ public partial class LevelManager
         loadCompletedCallback?.Invoke();
     }
 
-    /// <summary>Whoever begins far out has the firepower that the waves before would have brought.</summary>
+    /// <summary>Gives a run that starts at a later wave the firepower that the skipped waves would have brought.</summary>
     static void Equip(int skipped)
     {
         const int WavesOfPower = 3;

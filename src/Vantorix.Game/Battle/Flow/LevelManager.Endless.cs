@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The waves of runs that go on until the ship is lost.</summary>
+/// <summary>Waves of the modes that go on until the ship is lost.</summary>
 public partial class LevelManager
 {
     const int SpinsADay = GameNumbers.MAX_VIDEO_INGAME;
@@ -47,7 +47,7 @@ public partial class LevelManager
             GoOn();
     }
 
-    /// <summary>False where the wave that was shown last is not the end of its stage.</summary>
+    /// <summary>Ends the stage if its last wave is over; otherwise returns false.</summary>
     internal static bool EndStage()
     {
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
@@ -73,7 +73,10 @@ public partial class LevelManager
             ShowNextEndlessWave();
     }
 
-    /// <summary>What the wheel brings is for the boss: nothing else comes between.</summary>
+    /// <summary>
+    /// Shows the next wave, or first offers a spin of the wheel if it is a boss. The prize is meant for the boss fight, so nothing else comes in
+    /// between.
+    /// </summary>
     void GoOn()
     {
         if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && MaySpin())
@@ -82,7 +85,7 @@ public partial class LevelManager
             ShowNextEndlessWave();
     }
 
-    /// <summary>A boss may send a target ahead that only mines can hurt.</summary>
+    /// <summary>Some bosses are preceded by a target that only mines can hurt.</summary>
     IEnumerator PlayCircle()
     {
         GameObject circle = Templates.Create("Hell/Circle");
@@ -90,7 +93,7 @@ public partial class LevelManager
         GoOn();
     }
 
-    /// <summary>The longer the last spin is past, and the fewer offers were skipped, the likelier.</summary>
+    /// <summary>Decides at random whether to offer a spin: more likely the longer ago the last spin was, and the fewer offers were skipped.</summary>
     public static bool CheckShowSpinEndless()
     {
         DateTime now = TrustedTime.Instance.Now;
@@ -116,7 +119,7 @@ public partial class LevelManager
         Assign();
         if (!wave.isBossWave)
             return;
-        // Counted from where this run began, so that nobody stands before the same wall for ever.
+        // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at the same hard boss for ever.
         EaseBoss(run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave));
         ChangeBossHP(wave.hp, 0, false, 0);
     }

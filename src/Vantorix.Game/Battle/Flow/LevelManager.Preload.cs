@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Which waves a mode loads. They are made asleep, so that starting one only wakes it.</summary>
+/// <summary>Loads the waves of each mode. They are created inactive, so that starting one only has to activate it.</summary>
 public partial class LevelManager
 {
     const string BossFolder = "DataBossCampaign/LevelBoss";
@@ -15,7 +15,7 @@ public partial class LevelManager
     public List<DataLevelChallenge> dataChallengeGold = [], dataChallengeCrystal = [], dataChallengeTicket = [], dataChallengeStone = [], dataChallengePiece = [];
     public readonly List<string> listLevelDailyChallenge = [];
 
-    /// <summary>Two seconds after the waves are loaded the first one is shown.</summary>
+    /// <summary>Loads the waves. The first one is shown two seconds later.</summary>
     public IEnumerator PreloadLevel(GamePlayMode gameMode, float delayShowLoading, Action? loadCompletedCallback)
     {
         preloadCompleted = false;
@@ -41,7 +41,7 @@ public partial class LevelManager
         int? number = LevelLibrary.BossOf(level);
         bool hasBoss = number != null;
         string boss = BossBook.WaveOf(number ?? 0, GameManager.difficultLevelCampaign + 1);
-        // Without its boss a level ends after the wave before it.
+        // If its boss is missing, the level ends after the wave before it.
         if (hasBoss && !Templates.Exists(boss))
             (hasBoss, waveLength) = (false, waveLength - 1);
         ForEachWave(wave =>
@@ -51,7 +51,7 @@ public partial class LevelManager
         });
     }
 
-    /// <summary>By the level's own list. An event ends with a boss, whose number stands there alone.</summary>
+    /// <summary>Loads the waves listed in the level's template. An event ends with a boss, whose entry is just a number.</summary>
     internal void PreloadListed(bool lastIsBoss) => ForEachWave(wave =>
     {
         string entry = wave <= levelEvent.Length ? levelEvent[wave - 1] : "";
@@ -98,7 +98,10 @@ public partial class LevelManager
         }
     }
 
-    /// <summary>One wave by the name of its template. What is missing is skipped when its turn comes, so that the others keep their places.</summary>
+    /// <summary>
+    /// Loads one wave by the name of its template. A missing wave keeps its index and is skipped when its turn comes, so that the others stay in
+    /// place.
+    /// </summary>
     public void HandleLoadLevel(string levelPaths, bool isBossLevel)
     {
         string rush = levelPaths + "_BR";
@@ -118,7 +121,7 @@ public partial class LevelManager
         TakeWave(wave, false);
     }
 
-    /// <summary>A spawner reads its data first, and then puts its wave to sleep by itself.</summary>
+    /// <summary>Adds a wave and deactivates it. A wave with a spawner deactivates itself, once the spawner has read its data.</summary>
     internal void TakeWave(GameObject? wave, bool isBossLevel)
     {
         BaseSpawner? spawner = wave?.Get<BaseSpawner>();
@@ -160,7 +163,7 @@ public partial class LevelManager
     }
 }
 
-/// <summary>A position of the daily challenge: one of two waves is played there.</summary>
+/// <summary>One wave of the daily challenge, picked at random from the first two.</summary>
 public sealed class DataLevelChallenge
 {
     public string random1 { get; set; } = "";

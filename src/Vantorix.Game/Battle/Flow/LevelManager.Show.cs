@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Puts the next wave up: what each mode does before it starts.</summary>
+/// <summary>Shows the next wave: what each mode does before it starts.</summary>
 public partial class LevelManager
 {
     /// <summary>Endless waves shown so far.</summary>
@@ -14,7 +14,7 @@ public partial class LevelManager
         Assign();
     }
 
-    /// <summary>A place without a wave counts as one that is over.</summary>
+    /// <summary>Makes the wave at <see cref="waveIndex"/> the current one. A missing wave counts as already over.</summary>
     internal void Assign()
     {
         countWave = waveIndex + 1;
@@ -23,7 +23,7 @@ public partial class LevelManager
         enableStartingFirstWave = true;
     }
 
-    /// <summary>Every ten waves another piece plays.</summary>
+    /// <summary>Changes the music every ten waves.</summary>
     public void CheckChangeBackgroundMusic()
     {
         countWave = waveIndex + 1;

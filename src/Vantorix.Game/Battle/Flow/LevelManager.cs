@@ -3,15 +3,17 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The wave sequencer. It preloads the waves of a level and shows and starts them one after another. A wave is over
-/// when its object is gone: its spawner destroys it once its enemies are.
+/// Preloads the waves of a level, and shows and starts them one after another. A wave is over when its object is destroyed, which its spawner does
+/// once the enemies are gone.
 /// </summary>
 public partial class LevelManager : Component
 {
     const float ShowDelay = 1, StartDelay = 2, LoadDoneDelay = 2;
     const float CleanUpEvery = 240, LongUnseen = 40;
 
-    /// <summary>Seconds of a wave after which its enemies grow weary, and in how many more a hit counts once more.</summary>
+    /// <summary>
+    /// Seconds after which the enemies of a wave start to take more damage, and seconds in which the damage factor then rises by 1.
+    /// </summary>
     const float Fresh = 36, Tiring = 8;
 
     static LevelManager? instance;
@@ -20,15 +22,15 @@ public partial class LevelManager : Component
 
     public static bool instanceExists => instance.IsAlive();
 
-    /// <summary>Raised at every wave of the roguelite mode.</summary>
+    /// <summary>Raised at every wave of the Universe X mode.</summary>
     public static event Action? SpawnMiniWave;
 
-    // What the level's template says.
+    // Set by the level's template.
     public int waveLength, level, waveNum;
     public string[] levelEvent = [];
     public bool endless;
 
-    // Position i holds the wave of index i; a wave that could not be loaded leaves its place empty.
+    // The waves by index; null for one that could not be loaded.
     public readonly List<GameObject?> levelWaveObjs = [];
     public readonly List<BaseSpawner?> spawners = [];
     public readonly List<string> waveIds = [];
@@ -42,10 +44,10 @@ public partial class LevelManager : Component
 
     GamePlayMode mPlayMode;
 
-    /// <summary>When the wave began, by the battle's own time: a pause tires nobody.</summary>
+    /// <summary>Game time at which the wave began. It stands still during a pause, so that pausing does not weaken the enemies.</summary>
     double freshSince;
 
-    /// <summary>The same, or when somebody last looked for who is lost.</summary>
+    /// <summary>Game time at which the wave began, or at which lost enemies were last searched for.</summary>
     double wavePlayTime;
 
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
@@ -64,10 +66,10 @@ public partial class LevelManager : Component
         StartRoutine(PreloadLevel(mPlayMode, 0, OnLoadDone));
     }
 
-    /// <summary>A battle may be begun at a later wave, to try that one out.</summary>
+    /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
     int FirstWave() => Math.Clamp(DevBattle.Current is { } wanted && wanted.Level == level ? wanted.Wave : 1, 1, Math.Max(1, waveLength)) - 1;
 
-    /// <summary>True, and the clock starts anew, when so many seconds of battle have passed since the latest wave began.</summary>
+    /// <summary>Returns true once <paramref name="duration"/> seconds have passed since the latest wave began, and restarts the timer.</summary>
     public bool IsWaveTimeLonger(float duration)
     {
         if (Time.Now - wavePlayTime < duration)
@@ -90,11 +92,13 @@ public partial class LevelManager : Component
             SpawnNextWave();
     }
 
-    /// <summary>How many times a hit counts: whatever the ship, no wave of the campaign drags on. A boss's helpers have their own measure.</summary>
+    /// <summary>
+    /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship. Always 1 while a boss is present.
+    /// </summary>
     public static float Weariness => instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
         ? 1 + (float)Math.Max(0, Time.Now - Instance.freshSince - Fresh) / Tiring : 1;
 
-    /// <summary>Who flew in and was lost beyond the edge would keep the wave from its end. They leave its count as they go.</summary>
+    /// <summary>Removes enemies that got lost outside the screen, because they would keep the wave from ending.</summary>
     static void RemoveLongUnseen()
     {
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
@@ -113,7 +117,7 @@ public partial class LevelManager : Component
         GameManager.Instance.OnLevelWaveChanged(waveIndex);
     }
 
-    /// <summary>Shows the banner; then the mode starts the assigned wave.</summary>
+    /// <summary>Shows the wave's banner. The mode then starts the wave.</summary>
     public void StartSpawnNextWave()
     {
         GameManager battle = GameManager.Instance;
@@ -135,7 +139,7 @@ public partial class LevelManager : Component
         if (!assignedWaveObj.IsAlive())
             yield break;
         assignedWaveObj.SetActive(true);
-        // A map of hell wakes its waves itself, one after the other.
+        // A hell map activates its own waves, one after another.
         if (assignedWaveObj.Get<PlacedWave>() is { } placed)
         {
             StarField.Instance?.Become(WaveSky.Plain);
@@ -156,7 +160,7 @@ public partial class LevelManager : Component
         StartRoutine(CheckBomberman());
     }
 
-    /// <summary>An expert item that now and then throws a bomb of its own.</summary>
+    /// <summary>Lets the Bomberman expert item throw a free bomb now and then.</summary>
     IEnumerator CheckBomberman()
     {
         yield return Wait.Seconds(5);
@@ -168,13 +172,13 @@ public partial class LevelManager : Component
         }
     }
 
-    /// <summary>Nobody waits behind those who are there now.</summary>
+    /// <summary>Whether the last wave has started.</summary>
     public bool IsInLastWave => nextWaveSpawned && waveIndex + 1 >= Math.Max(levelWaveObjs.Count, ChunkLimit);
 
-    /// <summary>Of those who came last nobody is left to fight.</summary>
+    /// <summary>Whether there is nothing left to fight in the current wave.</summary>
     public bool IsWaveBeaten => assignedWaveObj is { } wave && (!wave.IsAlive() || MGBossController.AreBeaten);
 
-    /// <summary>After a wave ended: the next one, or the end of the level.</summary>
+    /// <summary>Called when a wave is over: shows the next one, or ends the level.</summary>
     public void SpawnNextWave()
     {
         if (!nextWaveSpawned)

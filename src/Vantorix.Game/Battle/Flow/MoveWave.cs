@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Moves a whole formation once it stands: from side to side, up and down, or wherever chance leads it.</summary>
+/// <summary>Moves a whole formation once it is in place: from side to side, up and down, or at random.</summary>
 public class MoveWave : Component
 {
     const float Edge = 3.2f, LeastRoom = 0.3f, MostRoom = 1.3f, Rise = 0.5f;
 
-    /// <summary>Seconds of the first move; each later one takes twice as long.</summary>
+    /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
     public float speed = 1.6f;
     public bool moveX, moveY;
 
@@ -13,7 +13,7 @@ public class MoveWave : Component
     Vector2 home, reach;
     bool hasBegun;
 
-    /// <summary>0 holds it where it is.</summary>
+    /// <summary>Speed factor; 0 stops the formation.</summary>
     public float moveSpeedMult
     {
         get;
@@ -36,14 +36,16 @@ public class MoveWave : Component
         Move(-1, -1, speed);
     }
 
-    /// <summary>How far a formation can go to either side before its outermost enemies hang off the screen, where straight shots hardly reach them.</summary>
+    /// <summary>
+    /// Returns how far a formation can move to either side before its outermost enemies leave the screen, where straight shots hardly reach them.
+    /// </summary>
     internal static float Room(Transform formation, float least, float most)
     {
         float widest = formation.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
         return Math.Clamp(Edge - widest, least, most);
     }
 
-    /// <summary>On one way it goes to and fro, on two it roams.</summary>
+    /// <summary>Moves back and forth on a single axis, or at random on both.</summary>
     void Move(int x, int y, float seconds)
     {
         running.Clear();

@@ -1,35 +1,41 @@
 namespace Vantorix.Game;
 
-/// <summary>Light enemies cross the field where it thins out: there is always something to shoot at.</summary>
+/// <summary>Sends light enemies across the field when few others are left, so that there is always something to shoot at.</summary>
 public sealed class Outriders : Component
 {
     const float Rest = 3;
 
-    /// <summary>They are light, and soon gone.</summary>
+    /// <summary>Number of enemies to send for each missing one, because they die or leave quickly.</summary>
     const int ForEachMissing = 2;
 
-    /// <summary>Those of a mode, by the wave that they come before, counted from 1. One squad a wave is enough there.</summary>
+    /// <summary>Returns a mode's own squad for a wave, counted from 1. Such a mode sends a single squad per wave.</summary>
     public Func<int, WaveData>? riders;
 
     int wave, squads;
 
-    /// <summary>The first formation comes alone.</summary>
+    /// <summary>Starts below 0, so that the first formation comes alone.</summary>
     float sinceSquad = -Rest;
 
     static LevelManager Waves => LevelManager.Instance;
 
-    /// <summary>Runs without an end fly waves of many levels. Their light ships are of those, whatever the player has flown before: others fly the same.</summary>
+    /// <summary>
+    /// The level and wave that determine the squad. Endless modes mix waves of many levels, so they use those of the current wave: all players must
+    /// get the same squads.
+    /// </summary>
     static (int Level, int Wave) Place => GameManager.Instance.endless && WaveTemplates.TryParse("Level" + Now?.nameData, out int level, out int number)
         ? (level, number) : (Math.Max(1, GameManager.levelScene), Waves.waveIndex + 1);
 
     static int About => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
-    /// <summary>The first levels are calmer.</summary>
+    /// <summary>The first levels allow fewer enemies at a time.</summary>
     bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < (Now?.Fewest ?? 0) && About < 4 + Place.Level;
 
     static BaseSpawner? Now => Waves.spawners.ElementAtOrDefault(Waves.waveIndex);
 
-    /// <summary>Nobody joins a boss, the quiet before him, or the last kill, and nobody comes before the first wave: others may still load their game.</summary>
+    /// <summary>
+    /// Whether no squad may come: with a boss or just before one, at the last kill, and before the first wave, when other players may still be
+    /// loading.
+    /// </summary>
     static bool IsStill => !Waves.enableStartingFirstWave || Now is not { } now || (now.IsEnding && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()

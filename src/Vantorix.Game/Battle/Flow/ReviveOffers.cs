@@ -1,32 +1,35 @@
 namespace Vantorix.Game;
 
-/// <summary>One way back into the battle: what it costs, and what it brings beside the ship.</summary>
+/// <summary>One way to revive: its price, and what comes with it besides the ship.</summary>
 public sealed record ReviveOffer(string Name, string Picture, Price Price = default, bool IsVideo = false, Action? Brings = null, bool Counts = true, int Energy = 0)
 {
     public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/heart", IsVideo: true);
 
-    /// <summary>Whatever ship it brings.</summary>
+    /// <summary>Compares the name, because a free offer stays free when it brings another ship.</summary>
     public bool IsFree => Name == Free.Name;
 
-    /// <summary>Of a ship in its skin.</summary>
+    /// <summary>Colours of the ship's skin, if the picture shows a ship.</summary>
     public string? Palette { get; init; }
 
     public static ReviveOffer Gold(int gold) => new("Gold", "icons/heart", new Price(gold));
     public static ReviveOffer Crystals(int crystals) => new("Crystal", "icons/heart", new Price(Crystals: crystals));
 }
 
-/// <summary>Which ways back a lost ship is offered. The first one of a battle is the cheapest, and a last one near the end has its own price.</summary>
+/// <summary>
+/// Selects the ways to revive that a player is offered. The first revive of a battle is the cheapest, and the last one before its end has its own
+/// price.
+/// </summary>
 static class ReviveOffers
 {
     const int LastLevelOfBeginners = 4, FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, PlainShare = 80, LastShip = 9;
 
-    /// <summary>Set once a boss has brought down the player near the end.</summary>
+    /// <summary>Set once the player has seen the special offer after dying at a boss near the end.</summary>
     const string HasSeenLast = "FirstShowSaveBoss";
 
-    /// <summary>By revives already taken.</summary>
+    /// <summary>By number of revives already used.</summary>
     static readonly int[] CrystalPrices = [1, 1, 2, 4, 8], SurpriseChances = [10, 8, 6, 4, 0];
 
-    /// <summary>From that boss on, at a campaign's boss.</summary>
+    /// <summary>Prices of the last offer at a campaign boss or wave. Each one applies from the given boss on.</summary>
     static readonly (int Boss, int Gold)[] BossGold = [(36, 70000), (28, 60000), (21, 50000), (15, 40000), (10, 30000), (6, 20000), (3, 10000), (1, 5000)];
     static readonly (int Boss, int Crystals)[] BossCrystals = [(36, 8), (25, 4), (14, 3), (6, 2), (1, 1)], WaveCrystals = [(31, 4), (21, 3), (6, 2), (1, 1)];
 
@@ -39,13 +42,15 @@ static class ReviveOffers
     public static List<ReviveOffer> Find()
     {
         List<ReviveOffer> offers = Plain();
-        // Nobody would pay for the very thing that is free beside it.
+        // Nobody would pay for a plain revive if there is a free one.
         if (offers.Exists(static offer => offer.IsFree || offer.IsVideo))
             offers.RemoveAll(static offer => offer is { IsFree: false, IsVideo: false, Brings: null });
         return Battle.isHeroMode || Battle.isHellMode ? offers.ConvertAll(HelpedByFleet) : offers;
     }
 
-    /// <summary>Asked before a life that costs more than a fifth of what one has; none for a cheaper one.</summary>
+    /// <summary>
+    /// Returns the confirmation question for a revive that costs more than a fifth of the player's gold or crystals; null for a cheaper one.
+    /// </summary>
     public static string? QuestionBefore(Price price)
     {
         const int Share = 5;
@@ -55,7 +60,10 @@ static class ReviveOffers
             : null;
     }
 
-    /// <summary>The next ship of the fleet comes in place of the lost one, or makes it stronger if it is the same. Where it is paid for, it takes energy too.</summary>
+    /// <summary>
+    /// Replaces the lost ship with the next one of the fleet, or gives it more power if it is the same ship. Unless the offer is free, it also costs
+    /// energy.
+    /// </summary>
     static ReviveOffer HelpedByFleet(ReviveOffer offer)
     {
         int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRevives, GAMESTATE.ListShipBackUp.Count - 1)];
@@ -82,7 +90,7 @@ static class ReviveOffers
         bool hasVideo = FreeGifts.AreOpen();
         if (hasVideo && IsVideoAlone)
             return [ReviveOffer.Video];
-        // Where a server's owner wants crystals for it, nothing free stands beside them.
+        // If the server charges crystals for the first revive, do not offer a free one beside it.
         if (Happens(CrystalsForFirst))
             return [ReviveOffer.Crystals(CrystalPrice), .. Surprise()];
         List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice()), .. Surprise()];
@@ -94,14 +102,16 @@ static class ReviveOffers
     static bool IsVideoAlone => DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners ? ItemManager.on_off_save_me_video_lv4 == 1
         : Battle.isCampaign && Happens(ItemManager.rate_only_save_me_video);
 
-    /// <summary>What never happens takes no number from the dice.</summary>
+    /// <summary>Draws no random number if the chance is 0.</summary>
     static bool Happens(int percent) => percent > 0 && Rng.Chance(percent);
 
-    /// <summary>Only where a server's owner wants crystals for the first life of some battles; everybody else has it for nothing.</summary>
+    /// <summary>
+    /// Whether the first revive of a battle can cost anything. It is free unless the server charges crystals for it in some battles.
+    /// </summary>
     public static bool MayFirstCost => !FreeGifts.AreOpen()
         || ItemManager.relife_gold_to_crystal_medium + ItemManager.relife_gold_to_crystal_hard + ItemManager.relife_gold_to_crystal_crazy + ItemManager.relife_gold_to_crystal_specialmode > 0;
 
-    /// <summary>How often the first life of a battle costs crystals, in a hundred.</summary>
+    /// <summary>Chance that the first revive of a battle costs crystals, in percent.</summary>
     static int CrystalsForFirst => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : !Battle.isCampaign ? 0 : GameManager.difficultLevelCampaign switch
     {
         0 => ItemManager.relife_gold_to_crystal_medium,
@@ -110,7 +120,7 @@ static class ReviveOffers
         _ => 0,
     };
 
-    /// <summary>Who is lost again at once gets no better ship for it.</summary>
+    /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
     static bool IsFarEnough => LevelManager.instanceExists && LevelManager.Instance.countWave > ItemManager.wave_dont_show_relife_video;
 
     static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[Taken];
@@ -125,7 +135,7 @@ static class ReviveOffers
             : prices.CampaignReviveGold(GameManager.levelScene, Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign);
     }
 
-    /// <summary>The last chance of a battle that is nearly won. At a boss the first one ever is plain.</summary>
+    /// <summary>Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain revives.</summary>
     static List<ReviveOffer> AtTheEnd()
     {
         int boss = Battle.dieByBossCampaign;
@@ -145,7 +155,7 @@ static class ReviveOffers
         return boosters;
     }
 
-    /// <summary>Who still has one finds it in his stock.</summary>
+    /// <summary>Gives the player a booster for this battle. If there is still one in use, the new one goes into stock.</summary>
     static void Bring(TypeRewardAll stock)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
@@ -164,7 +174,7 @@ static class ReviveOffers
         Player.Instance.safeZone?.SetActive(true);
     }
 
-    /// <summary>Now and then the ship comes back as a better one, or with two drones.</summary>
+    /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>
     static IEnumerable<ReviveOffer> Surprise()
     {
         if (!Battle.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises || Rng.Range(0, 100) >= SurpriseChances[Taken])
@@ -183,7 +193,7 @@ static class ReviveOffers
         }
     }
 
-    /// <summary>It is to be a help: its power and upgrades are at least those of the lost one.</summary>
+    /// <summary>Replaces the ship. The new one has at least the power and the upgrades of the lost one, so that it is really an advantage.</summary>
     static void SendShip(int type)
     {
         PlayerController ship = PlayerController.Instance;

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-// The formations of a wave come one after another, so that there are always enough to fight and never too many.
+// Spawns the formations of a wave one after another, so that there are always enough enemies but never too many.
 public partial class SpawnEnemy
 {
-    /// <summary>Each formation rocks by itself, instead of standing still in its places.</summary>
+    /// <summary>Whether each formation sways gently instead of standing still.</summary>
     public bool sways;
 
-    /// <summary>Instead they move as a whole: x, y, or both.</summary>
+    /// <summary>The axes on which each formation moves as a whole instead of swaying: "x", "y" or "xy".</summary>
     public string sweeps = "";
 
     WaveSway[] formations = [];
@@ -15,7 +15,7 @@ public partial class SpawnEnemy
 
     public override bool IsEnding => startCheckEnd && toCome == 0;
 
-    /// <summary>A guest is danger enough.</summary>
+    /// <summary>With a special enemy in the wave, fewer light enemies are sent.</summary>
     public override int Fewest => !startCheckEnd ? FewestBefore : data.Guest != null ? Math.Min(4, base.Fewest) : base.Fewest;
 
     void PrepareFormations()
@@ -41,7 +41,7 @@ public partial class SpawnEnemy
 
     Transform PlaceOf(int formation) => formations[formation].Transform;
 
-    /// <summary>The next one comes when few are left of those before it, or when the player takes too long over them.</summary>
+    /// <summary>Calls the next formation when few enemies are left, or when the player takes too long.</summary>
     void CallFormations()
     {
         if (!startCheckEnd || called >= formations.Length || GameManager.state != GameManager.State.Playing)

@@ -7,7 +7,7 @@ public partial class SpawnEnemy
 {
     const int Hard = 1, Crazy = 2;
 
-    /// <summary>Whether the wave takes part in it.</summary>
+    /// <summary>Whether this wave gets bomb throwers and laser bombs.</summary>
     public bool attachBomb, attachRocket;
     public int totalEnemyModifiedHard = 2, totalEnemyModifiedCrazy = 2;
 
@@ -17,7 +17,7 @@ public partial class SpawnEnemy
 
     static bool isCampaign => GameManager.Instance.GetGameMode() == GamePlayMode.Campaign;
 
-    /// <summary>Every so many enemies one becomes a bomb thrower.</summary>
+    /// <summary>Turns enemies at regular intervals into bomb throwers, up to the limit of the difficulty.</summary>
     public void ModifyLevelHard(EnemyObject ene)
     {
         doneModify++;

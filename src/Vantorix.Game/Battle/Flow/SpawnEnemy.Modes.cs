@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>How modes, difficulties and the player's skill change a wave.</summary>
+/// <summary>Adapts a wave to the mode, the difficulty and the player's skill.</summary>
 public partial class SpawnEnemy
 {
     const float SlowestBullet = 2, FastestBullet = 12, ShortestJump = 1.2f;
 
-    /// <summary>Health in the hero modes: by wave and by level, in the first three waves and later.</summary>
+    /// <summary>
+    /// Health in the planet modes: factors for the wave and the level, first for the first three waves and then for the later ones.
+    /// </summary>
     static readonly Dictionary<GamePlayMode, (int EarlyWave, int EarlyLevel, int Wave, int Level)> HeroHealth = new()
     {
         [GamePlayMode.Terra] = (10, 3, 8, 15),
@@ -15,21 +17,27 @@ public partial class SpawnEnemy
         [GamePlayMode.Hellion] = (130, 11, 68, 85),
     };
 
-    /// <summary>Health in the daily challenge, by difficulty: for gold, for tickets, for all else; then what changes with it.</summary>
+    /// <summary>
+    /// Adjustments in the daily challenge, by difficulty: health factors for gold, ticket and other challenges, then the bullet speed, the percentage
+    /// of bomb throwers and the jump duration.
+    /// </summary>
     static readonly Dictionary<int, (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)> Daily = new()
     {
         [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f),
         [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f),
     };
 
-    /// <summary>A bomb holds its place much longer than a shot, and between many of them there is none left.</summary>
+    /// <summary>
+    /// Seconds between bombs, and the maximum of bomb throwers per wave. A bomb blocks its area much longer than a bullet, so many of them would
+    /// leave no safe place.
+    /// </summary>
     const int ShortestBombPause = 4, LongestBombPause = 8, MostBombers = 1;
 
     int bombers;
 
     static int Wave => LevelManager.Instance.countWave;
 
-    /// <summary>Modes without an end add health wave by wave.</summary>
+    /// <summary>In modes without an end, enemies gain health with every wave.</summary>
     public void CheckCustomizeHP()
     {
         GameManager battle = GameManager.Instance;
@@ -75,7 +83,7 @@ public partial class SpawnEnemy
         if (LevelDifficultController.Calmer is { } calmer)
         {
             ConfigLevelOfDifficulty(calmer, ene, fly);
-            // Who fires less also keeps his place longer.
+            // Enemies that fire less also stay in their slots longer.
             fly.flyEndless *= 100f / calmer.fireRate;
         }
         if (battle.survival)
@@ -116,7 +124,7 @@ public partial class SpawnEnemy
         ene.hp = (int)(ene.hp * health);
         ene.speedBullet += by.Bullet;
         fly.durationHit += by.Jump;
-        // Who holds out that much longer attacks as much more seldom, or there is no way out between them.
+        // Enemies that survive longer attack less often in proportion, or else the player could not get through between them.
         if (Rng.Range(0, health) > 1)
         {
             ene.isFire = fly.jumpToChar = false;
@@ -128,7 +136,7 @@ public partial class SpawnEnemy
         ene.timeLoop += Rng.Range(ShortestBombPause, LongestBombPause);
     }
 
-    /// <summary>The places of those that carry the challenge's prize, never more than there are.</summary>
+    /// <summary>Returns the indexes of the enemies that carry the challenge's prize.</summary>
     HashSet<int> DailyCarriers()
     {
         HashSet<int> places = [];
@@ -141,17 +149,17 @@ public partial class SpawnEnemy
         return places;
     }
 
-    /// <summary>Light ones that come one after the other and are gone in a moment.</summary>
+    /// <summary>Makes the enemies of a trap fly in quickly, one after another.</summary>
     public static void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) => (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
 
-    /// <summary>Pooled enemies may bring habits from another mode.</summary>
+    /// <summary>Pooled enemies may still have behaviours from another mode.</summary>
     public static void ResetEnemy(Transform trans)
     {
         trans.Rotation = 0;
         HeroHabit.ForgetAll(trans.GameObject);
     }
 
-    /// <summary>The first battle says exactly which kills drop power.</summary>
+    /// <summary>The tutorial defines exactly which kills drop power.</summary>
     void CheckTutorialBonus()
     {
         GameContext context = GameContext.Instance;

@@ -3,39 +3,39 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The spawner of an enemy wave. Its object is the wave: it goes when the last enemy has gone.</summary>
+/// <summary>Spawns the enemies of a wave. Its object represents the wave, and is destroyed when the last enemy is gone.</summary>
 public partial class SpawnEnemy : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
     const float SupportGunHeight = 12, CastawayHeight = 8, CastawaySpan = 4, CastawayGap = 3;
 
-    /// <summary>The enemies exchange their places after that many seconds.</summary>
+    /// <summary>Whether the enemies swap places, and after how many seconds.</summary>
     public bool isWaveSwap;
     public float delayStartSwap;
 
-    /// <summary>Nobody fires before the way in is flown.</summary>
+    /// <summary>Whether enemies hold their fire until they have flown in.</summary>
     public bool checkMove;
 
-    /// <summary>All come at once.</summary>
+    /// <summary>Whether all enemies fly in at once.</summary>
     public bool nowEndMove;
     public float randomTimeShot, speedBullBonus;
     public float timedelayMoveEndless = 5;
 
-    /// <summary>Waves beside the real ones. They never end one.</summary>
+    /// <summary>Extra waves beside the real ones. The level does not wait for them.</summary>
     public bool isMiniWave, isTrap;
 
     public int hpBonus, levelEndless;
 
-    /// <summary>A support gun drifts in with the wave.</summary>
+    /// <summary>Whether a support gun drifts in with the wave.</summary>
     public bool hasSupportGun;
 
-    /// <summary>So many escape pods do.</summary>
+    /// <summary>Number of escape pods that drift in with the wave.</summary>
     public int castaways;
 
     int toCome;
     bool startCheckEnd;
 
-    /// <summary>How many hold the current wave.</summary>
+    /// <summary>Number of enemies and other objects that must be gone before the wave ends.</summary>
     public static int count => WaveCount.Count;
 
     bool isAside => isMiniWave || isTrap;
@@ -67,18 +67,18 @@ public partial class SpawnEnemy : BaseSpawner
     public override void StartSpawn()
     {
         CheckCustomizeHP();
-        // A wave may have waited long for its turn.
+        // Restart the timer, because the wave may have been loaded long before its turn.
         BeginRing();
         if (!isAside)
         {
             ItemManager.enemyDeathCount = 0;
-            // Holds the wave until the last enemy has come.
+            // Keeps the wave from ending before the last enemy has spawned.
             WaveCount.Enter(this);
             toCome = data.Enemies.Count;
         }
         if (hasSupportGun)
             Templates.Create("SupportGun", new Vector2(Rng.Range(-2f, 2f), SupportGunHeight));
-        // Each in a lane of its own, and one after the other.
+        // Each pod has its own lane, and they come one after another.
         for (int i = 0; i < castaways; i++)
             Templates.Create("EscapePod", new Vector2((Rng.Range(0, 1f) + i) * CastawaySpan / castaways - CastawaySpan / 2, CastawayHeight + i * CastawayGap));
         CheckTutorialBonus();
@@ -102,7 +102,7 @@ public partial class SpawnEnemy : BaseSpawner
         startCheckEnd = true;
     }
 
-    /// <summary>No more than one a frame.</summary>
+    /// <summary>Waits for its turn, so that at most one enemy spawns per frame.</summary>
     IEnumerator SpawnOne(EnemyObject ene, EnemyFlyObject fly, int index)
     {
         for (int frame = 0; frame < index; frame++)
@@ -173,8 +173,8 @@ public partial class SpawnEnemy : BaseSpawner
     }
 
     /// <summary>
-    /// Who flew off the field during an attack has left the mark of his place behind: it holds nobody up. A mark is bare; enemies are not,
-    /// nor is a boss whom they have called, and he goes by himself.
+    /// Returns whether a formation has no enemies left. An enemy that flies off the field during an attack leaves its slot marker behind, which must
+    /// not keep the wave from ending. Only markers have no child objects.
     /// </summary>
     static bool IsEmpty(WaveSway formation)
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Now and then sends an enemy with a prize across the screen.</summary>
+/// <summary>Occasionally sends an enemy with a prize across the screen.</summary>
 public sealed class SpawnLucky : Component
 {
     const int FirstLevel = 30, MostStored = 6, Percent = 5;

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The spawner of a rock wave. It ends when the rocks are gone, or six seconds of play after the last one came.</summary>
+/// <summary>Spawns the rocks of a wave. The wave ends when they are gone, or after six seconds of play since the last one came.</summary>
 public partial class SpawnRock : BaseSpawner
 {
     const float LongestTail = 6, FirstCheck = 3, CheckEvery = 0.5f;
 
-    /// <summary>The middle of the line from which they fall.</summary>
+    /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 posSpawn = new(0, 7.2f);
 
     public int hpBonus, levelEndless;
@@ -47,7 +47,7 @@ public partial class SpawnRock : BaseSpawner
             hpBonus = wave > 9 ? wave / 10 * (range + 2) + 4 * range : range * (wave / 2);
     }
 
-    /// <summary>What would fall while the ship is lost falls after its return.</summary>
+    /// <summary>Rocks that are due while the ship is lost fall after it is revived.</summary>
     IEnumerator Spawn(StoneObject rock)
     {
         while (GameManager.state == GameManager.State.GameOver)
@@ -67,7 +67,9 @@ public partial class SpawnRock : BaseSpawner
         InvokeRepeating(nameof(CheckDestroy), FirstCheck, CheckEvery);
     }
 
-    /// <summary>From that level on two creatures fly among the rocks of each wave. On the higher difficulties they fire, once each.</summary>
+    /// <summary>
+    /// From this campaign level on, two creatures fly among the rocks of each wave. On the higher difficulties, each of them fires once.
+    /// </summary>
     const int FirstLevelOfCreatures = 40, Creatures = 3;
 
     void ComeAlong(StoneObject rock)

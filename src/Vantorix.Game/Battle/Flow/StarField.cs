@@ -1,13 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Space behind the battle: the region's nebula and landmark, a planet now and then, stars in depth. All lean against the ship.</summary>
+/// <summary>
+/// The background of a battle: the region's nebula and landmarks, an occasional planet, and several layers of stars. Everything shifts against the
+/// ship's movement, which gives an impression of depth.
+/// </summary>
 public sealed class StarField : Component
 {
     const float Tall = 12.8f;
     const int Planets = 7;
     const float LandmarkGap = 10;
 
-    /// <summary>A strip that repeats upwards: units a second, how much it leans, and its order.</summary>
+    /// <summary>Layers that repeat vertically: sprite, speed in units per second, parallax factor and drawing order.</summary>
     static readonly (string Sprite, float Speed, float Lean, int Order)[] Sheets =
     [
         ("backgrounds/nebula-", 0.4f, 0.02f, 0),
@@ -16,7 +19,7 @@ public sealed class StarField : Component
         ("backgrounds/streaks", 9, 0.16f, 5),
     ];
 
-    /// <summary>What one knows each region by. Whoever comes back to a region after all others finds another one there.</summary>
+    /// <summary>The landmark of each region. A player who returns after passing all regions finds a different one.</summary>
     static readonly string[] Landmarks = ["ring", "spires", "bones", "wreck", "thorns", "ring", "bones", "spires"];
 
     static StarField? live;
@@ -29,7 +32,7 @@ public sealed class StarField : Component
     float lean, pace = 1, wantedPace = 1, darkness;
     bool isHome;
 
-    /// <summary>None where no battle is.</summary>
+    /// <summary>The background of the current battle; null outside a battle.</summary>
     public static StarField? Instance => live.IsAlive() ? live : null;
 
     public int Region { get; private set; }
@@ -61,10 +64,13 @@ public sealed class StarField : Component
             pictures.Add((ship, ship.Color));
     }
 
-    /// <summary>How fast space flies by, in usual speeds. It changes gently.</summary>
+    /// <summary>Sets the speed of the background as a factor of the normal speed. It changes gradually.</summary>
     public void SetPace(float times) => wantedPace = times;
 
-    /// <summary>Lets the sky go dark: 0 is plain, 1 black. Its pictures themselves do, for a veil over the whole field would cost as much as the field.</summary>
+    /// <summary>
+    /// Darkens the background: 0 is normal, 1 is black. It tints the sprites, because a full-screen overlay would cost as much time as drawing the
+    /// whole field.
+    /// </summary>
     public void Darken(float by, float seconds)
     {
         dusk?.Kill();
@@ -78,7 +84,7 @@ public sealed class StarField : Component
             picture.Color = (byDay * (1 - to)).WithAlpha(byDay.A);
     }
 
-    /// <summary>As a wave wants it.</summary>
+    /// <summary>Sets the speed and the brightness that a wave asks for.</summary>
     public void Become(WaveSky sky)
     {
         (float speed, float night) = sky switch { WaveSky.Dark => (0.6f, 0.72f), WaveSky.Fast => (4, 0), WaveSky.Still => (0.25f, 0.3f), _ => (1f, 0f) };
@@ -97,7 +103,7 @@ public sealed class StarField : Component
         return picture;
     }
 
-    /// <summary>The battle is above it: it is large, and stays.</summary>
+    /// <summary>Shows the planet above which the battle takes place. It is large, and does not scroll.</summary>
     void Rise(Sprite home)
     {
         isHome = true;
@@ -106,7 +112,7 @@ public sealed class StarField : Component
         planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
     }
 
-    /// <summary>Something vast reaches into the sky, now from the left, now from the right. The middle stays free.</summary>
+    /// <summary>Adds huge landmarks that reach into the screen from the left and the right in turn. The middle stays free.</summary>
     void RaiseLandmarks(int region)
     {
         const float Edge = 4;
@@ -122,7 +128,7 @@ public sealed class StarField : Component
         }
     }
 
-    /// <summary>Dimmed, so that nothing of the battle is lost before it.</summary>
+    /// <summary>Lets another planet pass by. It is dimmed, so that enemies and bullets stand out against it.</summary>
     void SendPlanet(int number, float height)
     {
         planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % Planets + 1));

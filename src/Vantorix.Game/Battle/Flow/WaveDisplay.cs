@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The battle's banners: what is being played, and which wave comes.</summary>
+/// <summary>The battle's banners: the title, the mode's rule, and the current wave.</summary>
 public sealed class WaveDisplay : Component
 {
     const float ShownFor = 2, ReadFor = 4.5f;
@@ -10,12 +10,12 @@ public sealed class WaveDisplay : Component
     public Text? waveText, loadStatusText, txtLevel, txtMode;
     public GameObject? titleWave, titleLevel;
 
-    /// <summary>What a mode asks of the player.</summary>
+    /// <summary>The banner with the mode's special rule.</summary>
     public GameObject? rule;
     public Image? rulePicture;
     public Text? ruleText;
 
-    /// <summary>Only the last wave is announced in large letters.</summary>
+    /// <summary>The large banner that announces the last wave.</summary>
     public GameObject? titleLast;
 
     static WaveDisplay? instance;
@@ -63,7 +63,7 @@ public sealed class WaveDisplay : Component
     {
         if (GameManager.Instance.Mode.WaveTitle(waveIndex + 1, waveLength) is not { } title)
             return;
-        // A word needs no "wave" before it.
+        // Only a number needs the word "wave" before it.
         Write(waveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Say("msg_wave")}</color> {title}" : title);
         Show(titleWave);
         bool isBoss = LevelManager.Instance.spawners.ElementAtOrDefault(waveIndex) == null;

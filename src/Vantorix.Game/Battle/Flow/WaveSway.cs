@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>One formation of a wave. It rocks gently once the last of its enemies has taken its place.</summary>
+/// <summary>A formation of a wave. It sways gently once its last enemy is in place.</summary>
 public sealed class WaveSway : Component
 {
     const float Width = 0.42f, LeastWidth = 0.15f, Height = 0.2f, Seconds = 5, SecondsToSwell = 2;
 
-    /// <summary>Enemies that are still on their way to the field.</summary>
+    /// <summary>Number of enemies that have not spawned yet.</summary>
     public int ToCome;
 
     Vector2 home;
@@ -15,7 +15,7 @@ public sealed class WaveSway : Component
 
     protected override void Update()
     {
-        // Ways in end at fixed places: the formation would shear if it moved before.
+        // The enemies' paths end at fixed positions, so moving the formation earlier would distort it.
         if (time == 0 && !IsInPlace)
             return;
         if (time == 0)
@@ -25,7 +25,7 @@ public sealed class WaveSway : Component
         Transform.LocalPosition = home + swell * new Vector2(width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
     }
 
-    /// <summary>All of them have come, and stand.</summary>
+    /// <summary>Whether all its enemies have spawned and reached their slots.</summary>
     public bool IsInPlace
     {
         get

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What lies beside the result: more gold, and one thing at most that opens when it is pressed. Nobody has to look at either on his way on.
+// The offers beside the result: doubled gold, and at most one other that opens when it is clicked. The player can ignore both and go on.
 public sealed partial class BattleResult
 {
     const float BeforeButtons = 1.1f;
     const int LastLevelWithoutOffer = 5;
 
-    /// <summary>The one thing more, its picture and its name.</summary>
+    /// <summary>The other offer, with its picture and name.</summary>
     public Button btnExtra = null!;
     public Image imgExtra = null!;
     public Text txtExtra = null!;
@@ -36,7 +36,7 @@ public sealed partial class BattleResult
             ShowExtra(extra.Picture, extra.Name, extra.Open);
     }
 
-    /// <summary>The wheel that was paid for comes after whatever else there is.</summary>
+    /// <summary>Shows an offer. Once it is opened, a waiting spin of the bonus wheel takes its place.</summary>
     void ShowExtra(Sprite? picture, string name, Action open)
     {
         bool isWheel = open == TurnWheel;
@@ -58,7 +58,7 @@ public sealed partial class BattleResult
 
     (Sprite? Picture, string Name, Action Open)? FindExtra(UIGameplay screen)
     {
-        // Once in seven defeats, so it goes before the gifts, which are due again with the next.
+        // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the next one.
         if (GameManager.Instance.Mode is CampaignMode && GameManager.levelScene > 0
             && ShipRecommender.GetRecommendShip(GameManager.levelScene, GameManager.difficultLevelCampaign, isWon) is var stronger and > 0)
             return (Sprite.Load(ShipLooks.SpriteOf(stronger)), "pack_ship", () => UIShipRecommend.Instance.ShowForLevel(stronger, 0, null));
@@ -77,15 +77,18 @@ public sealed partial class BattleResult
         return null;
     }
 
-    /// <summary>Not to beginners.</summary>
+    /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
     static bool OffersGold => GameManager.Instance.Mode.PaysGold
         && (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0);
 
-    /// <summary>Who lost is shown where help is: behind "Again", or in the hangar, where a ship can be made stronger.</summary>
+    /// <summary>
+    /// After a defeat, highlights the button that leads to help: "Again" if the loadout recommends something, otherwise the hangar, where a ship can
+    /// be upgraded.
+    /// </summary>
     void PointAtHelp()
     {
         bool hasNews = LeadToHangar();
-        // A gift that was taken here may pay for more. Who is on his way to a ship that was offered to him finds that one.
+        // A gift taken here may pay for an upgrade, so check again. A ship that was offered in the meantime remains the hangar's target.
         btnHangar.GetOrAdd<LooksAgain>().Look = () =>
         {
             if (ItemManager.shipRecommend == 0)
@@ -97,13 +100,13 @@ public sealed partial class BattleResult
         (Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar).Add<Pulse>().grow = 0.08f;
     }
 
-    /// <summary>False if nothing new is to be had there.</summary>
+    /// <summary>Lets the hangar open at what is new there. Returns false if there is nothing new.</summary>
     bool LeadToHangar()
     {
         bool hasNews = btnHangar.ActiveSelf && CheckNotiUpgrade.CountNews() > 0;
         if (hasNews)
             ItemManager.clickUpgradeHome = 1;
-        // The hangar opens on the ship that was just named.
+        // Open the hangar at the ship that the remark recommends.
         if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Words, StringComparison.Ordinal))
             (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire, ItemManager.clickUpgradeHome) = (advice.Ship, 0, 1);
         return hasNews;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What a battle came to: the panel over its dimmed field.</summary>
+/// <summary>The result panel of a battle, shown over the dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
     const float CountTime = 1.1f, RowsWithoutStars = -196, RoomForButtons = 204;
     const int WonWithoutWays = 3, LostWithoutWays = 2;
 
-    /// <summary>Together they are the chord with which the victory's music begins.</summary>
+    /// <summary>Pitches of the sounds of the stars, which form the chord that starts the victory music.</summary>
     static readonly float[] StarPitches = [1, 1.26f, 1.5f];
 
     public bool isWon;
@@ -19,10 +19,10 @@ public sealed partial class BattleResult : Component
     public Transform badges = null!;
     public UIPilotAddEXP pilots = null!;
 
-    /// <summary>Who flew, in place of the stars.</summary>
+    /// <summary>Pictures shown in place of the stars, such as the ship and its drones.</summary>
     public Image[] crew = [];
 
-    /// <summary>One for each difficulty that was passed.</summary>
+    /// <summary>One star for each difficulty.</summary>
     public GameObject[] stars = [];
 
     protected override void OnEnable()
@@ -46,10 +46,10 @@ public sealed partial class BattleResult : Component
         PriceAgain();
         EndRewards rewards = EndRewards.Grant(battle, isWon);
         ResultBadge.Fill(badges, rewards.Badges);
-        // There is room for words or for pilots, and those come ten levels later.
+        // There is only room for this text or for the pilots, who are unlocked ten levels later.
         if (rewards.NewBooster is { } booster && !ItemManager.isActivePilot)
             Introduce(ItemInfo.Of(booster));
-        // The pilots learn from what the ships have learned.
+        // The pilots' experience depends on that of the ships, so calculate it first.
         battle.SetExpByTimePlay();
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
         Fit();
@@ -57,10 +57,10 @@ public sealed partial class BattleResult : Component
         StartRoutine(OfferAndOpen());
     }
 
-    /// <summary>Minutes go on after the first hour: endless runs get there.</summary>
+    /// <summary>Formats a time as minutes and seconds. Minutes can exceed 59 in long endless runs.</summary>
     public static string TimeOf(float seconds) => string.Create(CultureInfo.InvariantCulture, $"{(int)seconds / 60:00}:{(int)seconds % 60:00}");
 
-    /// <summary>For modes that pay in something of their own.</summary>
+    /// <summary>Replaces gold with another currency, for modes that pay in their own.</summary>
     public void ShowCurrency(string picture, string textKey)
     {
         Sprite drawing = Sprite.Load(picture);
@@ -71,10 +71,10 @@ public sealed partial class BattleResult : Component
 
     public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
 
-    /// <summary>For a prize that is none.</summary>
+    /// <summary>Hides the gold, for results that do not pay any.</summary>
     public void HideGold() => gold.Transform.Parent!.GameObject.SetActive(false);
 
-    /// <summary>The rows move up into their place.</summary>
+    /// <summary>Hides the stars, and moves the rows up into their place.</summary>
     public void HideStars()
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
@@ -83,7 +83,10 @@ public sealed partial class BattleResult : Component
 
     UIRect Rows => remark.Transform.Parent!.GameObject.Get<UIRect>()!;
 
-    /// <summary>The panel is as high as what it has to tell, and grows smaller as a whole before it leaves no room for the wallet above and the gold below.</summary>
+    /// <summary>
+    /// Adapts the panel's height to its rows. If it gets too high, the whole panel shrinks, to leave room for the wallet above and the gold offer
+    /// below.
+    /// </summary>
     void Fit()
     {
         const float Gap = 12, HighestSign = 500, Highest = 905;
@@ -91,12 +94,12 @@ public sealed partial class BattleResult : Component
         panel.SizeDelta = panel.SizeDelta with { Y = -Rows.AnchoredPosition.Y + height + RoomForButtons };
         float scale = Math.Min(1, Highest / panel.SizeDelta.Y);
         panel.Transform.LocalScale = new Vector2(scale);
-        // The sign on its edge would go under the wallet.
+        // Keep the offer on the panel's edge from covering the wallet.
         UIRect sign = btnExtra.Get<UIRect>()!;
         sign.AnchoredPosition = sign.AnchoredPosition with { Y = Math.Min((HighestSign - panel.AnchoredPosition.Y) / scale - panel.SizeDelta.Y / 2, sign.AnchoredPosition.Y) };
     }
 
-    /// <summary>In place of the stars: ship and drones that were chosen for this battle, or the planet that it was about.</summary>
+    /// <summary>Shows pictures in place of the stars: the ship and drones chosen for this battle, or the planet that it was about.</summary>
     public void ShowCrew(IReadOnlyList<Sprite> craft)
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
@@ -108,7 +111,7 @@ public sealed partial class BattleResult : Component
         }
     }
 
-    /// <summary>In the first levels there is one way: on.</summary>
+    /// <summary>In the first levels, beginners can only go on.</summary>
     void HideWaysOfBeginners()
     {
         bool isBeginner = GameManager.Instance.isCampaign && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? WonWithoutWays : LostWithoutWays);
@@ -116,7 +119,7 @@ public sealed partial class BattleResult : Component
         btnHangar.SetActive(!isBeginner);
     }
 
-    /// <summary>Whoever came from a screen of the mode's own is led back there.</summary>
+    /// <summary>Turns the home button into a back button if the mode has a screen of its own to return to.</summary>
     void NameWayOut()
     {
         if (GameManager.Instance.Mode.WayOut == "Home")
@@ -148,37 +151,37 @@ public sealed partial class BattleResult : Component
         remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * lines) };
     }
 
-    /// <summary>What is new is named, and what it does.</summary>
+    /// <summary>Shows the name and the description of a new booster.</summary>
     void Introduce(ItemInfo thing)
     {
         const float Readable = 22;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
         remark.GameObject.SetActive(true);
         remark.Value = $"{Say("home_new")} {thing.Name}\n{thing.About}";
-        // Where one line for its use makes all of it small, there are two.
+        // If the description only fits on one line in very small text, give it two.
         if (remark.ShownSize < Readable)
             MakeRoom(3);
     }
 
-    /// <summary>For who has lost the newest level more than once. What he has just tried is no advice.</summary>
+    /// <summary>Help for a player who keeps losing the newest level; null if it has just been tried.</summary>
     static RetryHelp? Retry => GameManager.Instance.IsAffectDifficulty() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help ? help : null;
 
-    /// <summary>One sentence for who has lost: what he can do about it now.</summary>
+    /// <summary>Returns what a defeated player can do next, in one sentence; null if there is no advice.</summary>
     internal static string? WhatHelps() => Advice?.Words;
 
-    /// <summary>The ship that he can make stronger.</summary>
+    /// <summary>The advice to upgrade a ship, and which one; null if the player cannot afford an upgrade.</summary>
     static (string Words, int Ship)? Advice =>
         DecodeData.Get(GAMESTATE.LEVEL) > LostWithoutWays && Ships.OwnOrFirst(Player.Instance.FirstShip) is var ship && UpgradeWP.GoldToRaise(ship) is { } gold
             ? (Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship) : null;
 
-    /// <summary>In place of victory or defeat.</summary>
+    /// <summary>Shows a text in place of "Victory" or "Defeat".</summary>
     public void ShowTitle(string words)
     {
         (title.Key, title.Value) = ("", words);
         (title.Color, title.Outline) = (Color.Hex("#FFE08A"), Color.Hex("#7A4200"));
     }
 
-    /// <summary>Who has bought double gold for good sees it doubled where it is.</summary>
+    /// <summary>Lets the gold count up. If the player owns permanently doubled gold, the doubling is shown too.</summary>
     void CountGold()
     {
         if (GameManager.IsGoldDoubled && GameManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode) && GameManager.goldMake > 0 && GoldDoubleView.instanceExists)
@@ -187,7 +190,7 @@ public sealed partial class BattleResult : Component
             CountUp(gold, GameManager.goldMake);
     }
 
-    /// <summary>The number rolls in.</summary>
+    /// <summary>Lets a number count up from 0.</summary>
     public static void CountUp(Text text, int to, Action? then = null)
     {
         text.Value = "0";
@@ -195,7 +198,7 @@ public sealed partial class BattleResult : Component
             .Delay(0.5f).Ease(Ease.OutCubic).Unscaled().OnComplete(() => then?.Invoke());
     }
 
-    /// <summary>The earned ones come in one by one; after a defeat they stand there, for none was lost.</summary>
+    /// <summary>Shows the earned stars: one after another after a win, and all at once after a defeat, because none was lost.</summary>
     public void ShowStars(int earned)
     {
         for (int i = 0; i < stars.Length; i++)

@@ -1,14 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// What the result of a campaign battle brings beside its gold. Everything is granted at once, a chest is opened at once, and
-/// badges only show it.
-/// </summary>
+/// <summary>What a battle pays in addition to gold. All rewards are granted and chests opened at once; the badges only show them.</summary>
 public sealed class EndRewards
 {
     const int MostCoins = 20, WavesForCoins = 4;
 
-    /// <summary>The first win of that level brings it, once.</summary>
+    /// <summary>Rewards for the first win of a level.</summary>
     static readonly (string Flag, int Level, TypeRewardAll Gift)[] Firsts =
     [
         ("TrackLevelWin2", 2, TypeRewardAll.UNLOCK_SPACE3),
@@ -20,7 +17,7 @@ public sealed class EndRewards
 
     public List<(TypeRewardAll Id, int Amount)> Badges { get; } = [];
 
-    /// <summary>The player's first booster of its kind.</summary>
+    /// <summary>The booster that the player has received for the first time, if any.</summary>
     public TypeRewardAll? NewBooster { get; private set; }
 
     public static EndRewards Grant(GameManager battle, bool isWon)
@@ -39,7 +36,7 @@ public sealed class EndRewards
         return rewards;
     }
 
-    /// <summary>What the player has picked up, and has already.</summary>
+    /// <summary>Returns the items collected in the battle, which the player already has.</summary>
     public static IEnumerable<(TypeRewardAll Id, int Amount)> FoundIn(GameManager battle)
     {
         foreach (IGrouping<TypeRewardAll, TypeRewardAll> same in UIGameplay.instance!.foundInBattle.GroupBy(static id => id))
@@ -57,7 +54,7 @@ public sealed class EndRewards
             MGEncryptedData.SetInt(flag, 1);
             if (gift is TypeRewardAll.ITEM_SUPER or TypeRewardAll.ITEM_LIFE)
                 NewBooster = gift;
-            // Everybody has the ship, but only from then on it comes in battles.
+            // Everybody owns this ship from the start, but it only appears in battles from this level on.
             RewardList found = Rewards.IsUnlock(gift) ? new RewardList().Show(gift, 0) : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
             if (Array.IndexOf(Chests, gift) is >= 0 and var kind && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside)
             {
@@ -74,7 +71,9 @@ public sealed class EndRewards
             Badges.Add((TypeRewardAll.COIN_EVENT, coins));
     }
 
-    /// <summary>Coins of the running event, about so many, as long as the mode has not brought its share of the day. Tells how many.</summary>
+    /// <summary>
+    /// Grants about as many coins of the running event as given, unless the mode has reached its daily limit. Returns the exact number.
+    /// </summary>
     public static int EventCoins(string mode, float about, int shareOfDay, EventCoinSource source)
     {
         int coins = (int)(Rng.Range(0.5f, 1.5f) * about);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The gold of a battle, which runs up to twice as much when it is doubled.</summary>
+/// <summary>The gold of a battle. When it is doubled, the number counts up to twice the amount.</summary>
 public class GoldDoubleView : Singleton<GoldDoubleView>
 {
     const float Seconds = 1.5f;
@@ -27,7 +27,7 @@ public class GoldDoubleView : Singleton<GoldDoubleView>
 
     public void RunDouble() => Run(GameManager.goldMake);
 
-    /// <summary>Who has bought double gold for good sees it, too.</summary>
+    /// <summary>Shows the doubling to players who own permanently doubled gold. It is already included in the amount.</summary>
     public void AutoRunDouble() => Run(GameManager.goldMake / 2);
 
     void Run(int from)

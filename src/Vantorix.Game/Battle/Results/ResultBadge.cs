@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that a battle has brought beside its gold: its picture, and how much of it.</summary>
+/// <summary>A reward on the result panel: its picture and the amount.</summary>
 static class ResultBadge
 {
     const int LargeAmount = 100;
     const float RoomForCount = 40, RoomForLarge = 44, Widest = 570;
 
-    /// <summary>A row that would be empty is not there.</summary>
+    /// <summary>Adds a badge for each reward, and hides the row if there are none.</summary>
     public static void Fill(Transform row, IReadOnlyList<(TypeRewardAll Id, int Amount)> found)
     {
         row.GameObject.SetActive(found.Count > 0);
@@ -18,11 +18,11 @@ static class ResultBadge
             badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = amount >= LargeAmount ? Number(amount) : amount > 0 ? "x" + amount : "";
             badge.Get<UIRect>()!.SizeDelta += new Vector2(amount >= LargeAmount ? RoomForLarge : amount > 0 ? 0 : -RoomForCount, 0);
         }
-        // A first chest holds more than the panel is wide.
+        // The contents of a first chest can be wider than the panel.
         row.LocalScale = new Vector2(Math.Min(1, Widest / row.GameObject.Get<LayoutGroup>()!.Preferred.X));
     }
 
-    /// <summary>A chest without a number was opened here: what it held follows.</summary>
+    /// <summary>Returns the picture of a reward. A chest with the amount 0 was opened here, so it is shown open.</summary>
     static Sprite? PictureOf(TypeRewardAll id, int amount) =>
         Rewards.Icon(id) is { } icon && amount == 0 && Sprite.Exists(icon.Name + "-open") ? Sprite.Load(icon.Name + "-open") : Rewards.Icon(id);
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's level. After a battle the bar runs from what was to what is.</summary>
+/// <summary>The player's level. After a battle, the bar moves from the old experience to the new.</summary>
 public sealed class UIProgressUserEXP : Component
 {
     const float BeforeRun = 1, LongestRun = 2.2f, PerSecond = 60;
@@ -8,7 +8,7 @@ public sealed class UIProgressUserEXP : Component
     public Text txtUserLv = null!;
     public Image imgProgressEXP = null!;
 
-    /// <summary>It stands on the result of a battle.</summary>
+    /// <summary>Whether it is part of a battle's result.</summary>
     public bool isAfterBattle;
 
     int shownLevel;

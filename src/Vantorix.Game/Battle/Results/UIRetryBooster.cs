@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Who keeps losing a level may try it again with a booster or a borrowed skin, drawn by luck, for a video.</summary>
+/// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
 public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 {
     const int BoosterShare = 40, Draws = 5, Skins = 2, LastShip = 9, LastLevelWithout = 8, FewestLosses = 3, MostLosses = 5;
@@ -18,7 +18,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 
     internal static bool HelpsHere => GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode;
 
-    /// <summary>Losses of campaign battles in a row make it come.</summary>
+    /// <summary>Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a defeat.</summary>
     public static bool IsDue() =>
         HelpsHere && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithout
         && ++ItemManager.countLoseCampaign >= Rng.Range(FewestLosses, MostLosses + 1) && FreeGifts.AreOpen();
@@ -38,7 +38,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         return static () => !hasInstance;
     }
 
-    /// <summary>A booster that was won and has no place in a battle goes into the stock. One that is only offered was not won.</summary>
+    /// <summary>
+    /// Moves a booster that was won, but cannot be used in a battle, into the player's stock, and returns it. An offer that was not accepted is
+    /// dropped.
+    /// </summary>
     internal static LoadoutBooster? Keep()
     {
         if (hasInstance && !Instance.isTaken)
@@ -53,7 +56,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 
     static void Forget() => ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
 
-    /// <summary>A skin that the player lacks, for a ship that he has.</summary>
+    /// <summary>Picks a skin that the player does not own, for a ship that is available.</summary>
     static bool DrawSkin()
     {
         int[] owned = [.. Enumerable.Range(1, LastShip).Where(Ships.CanFly)];
@@ -78,7 +81,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
             FreeGifts.Give(Reveal(), PlacementName.RetryBooster);
     }
 
-    /// <summary>What was drawn comes to light, and the level begins again with it.</summary>
+    /// <summary>Reveals the prize, and restarts the level with it.</summary>
     IEnumerator Reveal()
     {
         if (!this.IsAlive())
@@ -101,7 +104,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         Hide();
     }
 
-    /// <summary>The back key declines as well. What was won comes.</summary>
+    /// <summary>Also called by the back key, which declines the offer. Once accepted, it can no longer be closed.</summary>
     public override void Hide()
     {
         if (isTaken)
@@ -113,7 +116,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     protected override void OnDestroy()
     {
         ItemManager.isShowRetryBooster = false;
-        // Others may have closed it.
+        // The popup may have been closed by something else.
         if (!isTaken)
             Forget();
         base.OnDestroy();

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A line that sweeps in over the battle and leaves again, each time it is shown.</summary>
+/// <summary>A banner that zooms in over the battle and fades out again, each time it is shown.</summary>
 public sealed class Banner : Component
 {
     const float In = 0.35f, Out = 0.35f;
 
-    /// <summary>How long its owner shows it.</summary>
+    /// <summary>Seconds until its owner hides it.</summary>
     public float seconds = 2;
 
     protected override void OnEnable()

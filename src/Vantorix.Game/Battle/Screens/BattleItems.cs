@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The bomb and the shield of a battle, with the shield's looks around the ship.</summary>
+/// <summary>Builds the bomb and the shield of a battle, with the effects around the ship.</summary>
 static class BattleItems
 {
     public static void Build(GameObject ship)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Letters or a picture that pulse for as long as they are shown.</summary>
+/// <summary>Makes a text or an image pulse while it is shown.</summary>
 public sealed class Blink : Component
 {
     const float Dim = 0.35f;

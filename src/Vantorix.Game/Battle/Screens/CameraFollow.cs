@@ -1,21 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The rig of the battle camera: the camera shakes for hits and explosions, the container around it for the short shakes
-/// of animations, and both add up.
+/// The rig of the battle camera. Hits and explosions shake the camera itself, animations shake the container around it, and both add up.
 /// </summary>
 public partial class CameraFollow : Component
 {
     const float WayBack = 0.3f;
 
-    /// <summary>Ten times a second, as shakes are, a bright picture that goes further flickers over so large a place that it can give a seizure.</summary>
+    /// <summary>
+    /// Largest distance of a shake. Shakes repeat about ten times a second, so a larger one would make bright images flicker over an area that can
+    /// trigger seizures.
+    /// </summary>
     const float Furthest = 0.2f;
 
     public static CameraFollow? instance;
 
     public static CameraFollow? Instance => instance.IsAlive() ? instance : null;
 
-    /// <summary>What a shake is like. The plain one is the game's standard.</summary>
+    /// <summary>Settings of a shake. The default values are the game's standard shake.</summary>
     public sealed class CameraShakeParams
     {
         public bool active;
@@ -53,7 +55,7 @@ public partial class CameraFollow : Component
     public void ShakeCamera(CameraShakeParams shake) =>
         ShakeCamera(shake.invulnerable, shake.duration, shake.strength, shake.vibrato, shake.randomness, shake.snapping, shake.resetOnStart);
 
-    /// <summary>Under an invulnerable shake the ship is safe until a second after it.</summary>
+    /// <summary>An invulnerable shake protects the ship until one second after it ends.</summary>
     public void ShakeCamera(bool invulnerable, float duration, float strength, int vibrato, float randomness, bool snapping, bool resetOnStart)
     {
         if (!allowShake)
@@ -78,7 +80,7 @@ public partial class CameraFollow : Component
             .OnComplete(() => twnShakeC = container.TweenPosition(oriPosC, WayBack));
     }
 
-    /// <summary>The container stays where it is until its next shake has ended.</summary>
+    /// <summary>Stops the shake. The container keeps its offset until the end of its next shake.</summary>
     public void StopShakeContainer() => twnShakeC?.Kill();
 
     public void Zoom(float mult, float dur, bool ignoreTimescale)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shakes a camera by all requests together, as long as they last.</summary>
+/// <summary>Shakes a camera while there are requests. Their intensities add up.</summary>
 public sealed class CameraShaking : Component
 {
-    /// <summary>Kept by its caller, who adds and removes it.</summary>
+    /// <summary>A shake request. Its owner keeps it, and uses it to start and stop the shake.</summary>
     public sealed class ShakingData
     {
         public object? id;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How much a critical hit did: it rises from where that struck.</summary>
+/// <summary>The damage of a critical hit, which rises from the point of impact.</summary>
 public class CritTxt : Component
 {
     const float Rises = 1, Seconds = 0.7f, Gap = 0.12f;
@@ -11,7 +11,7 @@ public class CritTxt : Component
 
     static CritTxt() => World.OnReset(static () => last = 0);
 
-    /// <summary>Not for each: quick guns would fill the screen.</summary>
+    /// <summary>Skips hits that follow each other closely, because fast guns would fill the screen with numbers.</summary>
     public static void Show(float damage, Vector2 at)
     {
         if (Time.Now - last is >= 0 and < Gap)

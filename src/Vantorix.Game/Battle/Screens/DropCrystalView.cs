@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Says that a boss has left a crystal, and how many the player now has.</summary>
+/// <summary>Announces a crystal dropped by a boss, with the player's new total.</summary>
 public sealed class DropCrystalView : Component
 {
     public static DropCrystalView? Instance { get; private set; }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The evolve stones of this battle, by kind: the latest two.</summary>
+/// <summary>The evolve stones found in this battle. Only the two latest kinds are shown.</summary>
 public sealed class FoundStones : Component
 {
     public StoneCount[] counts = [];

@@ -12,7 +12,7 @@ public partial class ItemInGamePlay : Component
 
     public static ItemInGamePlay Instance => instance.IsAlive() ? instance : new GameObject(nameof(ItemInGamePlay)).Add<ItemInGamePlay>();
 
-    /// <summary>What is seen of the shield, in its two looks.</summary>
+    /// <summary>The shield around the ship, and its two looks.</summary>
     public GameObject? objShied, objShieldBasic, objShieldElemental;
 
     public DownTimeShield? label;
@@ -23,7 +23,7 @@ public partial class ItemInGamePlay : Component
 
     static bool hasShip => Player.instanceExists && !Player.Instance.isDead;
 
-    /// <summary>A free bomb costs nothing and counts for nothing.</summary>
+    /// <summary>Detonates the bomb. A free one neither uses up the booster nor counts as used.</summary>
     public void BoomClick(bool isFree)
     {
         if (!hasShip)
@@ -86,12 +86,12 @@ public partial class ItemInGamePlay : Component
             yield break;
         if (ene is { isLucky: true, hp: > 0 })
         {
-            // Before the later ships it has more health than a bomb takes from others.
+            // Its health grows with the player's ship, and can exceed the damage of a bomb.
             ene.Kill();
             yield break;
         }
         float share = GetBombDmgPerc(ene.maxHp);
-        // A small boss loses a share of its health as well.
+        // A small boss loses a percentage of its health, as bosses do.
         ene.TakeDamageByLaser(ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength, share, DamageType.Bomb, 1);
     }
 
@@ -103,7 +103,7 @@ public partial class ItemInGamePlay : Component
             ene.TakeDamageByLaser(BombDamage * BombStrength, DamageType._NONE);
     }
 
-    /// <summary>A shield that is still up goes on protecting.</summary>
+    /// <summary>Ends the invulnerability after a bomb, unless a shield is still active.</summary>
     public IEnumerator EndBoom()
     {
         yield return Wait.Seconds(BombTime);
@@ -112,11 +112,11 @@ public partial class ItemInGamePlay : Component
             ItemManager.isInvi = false;
     }
 
-    /// <summary>What the talent and the pilots make of a bomb.</summary>
+    /// <summary>Damage factor from the talent and the pilots.</summary>
     static float BombStrength =>
         1 + ((GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0) + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE]) / 100;
 
-    /// <summary>How much of a boss's health a bomb takes, in a hundred.</summary>
+    /// <summary>Returns the percentage of a boss's health that a bomb takes.</summary>
     public static float GetBombDmgPerc(float totalHp)
     {
         int n = (int)(250000 / totalHp);
@@ -147,7 +147,7 @@ public partial class ItemInGamePlay : Component
         if (label != null)
         {
             label.timeShield = duration;
-            // It may still count down the one before.
+            // The label may still be counting down the previous shield.
             label.ResetTime();
         }
         yield return Wait.Seconds(duration);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The small words that tell which level is flown; in a run without end, and in a mission, which wave.</summary>
+/// <summary>A small label with the current level, or with the current wave in endless modes and missions.</summary>
 public class LevelController : Component
 {
     const float Every = 1;
@@ -26,7 +26,7 @@ public class LevelController : Component
             mesh.Color = OfMission;
         if (mode.IsEndless || mode == BattleMode.Missions)
         {
-            // A run may go on far out: its first wave tells where.
+            // Wait for the first wave, because a run can start at a later one.
             if (LevelManager.Instance.countWave is > 0 and var wave)
                 Show("txt_wave_x", wave.ToString("00", CultureInfo.InvariantCulture));
         }

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Base of the scripted animations that a boss's clips set off.</summary>
+/// <summary>Base class of the scripted animations that a boss's animation clips trigger.</summary>
 public abstract partial class MGAnimBase : Component
 {
     public MGAnimEvent? owner;
     public bool loop;
 
-    /// <summary>How often it plays; the rest of the running play.</summary>
+    /// <summary>Number of repetitions, and how many are left in the current play.</summary>
     public int loops, _loops;
 
-    /// <summary>What moves; the own object when unset.</summary>
+    /// <summary>The object to move; its own object if null.</summary>
     public Transform? target;
 
     protected Transform Target => target ?? Transform;

@@ -2,10 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The buttons of bomb and shield, beside the ship or docked, and the fuel of slow motion. Lifting the finger offers them in slowed time.</summary>
+/// <summary>
+/// The bomb and shield buttons, beside the ship or docked, and the fuel bar of the slow motion. When the player releases the pointer, time slows down
+/// and the buttons appear.
+/// </summary>
 public partial class MGCanvasHUD
 {
-    /// <summary>Nearer to the edge a button would leave the screen, so it goes to the middle one's place.</summary>
+    /// <summary>
+    /// Horizontal position of the ship beyond which the outer button would leave the screen. It then moves to the middle, above the ship.
+    /// </summary>
     const float EdgeOfRoom = 2.1f;
 
     public CanvasGroup? cgBoosters, cgTimeFuel, cgTimeFuelBG;
@@ -16,7 +21,7 @@ public partial class MGCanvasHUD
     public Sprite?[] bombSprites = [], shieldSprites = [];
     public string acShield = "shield-on";
 
-    /// <summary>Spent boosters that a rewind may give back.</summary>
+    /// <summary>Used boosters that a rewind can give back.</summary>
     public List<BoosterType> resettableBoosters = [];
 
     public Vector2 maxTimeFuelBGScale = new(1.4f, 1.2f);
@@ -26,7 +31,7 @@ public partial class MGCanvasHUD
 
     Routine? corAutoHideBoosters;
 
-    /// <summary>Fades by where the buttons are: alpha and seconds.</summary>
+    /// <summary>Returns the alpha and the duration of the buttons' fade, which depend on where they are.</summary>
     static (float Alpha, float Seconds) FadeOf(bool isShown, bool isDocked) => (isShown, isDocked) switch
     {
         (true, true) => (0.8f, 0.1f),

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-// Whoever flies by keys has bomb and shield under the other hand, and no pointer lies on the field.
+// Keyboard and mouse control of the bomb, the shield and the slow motion. Also hides the mouse pointer over the field.
 public partial class MGCanvasHUD
 {
     const Key BombKey = Key.Q, ShieldKey = Key.E, SlowKey = Key.Space;
@@ -24,14 +24,18 @@ public partial class MGCanvasHUD
             OnClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(buttonShield))
             OnClickShield();
-        // Who steers without a finger has none to lift. Where both mean a mine, they mean only that.
+        // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there are mines to place, the same
+        // input only places a mine.
         if ((Input.KeyDown(SlowKey) || (Input.CatchesPointer && Input.PointerDown)) && isAllowed && UIGameplay.instance is not { numBulletCircle: > 0 })
             GameManager.Instance.ActivateSlowMotion();
     }
 
     static bool IsOffered(Button? button) => isAllowed && button is { GameObject.Active: true };
 
-    /// <summary>Neither keys nor a free mouse have a finger that is lifted to offer the buttons: they stay in their corners.</summary>
+    /// <summary>
+    /// Switches between steering with the pointer and with the keyboard or a captured mouse. The latter cannot show the buttons by releasing the
+    /// pointer, so the buttons stay docked in the corners.
+    /// </summary>
     void ChangeHands()
     {
         hasFreeHands = !hasFreeHands;
@@ -40,7 +44,10 @@ public partial class MGCanvasHUD
             Fade(cgBoosters, ShownToKeys, 0.2f);
     }
 
-    /// <summary>The mouse is the ship's as long as there is one to steer. Held or at rest, its arrow would only hide bullets.</summary>
+    /// <summary>
+    /// Captures the mouse while there is a ship to steer. Otherwise hides the pointer while it is pressed or idle, because it would only cover
+    /// bullets.
+    /// </summary>
     void WatchPointer(bool isFlying)
     {
         Input.CatchesPointer = !ItemManager.isHeld && IsSteered;

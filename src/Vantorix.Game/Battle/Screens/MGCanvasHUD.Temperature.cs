@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Heat, cold and goo: two gauges below the ship that show while there is something to tell, and a tint over the whole screen.</summary>
+/// <summary>Heat, cold and goo: two gauges below the ship that are only visible when needed, and a tint over the whole screen.</summary>
 public partial class MGCanvasHUD
 {
     const float Neutral = 50, Hot = 70, Cold = 30, Shown = 0.9f;
@@ -25,7 +25,7 @@ public partial class MGCanvasHUD
     bool needUpdateTemp;
     Tween? twnFadeTemp, twnFadeGoo, twnScreenColor;
 
-    /// <summary>A negative value leaves that gauge unchanged. Shown once, at the end of the frame.</summary>
+    /// <summary>Sets the gauges; a negative value leaves its gauge unchanged. The display is updated once, at the end of the frame.</summary>
     public void SetTemperature(float temperature, float goo)
     {
         if (temperature >= 0)

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle's heads-up canvas. It decides nothing: it shows what ship and battle hand to it.</summary>
+/// <summary>The battle's HUD. It contains no game logic: it shows what the ship and the battle pass to it.</summary>
 public partial class MGCanvasHUD : Component
 {
     public Sprite? powerSpriteNormal, powerSpriteOverCharge;
     public Color powerColorNormal = Color.White, powerColorOverCharge = Color.Hex("#FFB53A");
 
-    /// <summary>The line in which bosses speak.</summary>
+    /// <summary>What a boss says.</summary>
     public Text? txtDialog;
     public CanvasGroup? cgDialog;
 
@@ -34,7 +34,7 @@ public partial class MGCanvasHUD : Component
             ShowTemperature();
     }
 
-    /// <summary>Speaks at its own pace, whatever time does.</summary>
+    /// <summary>Shows what a boss says, for as long as it takes to read. Slow motion does not change the duration.</summary>
     public void ShowDialog(string content)
     {
         if (txtDialog == null || cgDialog == null)
@@ -44,15 +44,15 @@ public partial class MGCanvasHUD : Component
         spokenUntil = Time.UnscaledNow + seconds;
         Tweens.KillAll(cgDialog);
         cgDialog.TweenAlpha(1, 0.25f).Unscaled();
-        // It lies below all that flies.
+        // The text is drawn below everything that flies, so it can stay that long.
         cgDialog.TweenAlpha(0, 0.4f).Delay(seconds).Unscaled();
     }
 
     double spokenUntil;
 
-    /// <summary>Seconds for which somebody still reads it.</summary>
+    /// <summary>Seconds until the current text has been read.</summary>
     internal float StillSpeaks => (float)(spokenUntil - Time.UnscaledNow);
 
-    /// <summary>Something else is read at that place: a lesson waits for its end.</summary>
+    /// <summary>Reserves the place of the text for another message, so that a hint waits until that has been read.</summary>
     internal void LetOthersSpeak(float seconds) => spokenUntil = Math.Max(spokenUntil, Time.UnscaledNow + seconds);
 }

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A pooled effect that follows its target, and goes when the target is gone or its time is up.</summary>
+/// <summary>A pooled effect that follows its target, and ends when the target is gone or its time is up.</summary>
 public partial class MGEffectAttacher : Component
 {
-    /// <summary>How long its last particles have after it was let go.</summary>
+    /// <summary>Seconds for the last particles to fade after the effect has been detached.</summary>
     const float Fades = 1;
 
     public bool copyRot;
@@ -21,7 +21,7 @@ public partial class MGEffectAttacher : Component
         }
     }
 
-    /// <summary>Seconds from now; -1 for never.</summary>
+    /// <summary>Seconds from now until the effect is detached; -1 for never.</summary>
     public float detachDelay
     {
         get;

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Counts the impact effects alive, class by class, so that dense fire cannot flood the screen.</summary>
+/// <summary>Counts the active impact effects by type, so that heavy fire cannot flood the screen.</summary>
 public static class MGEffectManager
 {
     static readonly Dictionary<ImpactType, int> impactCount = [], impactCountMax = [];
 
-    /// <summary>Sets the counters back.</summary>
+    /// <summary>Resets the counters. The first call also reads the limits from the battle settings.</summary>
     public static void Init()
     {
         impactCount.Clear();
@@ -27,7 +27,7 @@ public static class MGEffectManager
     public static void PlayShieldDisruptEffect(Vector2 position) => GameManager.PlayOneShotExplosion("FxShieldDisrupt", position, false, 1);
 }
 
-/// <summary>On every impact effect that comes from the pool.</summary>
+/// <summary>Counts a pooled impact effect while it is active.</summary>
 public class MGImpactEffect : Component
 {
     public ImpactType iType;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A bar that fills from 0 to 1, over a thing in the world or on a screen.</summary>
+/// <summary>A bar that fills from 0 to 1, either in the world or on the UI.</summary>
 public partial class MGProgressBar : Component
 {
     public Image? fill;
 
-    /// <summary>Stretched instead, where the bar is no picture of a screen.</summary>
+    /// <summary>Scaled instead, if the bar is not a UI image.</summary>
     public Transform? fillScale;
 
     public float progress

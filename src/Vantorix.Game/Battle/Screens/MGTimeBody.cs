@@ -4,16 +4,16 @@ namespace Vantorix.Game;
 
 public readonly record struct MGPointInTime(Vector2 Position, float Rotation, Vector2 Scale);
 
-/// <summary>Records an object's way, a point a frame, and plays it forwards or backwards.</summary>
+/// <summary>Records an object's movement, one point per frame, and plays it forwards or backwards.</summary>
 public class MGTimeBody : Component
 {
     public static bool isPlayingRewind;
 
-    /// <summary>Playing takes the object out of the physics.</summary>
+    /// <summary>Whether playing suspends the object's physics.</summary>
     public bool disableRig = true;
     public readonly List<MGPointInTime> points = [];
 
-    /// <summary>The point shown last.</summary>
+    /// <summary>Index of the point shown last.</summary>
     public int playIndex;
 
     Routine? work;
@@ -33,7 +33,7 @@ public class MGTimeBody : Component
     {
         while (true)
         {
-            // The way back would last as long as a pause.
+            // Do not record a pause, or the rewind would last just as long.
             if (Time.Delta > 0)
                 points.Add(new MGPointInTime(Transform.Position, Transform.Rotation, Transform.LocalScale));
             yield return null;
@@ -64,7 +64,7 @@ public class MGTimeBody : Component
     }
 }
 
-/// <summary>Several objects whose ways are recorded together. Time slows down to the turning point, and comes back with them.</summary>
+/// <summary>Several objects that are recorded together. Time slows down until the turning point, and returns to normal while they rewind.</summary>
 public class MGTimeBodyGroup : Component
 {
     const string Owner = "rewind";
@@ -95,7 +95,7 @@ public class MGTimeBodyGroup : Component
 
     public void PlayBackward(bool fromEnd) => bodies.ForEach(body => body.PlayBackward(fromEnd));
 
-    /// <summary>What was recorded before is gone.</summary>
+    /// <summary>Replaces the objects. The previous ones are destroyed.</summary>
     public void SetBodies(IEnumerable<MGTimeBody> next)
     {
         Clear();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How far the battle has readied its things. It is seen only while there is something to wait for.</summary>
+/// <summary>Progress bar for the objects that the battle still has to create. Hidden when there are none.</summary>
 public sealed class ProgPoolUI : Component
 {
     const string Template = "MG/UI/ProgPoolUI";
@@ -9,7 +9,7 @@ public sealed class ProgPoolUI : Component
 
     public MGProgressBar progBar = null!;
 
-    /// <summary>Made on first use; none without a screen to put it on.</summary>
+    /// <summary>Created on first use; null if there is no canvas.</summary>
     public static ProgPoolUI? instance
     {
         get

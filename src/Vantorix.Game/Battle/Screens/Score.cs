@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts what kills are worth, where a run goes on for as long as one can: endless, in events, in a tournament.</summary>
+/// <summary>The score from kills, which only endless runs, events and tournaments have.</summary>
 public partial class Score : Component
 {
     const float CatchUp = 0.35f;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Who tries a ship out may see what becomes of it: each tap evolves it one level further, for this battle.</summary>
+/// <summary>Lets the player see the evolved forms of a ship on trial. Each click evolves it by one level, for this battle only.</summary>
 public sealed class TryEvolve : Component
 {
     const int Most = 3;
@@ -21,7 +21,7 @@ public sealed class TryEvolve : Component
             Evolve(0);
     }
 
-    /// <summary>A caught mouse has no arrow to aim with: its button means this one.</summary>
+    /// <summary>A captured mouse has no pointer to aim with, so any click means this button.</summary>
     protected override void Update()
     {
         if (button.ActiveSelf && Input.CatchesPointer && Input.PointerDown)
@@ -43,7 +43,7 @@ public sealed class TryEvolve : Component
         txtLvEvolveTry.Value = Say("txt_evolve_state", level);
     }
 
-    /// <summary>However the battle was left, the ship is what its owner made of it.</summary>
+    /// <summary>Restores the ship's own evolve level, however the battle was left.</summary>
     protected override void OnDestroy()
     {
         if (tried > 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Where the buttons of the results lead.</summary>
+/// <summary>The buttons of the result screens, and where they lead.</summary>
 public partial class UIGameplay
 {
     public Button? btnHomeWin, btnHome, btnReplayWin, btnNext, btnUpgradeWin, btnUpgrade, btnHomeLose, btnReplayLose;
@@ -37,7 +37,7 @@ public partial class UIGameplay
         MGEncryptedData.Save(checkLimit: false);
     }
 
-    /// <summary>Whatever way leads on from a victory.</summary>
+    /// <summary>Goes on after a win, but first asks for a rating if that is due.</summary>
     static void AfterRating(Action go)
     {
         if (DialogRateGame.IsTime(GameManager.levelScene))

@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-// What a battle gives beside its own: what a wheel won for it, and the offers after it.
+// Pickups won on the wheel of the endless mode, and items found during the battle.
 public partial class UIGameplay
 {
     const float BeforeGift = 3, AboveView = 8;
 
-    /// <summary>Evolve stones that were picked up: the result shows them.</summary>
+    /// <summary>Items found in this battle, for the result screen.</summary>
     public readonly List<TypeRewardAll> foundInBattle = [];
 
-    /// <summary>The result is still coming in: its buttons wait, and so does who has pressed the back key already.</summary>
+    /// <summary>
+    /// Whether the result is still appearing, so that its buttons are disabled, and whether the player has already pressed the back key.
+    /// </summary>
     public bool holdsPlayer, wantsHome;
 
     public void DropPower() => Invoke(static () =>
@@ -19,7 +21,7 @@ public partial class UIGameplay
 
     public void DropSuper() => Invoke(static () => Drop(BonusController.SUPER_ITEM_INDEX, Rng.Range(-2.5f, 2.5f)), BeforeGift);
 
-    /// <summary>The counter of the weekly hunt.</summary>
+    /// <summary>Counter of the items for the weekly quest.</summary>
     public GameObject? uiQuest;
 
     public void ShowQuests(bool isShown) => uiQuest?.SetActive(isShown);

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>When the gauge of the golden ship is there, and what fills it.</summary>
+/// <summary>When the gauge of the golden ship is shown, and what fills it.</summary>
 public partial class UIGameplay
 {
     public UIHexPower? uiHextechPower;
     public float perDmgGoldenShip;
     public float perReduceEvolveGolden = 1;
 
-    /// <summary>Bosses alive now.</summary>
+    /// <summary>Number of living bosses.</summary>
     public int activeBosses;
 
     bool wingActiveGolden;
@@ -38,14 +38,14 @@ public partial class UIGameplay
         }
     }
 
-    /// <summary>The very ship that is flown has been taken, perhaps in another skin.</summary>
+    /// <summary>Restores the golden look when the player collects the current ship again, possibly with another skin.</summary>
     public void KeepGold()
     {
         if (IsGoldenShip())
             uiHextechPower!.ShowGold(true);
     }
 
-    /// <summary>A super wing makes the ship golden, once in a battle.</summary>
+    /// <summary>Makes the ship golden, once per battle. Triggered by a super wing.</summary>
     public void ForceGoldenShip()
     {
         if (wingActiveGolden || uiHextechPower is not { } gauge)
@@ -55,7 +55,7 @@ public partial class UIGameplay
             return;
         gauge.GameObject.SetActive(true);
         gauge.ForceActiveGolden(1);
-        // A golden form that the player owns goes on from there, unless it has been worn already.
+        // If the player owns the golden form, the gauge can still fill further, unless the ship has already been golden in this battle.
         if (gauge.shipActivated[PlayerController.Instance.typeBull])
             gauge.progressObj.SetActive(false);
     }

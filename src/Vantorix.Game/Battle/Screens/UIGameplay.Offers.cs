@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public partial class UIGameplay
 {
-    /// <summary>Ends the battle. 0 lost, 1 won, 2 an endless run. The result follows at once: no offer comes between.</summary>
+    /// <summary>
+    /// Ends the battle: 0 for a defeat, 1 for a win, 2 for an endless run. The result follows at once, without an offer in between.
+    /// </summary>
     public void ShowInappPopup(int typePopupShow) => CheckShowPopupAfterSale(typePopupShow);
 
     public void CheckShowPopupAfterSale(int typePopup)

@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Who stops the battle: the button, the back key, and another window in front. In a battle nobody else hears the back key.</summary>
+/// <summary>
+/// Pauses the battle: by the button, by the back key, or when the window goes into the background. During a battle, nothing else handles the back
+/// key.
+/// </summary>
 public partial class UIGameplay : IBackStep
 {
     const int InPlay = 2;
 
-    /// <summary>Nobody looks: minimised, or behind another window.</summary>
+    /// <summary>Whether the window is minimised or in the background.</summary>
     public bool isAway;
 
     public void ClickPause()
@@ -16,7 +19,9 @@ public partial class UIGameplay : IBackStep
         Pause();
     }
 
-    /// <summary>An endless run may be left from here, and is kept for that. What is won can't be left any more.</summary>
+    /// <summary>
+    /// Pauses the battle, and saves an endless run in case the player leaves it now. A battle that is already won cannot be paused or left.
+    /// </summary>
     static void Pause()
     {
         if (AskToLeaveOthers())
@@ -31,7 +36,10 @@ public partial class UIGameplay : IBackStep
 
     protected override void OnAppPause(bool paused) => isAway = paused;
 
-    /// <summary>As soon as it can be: it may still be flying in, or a wheel may turn. A bot needs nobody who looks.</summary>
+    /// <summary>
+    /// While the window is in the background, pauses as soon as possible: the ship may still be flying in, or a wheel may be spinning. A bot plays
+    /// on.
+    /// </summary>
     protected override void Update()
     {
         if (isAway && GameManager.isPlaying && GameManager.Instance.countMove == InPlay && TimeScale.Current > 0 && !isAgainstPlayers && MatchFlow.Current == null
@@ -56,11 +64,14 @@ public partial class UIGameplay : IBackStep
             AnswerBackKeyAlone();
     }
 
-    /// <summary>Whoever wanted a pause, or out of the flight, has not seen yet how it has ended: Escape waits as long as the buttons there.</summary>
+    /// <summary>
+    /// Whether the result is still appearing. A player who wanted to pause or leave has not seen it yet, so Escape is ignored until its buttons are
+    /// enabled.
+    /// </summary>
     static bool IsEndComing =>
         GameObject.FindFirst<MatchResult>() is { IsComing: true } || GameObject.FindFirst<UISurvivalEndgame>() is { IsComing: true } || GameObject.FindFirst<UIUniverseXEndgame>() is { IsComing: true };
 
-    /// <summary>False where one flies alone: what others fly too never stands still.</summary>
+    /// <summary>Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player battle.</summary>
     static bool AskToLeaveOthers()
     {
         if (MatchFlow.Current is { } match)
@@ -109,7 +120,7 @@ public partial class UIGameplay : IBackStep
     {
         if (PopupManager.Instance.popupStacks.Count > 0)
             PopupManager.Instance.SequenceHidePopup();
-        // Whoever wanted a pause has not read yet what is offered.
+        // Ignore the key just after the offer appears: the player wanted to pause, and has not read it yet.
         else if (UISaveMe.instance is { } offer && offer.btnSkip.IsWithinReach(GoOnKey.JustAppeared))
             offer.ClickSkip();
     }

@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// <summary>The revives of a battle.</summary>
 public partial class UIGameplay
 {
-    /// <summary>Revives taken in this battle.</summary>
+    /// <summary>Number of revives used in this battle.</summary>
     public int countRevives;
     public bool isShowSaveMe, isShowReviveBoss;
 
-    /// <summary>Drones that come now were promised with a revive, and fight at full power.</summary>
+    /// <summary>Whether drones that appear now were bought with a revive. They fight at full power.</summary>
     public bool isSaveSpecial;
 
     public static event Action? OnPlayerRevived;

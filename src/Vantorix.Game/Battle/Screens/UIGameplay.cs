@@ -5,7 +5,7 @@ public partial class UIGameplay : Component
 {
     public static UIGameplay? instance;
 
-    // Results, and what is shown with them.
+    // The result panels, and what is shown with them.
     public GameObject? dialogWin, dialogLose, dialogOutOfTime, dialogEndless;
     public GameObject? dialogSaveMe, fxWin, fxLose, bgDark, endgameTutorial;
 
@@ -21,7 +21,7 @@ public partial class UIGameplay : Component
     /// <summary>Hero mines left to place; the ship does not fire while any remain.</summary>
     public int numBulletCircle;
 
-    /// <summary>A <see cref="PilotSquad"/>, 0 for none.</summary>
+    /// <summary>The active <see cref="PilotSquad"/>; 0 for none.</summary>
     public int pilotSquadActive;
     public int pilotExpAdd;
 
@@ -58,14 +58,14 @@ public partial class UIGameplay : Component
             foundStones.Alpha = isShown ? 1 : 0;
     }
 
-    /// <summary>Where time is shared the button does not pause but leaves.</summary>
+    /// <summary>Turns the pause button into a leave button, for battles with other players, which cannot be paused.</summary>
     public void ShowWayOut()
     {
         if (btnPause?.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
             icon.Sprite = Sprite.Load("icons/logout");
     }
 
-    /// <summary>A boss keeps its own, also after a revive.</summary>
+    /// <summary>Plays the mode's music, or the boss's own while there is one. This also applies after a revive.</summary>
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(GameObject.FindFirst<BossMusic>()?.music ?? GameManager.Instance.Mode.Music, true);
 }

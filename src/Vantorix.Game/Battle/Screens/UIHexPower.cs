@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The gauge of a golden ship: kills fill it, and each of its five steps gives the ship something. At the top it goes on to give at random.
+/// The gauge of a golden ship. Kills fill it, and each of its five levels gives the ship a bonus. At the top level it keeps giving random ones.
 /// </summary>
 public sealed partial class UIHexPower : Component
 {
@@ -19,10 +19,10 @@ public sealed partial class UIHexPower : Component
     public int levelPower;
     public float expPower;
 
-    /// <summary>By weapon index: that ship has been golden in this battle.</summary>
+    /// <summary>Whether each ship has been golden in this battle, by weapon index.</summary>
     public readonly bool[] shipActivated = new bool[GameNumbers.MAX_SHIP];
 
-    /// <summary>Who wears the gold. Another ship may be flown by the time it comes off.</summary>
+    /// <summary>The skin that is golden at the moment. The player may have changed ships by the time the effect ends.</summary>
     MGShipSkin? golden;
 
     float untilBossExp = BossTick;
@@ -41,10 +41,10 @@ public sealed partial class UIHexPower : Component
             SetProgress(BossExp);
     }
 
-    /// <summary>Where they come one after the other, the moments between them count, too.</summary>
+    /// <summary>In modes with one boss after another, the breaks between them count as well.</summary>
     bool FightsBoss => Screen.activeBosses > 0 || (GameManager.Instance is { miniBossMode: true } or { bossRush: true } && GameManager.isPlaying);
 
-    /// <summary>At most one step at a time; what is over counts for the next.</summary>
+    /// <summary>Adds experience. It gains one level at most, and the rest counts towards the next.</summary>
     public void SetProgress(float valueEXP)
     {
         if (!progressObj.ActiveSelf)
@@ -62,7 +62,7 @@ public sealed partial class UIHexPower : Component
         imgProgress.Fill = expPower / targetLevel[Math.Min(levelPower, Top - 1)];
     }
 
-    /// <summary>Gives what the level gives; other than 0 sets the level first.</summary>
+    /// <summary>Gives the bonus of the current level. A value other than 0 sets the level first.</summary>
     public void AddSkill(int forceLv)
     {
         if (forceLv != 0)
@@ -151,7 +151,7 @@ public sealed partial class UIHexPower : Component
             ShowGold(false);
     }
 
-    /// <summary>A ship is golden only once in a battle.</summary>
+    /// <summary>A ship can only be golden once per battle.</summary>
     public void ActivatePower(int indexShip)
     {
         if (shipActivated[indexShip])
@@ -166,7 +166,7 @@ public sealed partial class UIHexPower : Component
         GameObject.SetActive(false);
     }
 
-    /// <summary>All levels up to that one at once; 0 for what the ship's parts allow.</summary>
+    /// <summary>Gives the bonuses of all levels up to the given one; 0 for the highest that the ship's parts allow.</summary>
     public void ForceActiveGolden(int setLevel)
     {
         int level = setLevel == 0 ? GoldenLevel(Ship.typeBull) : setLevel;

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The paused battle: nothing moves, and only its own buttons are heard.</summary>
+/// <summary>The pause dialog. The battle stands still, and only the dialog's own buttons work.</summary>
 public partial class UIPause : SingletonPopup<UIPause>
 {
     const string Pausing = "pause";
     const float Room = 756, RoomWithDock = 872, Bottom = -305, BottomWithDock = -390;
 
-    /// <summary>A tournament's battle: its details change when it is left.</summary>
+    /// <summary>Whether this is a tournament battle, whose details change when the player leaves it.</summary>
     public bool endless, bossLevel;
 
     public Button btnResume = null!, btnMenu = null!, btnSound = null!, btnMusic = null!, btnDockItem = null!;
@@ -68,7 +68,7 @@ public partial class UIPause : SingletonPopup<UIPause>
         Hide();
     }
 
-    /// <summary>Any way out ends the pause.</summary>
+    /// <summary>Ends the pause, however the dialog is closed.</summary>
     public override void Hide()
     {
         if (IsShowed)
@@ -76,10 +76,10 @@ public partial class UIPause : SingletonPopup<UIPause>
         base.Hide();
     }
 
-    /// <summary>Who leaves loses something: it was no trial, and can't go on later.</summary>
+    /// <summary>Whether the player loses something by leaving: not in a trial, nor in a mode that can be resumed.</summary>
     static bool IsAtStake => GameManager.levelScene != 0 && !GameManager.Instance.Mode.CanGoOnLater;
 
-    /// <summary>Its question is still closing. Another one would outlive the battle that this one ends.</summary>
+    /// <summary>Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.</summary>
     static bool IsAnswered => DialogConfirm.hasInstance;
 
     public void ClickMenu()
@@ -99,7 +99,7 @@ public partial class UIPause : SingletonPopup<UIPause>
         battle.isBeingLeft = true;
         battle.SetExpByTimePlay();
         battle.ReUpdateSkin();
-        // Who has tried something comes back to it.
+        // After a trial, the player returns to the item that was tried out, so it stays selected.
         if (GameManager.levelScene == 0)
             DropBorrowedBoosters();
         else
@@ -120,7 +120,7 @@ public partial class UIPause : SingletonPopup<UIPause>
             ItemManager.typeActiveInvi = 0;
     }
 
-    /// <summary>The click is heard exactly when sound ends on.</summary>
+    /// <summary>Changes the setting before the click sound, so that the click is heard only if sound is on afterwards.</summary>
     public void ClickSound()
     {
         SoundManager.Instance.SetSoundPref(SoundManager.Instance.GetSoundPref() != 0 ? 0 : 1);
@@ -147,7 +147,9 @@ public partial class UIPause : SingletonPopup<UIPause>
         ShowSteering();
     }
 
-    /// <summary>A mouse that is free to fly has no buttons beside the ship.</summary>
+    /// <summary>
+    /// Shows the current way of steering. The option to dock the buttons is hidden with a captured mouse, for which they are always docked.
+    /// </summary>
     void ShowSteering()
     {
         txtControl.Value = KeyList.Chosen;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Offers another life while a ring runs out. It stands still as long as a card or a question lies over it.</summary>
+/// <summary>Offers a revive during a countdown, which stops while another popup covers it.</summary>
 public sealed class UISaveMe : Component
 {
-    /// <summary>Long enough to read what it would have cost.</summary>
+    /// <summary>Seconds of the countdown if the player can afford none of the offers: long enough to read the prices.</summary>
     const float WithoutChoice = 3;
 
     const float FadeIn = 0.35f, Room = 480, RoomWithFree = 620, RoomOfPrices = 44, AbovePrices = 76;
@@ -15,7 +15,7 @@ public sealed class UISaveMe : Component
     public Button btnSkip = null!;
     public ReviveAnswer[] answers = [];
 
-    /// <summary>What costs nothing stands in the middle, where the pointer comes back.</summary>
+    /// <summary>The free offer. It is in the middle, where the mouse pointer reappears.</summary>
     public ReviveAnswer free = null!;
     public UIRect panel = null!, choices = null!;
     public Image imgAround = null!;
@@ -58,17 +58,17 @@ public sealed class UISaveMe : Component
         timeRun = wholeTime = hasChoice ? ItemManager.time_save_me_count : WithoutChoice;
     }
 
-    /// <summary>What is lost by a "no".</summary>
+    /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
     void ShowHowFar()
     {
         txtTitle.Value = GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossLeft() is { } left ? Say("txt_saveme_boss_campaign", left) : Say("title_revive");
         (int wave, int all) = LevelManager.instanceExists ? (LevelManager.Instance.countWave, LevelManager.Instance.waveLength) : (0, 0);
         string? place = wave < 1 ? null : wave > all ? $"{wave}" : GameManager.Instance.Mode.WaveTitle(wave, all);
-        // What the mode announces by a word is no place on a way.
+        // Some modes announce a wave with a word, which does not tell how far the player has come.
         txtWave.Value = place != null && char.IsAsciiDigit(place[0]) ? Say("txt_wave_x", place) : "";
     }
 
-    /// <summary>Beside a price in crystals stands the ship that they could buy.</summary>
+    /// <summary>If an offer costs crystals, shows the ship that the player could buy with them.</summary>
     void ShowSavings(bool costsCrystals)
     {
         string? words = costsCrystals ? SavingGoal.Words : null;
@@ -98,7 +98,7 @@ public sealed class UISaveMe : Component
     }
 }
 
-/// <summary>A way back into the battle, with its price, and what is missing for it.</summary>
+/// <summary>A button for one way to revive, with its price and the amount that the player lacks.</summary>
 public sealed class ReviveAnswer : Component
 {
     public Button button = null!;
@@ -107,7 +107,7 @@ public sealed class ReviveAnswer : Component
     public Text? cost, lacks, energy;
     public GameObject? needsEnergy;
 
-    /// <summary>The countdown waits for the answer, and for who gets energy first.</summary>
+    /// <summary>Accepts an offer, after a dialog for missing energy or a high price if necessary. The countdown waits meanwhile.</summary>
     void Choose(ReviveOffer offer)
     {
         if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy))

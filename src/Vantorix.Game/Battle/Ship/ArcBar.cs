@@ -7,7 +7,7 @@ public class ArcBar : Component
 {
     const int Steps = 24;
 
-    /// <summary>Half the opening in degrees, around straight down.</summary>
+    /// <summary>Half of the arc's angle in degrees, measured from straight down.</summary>
     public float halfAngle = 30;
     public float radius = 0.95f;
     public float width = 0.045f;

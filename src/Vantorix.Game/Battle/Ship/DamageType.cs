@@ -12,6 +12,6 @@ public enum DamageType
     Pure = 6,
     Explosion = 7,
 
-    /// <summary>Comes too seldom for a boss to get used to it.</summary>
+    /// <summary>Bombs are rare, so <see cref="BossEndurance"/> does not reduce their damage.</summary>
     Bomb = 8,
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The fire or ice that the in-battle shield item puts around the ship while it is in use.</summary>
+/// <summary>The fire or ice effect around the ship while an elemental shield item is in use.</summary>
 public class MGElementalShield : Component
 {
     static MGElementalShield? last;
@@ -25,10 +25,10 @@ public class MGElementalShield : Component
             Activate(false);
     }
 
-    /// <summary>The ship's own temperature is bound to the element first, for the shield then holds it.</summary>
+    /// <summary>Starts or ends the effect. The ship takes on the element's temperature and keeps it while the shield is active.</summary>
     public void Activate(bool isOn)
     {
-        // Both are gone when the battle is left under the shield.
+        // Both are already destroyed when the player leaves the battle with an active shield.
         if (!Player.instanceExists || !GameManager.hasInstance)
             return;
         Player ship = Player.Instance;

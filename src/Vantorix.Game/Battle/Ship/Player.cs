@@ -4,15 +4,15 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The state of the player's ship: which of the fourteen bodies is shown, what protects it, hits, death and revive,
-/// temperature and goo, evolve and shields. One on the ship object of every battle, next to <see cref="PlayerController"/>.
+/// The state of the player's ship: its visible body and protections, hits, death and revive, temperature and goo, evolves and shields. Every battle
+/// has one, on the same object as <see cref="PlayerController"/>.
 /// </summary>
 public partial class Player : Component
 {
     public const float MAX_MOVE_X = 3.1f;
     public const float MAX_MOVE_Y = 5.9f;
 
-    /// <summary>Damage per second of each ship against the others, by weapon index.</summary>
+    /// <summary>Damage per second of each ship relative to the others, by weapon index.</summary>
     [ByShip(from: 0)]
     public static readonly float[] relativeDpsSingle = [0, 0.1f, 0.3f, 0.4f, 0.6f, 0.7f, 0.8f, 1, 1.2f, 1.4f, 1.6f, 1.8f, 2, 2.2f, 2.4f];
 
@@ -20,16 +20,16 @@ public partial class Player : Component
 
     public static Player Instance => (mInstance.IsAlive() ? mInstance : mInstance = GameObject.FindFirst<Player>())!;
 
-    /// <summary>Never searches.</summary>
+    /// <summary>Whether a ship exists. Never searches the scene, unlike <see cref="Instance"/>.</summary>
     public static bool instanceExists => mInstance.IsAlive();
 
     public PlayerController playerCtrl = null!;
     public Vector2 savePosition;
 
-    /// <summary>The battle is one of the endless family: lives count.</summary>
+    /// <summary>Whether this is an endless battle, in which the ship has several lives.</summary>
     public bool endless;
 
-    /// <summary>Templates that this ship's weapons need at once, with how many to make ready.</summary>
+    /// <summary>Templates to preload for the ship's weapons, with the number of copies.</summary>
     public Dictionary<string, int> objsToPool = [];
 
     Routine? corSquadBigBoy;
@@ -38,7 +38,7 @@ public partial class Player : Component
 
     public int GetTypeShip() => (playerCtrl.IsAlive() ? playerCtrl : playerCtrl = PlayerController.Instance).typeBull;
 
-    /// <summary>The one that began the battle.</summary>
+    /// <summary>Number of the ship that started the battle.</summary>
     public int FirstShip { get; private set; }
 
     protected override void Wake()
@@ -109,7 +109,7 @@ public partial class Player : Component
         }
     }
 
-    /// <summary>The campaign battle in which a ship or a drone is tried out.</summary>
+    /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
     static bool isTrialBattle => GameManager.Instance.isCampaign && GameManager.levelScene == 0;
 
     void TakeStartShip()
@@ -145,25 +145,27 @@ public partial class Player : Component
 
     void TakeStartPower(GameManager battle)
     {
-        // At power 1 all ships look alike: who tries one out sees what it can do.
+        // All ships look alike at power 1, so a trial starts at full power.
         if (isTrialBattle)
         {
             playerCtrl.LevelBullUp(PlayerController.MaxPower);
             return;
         }
         bool equalStart = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
-        // Who chooses other gifts at first must still get anywhere.
+        // Players who choose other gifts at first must still be able to advance.
         if (battle.survival)
             playerCtrl.LevelBullUp(RacePower);
         playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
-        // No wave comes before the first small boss, so nothing brings power until it is there.
+        // No wave comes before the first small boss, so there are no power pickups until then.
         if (battle.miniBossMode)
             playerCtrl.LevelBullUp(SmallBossPower);
         if (PlayerController.HasSquad(PilotSquad.Ranger) && playerCtrl.levelBull <= 3)
             playerCtrl.LevelBullUp(1);
     }
 
-    /// <summary>One pilot squad sends power in a flash every 30 seconds. A switched-off ship ends the routine, so a revive starts it again.</summary>
+    /// <summary>
+    /// The pilot squad "Big Boy" raises the power level every 30 seconds. Deactivating the ship ends the routine, so a revive restarts it.
+    /// </summary>
     void StartBigBoySquad()
     {
         if (!PlayerController.HasSquad(PilotSquad.BigBoy))
@@ -201,7 +203,7 @@ public partial class Player : Component
 
     internal void ShowUpgradeFlash() => Flash(fxUpgradeBullet);
 
-    /// <summary>Such effects play when they are switched on.</summary>
+    /// <summary>Restarts an effect that plays when it is activated.</summary>
     static void Flash(GameObject? effect)
     {
         if (!effect.IsAlive())

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Everything that weighs the ships against each other. By ship: index 1 to 14. By level: 0 to 16, 16 being super mode.</summary>
+/// <summary>Balancing values of the ships. By ship: index 1 to 14. By power level: 0 to 16, where 16 is super mode.</summary>
 public partial class PlayerController
 {
     public const int SUPER_LEVEL_BULL = 16;
@@ -35,7 +35,7 @@ public partial class PlayerController
     public static readonly float[] bull11_powerDmgMult = bull7_powerDmgMult;
     public static readonly float[] bull13_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.8f, 0.935704f);
 
-    /// <summary>At the last level the shots of ship 8 grow larger and strike more often; those of ships 12 and 14 do not.</summary>
+    /// <summary>Higher than ship 8's factor at level 15, because only ship 8's shots grow larger and hit more often there.</summary>
     public static readonly float[] bull12_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.88f, 0.935704f);
     public static readonly float[] bull14_powerDmgMult = bull12_powerDmgMult;
 
@@ -64,7 +64,7 @@ public partial class PlayerController
         [0, 0.150035f, 0.195142f, 0.237137f, 0.276022f, 0.311797f, 0.34446f, 0.374013f, 0.400454f,
             0.423785f, 0.444006f, 0.461115f, 0.475114f, 0.486001f, 0.493778f, 0.498445f, 0.5f];
 
-    /// <summary>Chance that ship 10 in skin 5 ignores an opponent's attack, by power level.</summary>
+    /// <summary>Chance that ship 10 with skin 5 blocks an opponent's attack, by power level.</summary>
     public static readonly float[] ship10skin5_atkBlock =
         [0.1f, 0.125776f, 0.149776f, 0.171998f, 0.192443f, 0.21111f, 0.227999f, 0.24311f,
             0.256444f, 0.268f, 0.277778f, 0.285778f, 0.292f, 0.296444f, 0.299111f, 0.3f];
@@ -76,7 +76,7 @@ public partial class PlayerController
     public static float ruptureDur = 1;
     public static float ruptureDmgMult = 2;
 
-    // By evolve level where there are four.
+    // Damage factors of the evolved ships. Arrays are indexed by evolve level.
     public float bull1evolve_dmgMult = 1.3f;
     public float[] bull2evolve_dmgMult = [1, 0.9265f, 1.003f, 1.003f];
     public float bull3evolve_dmgMult = 1.064f;
@@ -121,7 +121,7 @@ public partial class PlayerController
     public float[] thunderDmg12 = [3, 7, 12];
     public bool laser5UseDoT = true;
 
-    /// <summary>The fireball strikes whom it passes again and again.</summary>
+    /// <summary>Whether the fireball hits the same target repeatedly while passing it.</summary>
     public bool bull9canReHit = true;
 
     public float laser5splashDmgPerc = 0.6f;
@@ -130,14 +130,14 @@ public partial class PlayerController
     public float ship6skin4_razorDmgMult = 5;
     public float ship9skin4burnChance = 0.2f;
 
-    /// <summary>Levels 3 to 10 share a value in every table of this kind, 11 to 16 have their own.</summary>
+    /// <summary>Builds a table by power level. Levels 3 to 10 use the value of level 12.</summary>
     static float[] ByLevel(float l0, float l1, float l2, float l11, float l12, float l13, float l14, float l15, float super)
     {
         float l3to10 = l12;
         return [l0, l1, l2, l3to10, l3to10, l3to10, l3to10, l3to10, l3to10, l3to10, l3to10, l11, l12, l13, l14, l15, super];
     }
 
-    /// <summary>The last row serves all ships after it.</summary>
+    /// <summary>The last row applies to all ships after it.</summary>
     static float[,] SkinBonuses(float[][] rows)
     {
         float[,] all = new float[20, 7];

@@ -3,25 +3,27 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The blades beside ship 13: they strike in cycles, each stroke throwing a blade that pierces.</summary>
+/// <summary>The blades beside ship 13. They attack in cycles, and each stroke throws a piercing blade.</summary>
 public partial class PlayerController
 {
     const float LessWaitingInSkin1 = 0.85f;
 
     public BladeShip13? blade13Left, blade13Right;
 
-    /// <summary>A cycle is under way.</summary>
+    /// <summary>Whether an attack cycle is running.</summary>
     public bool isBladeAttack;
 
-    /// <summary>Strokes of each blade in a cycle.</summary>
+    /// <summary>Strokes per blade in a cycle.</summary>
     public int countHit13 = 2;
 
-    // Seconds: from the swing to its blade, after each stroke, after a cycle, and before the first stroke.
+    // Seconds between a swing and its thrown blade, after each stroke, after a cycle, and before the first stroke.
     public float timeFire13 = 0.1f, timeCooldown13 = 1, timeCooldown13Loop = 4, timeCooldown13Start = 1;
 
     Routine? corFire13;
 
-    /// <summary>Shows what level and evolve allow; without being active it also hides the rest.</summary>
+    /// <summary>
+    /// Shows the blades that the power and evolve levels allow. If <paramref name="isActive"/> is false, also hides the others and stops the attack.
+    /// </summary>
     public void ActivateBlade13(bool isActive, int lvBull)
     {
         bool isSuper = lvBull == SUPER_LEVEL_BULL;
@@ -44,7 +46,7 @@ public partial class PlayerController
         blade.GameObject.SetActive(true);
     }
 
-    /// <summary>Another ship is flown now, or none.</summary>
+    /// <summary>Hides both blades when another ship is selected or a life is lost.</summary>
     internal void HideBlades13()
     {
         blade13Left?.GameObject.SetActive(false);
@@ -80,7 +82,7 @@ public partial class PlayerController
         (timeCooldown13Loop, timeCooldown13) = (loop * less, stroke * less);
     }
 
-    /// <summary>Goes round with the waits of the level it was begun at, until the battle is decided.</summary>
+    /// <summary>Attacks until the battle is decided, with the cooldowns of the power level at which it was started.</summary>
     IEnumerator BladeCycle13(int lvBull)
     {
         while (true)
@@ -105,7 +107,7 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>Upgrades count here even where all players are made equal.</summary>
+    /// <summary>Upgrades count here even in modes that make all players equal.</summary>
     public void BladeSkill13(Vector2 posFire)
     {
         float upgrades = (1 + bull_upgrMultPer[13] * GetLevelPower(13)) / (1 + bull_upgrMultPer[13] * UpgradesThatCount(13));

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Lightning that jumps from enemy to enemy.</summary>
 public partial class PlayerController
 {
-    /// <summary>Sparks on the ship with the first strike of each chain.</summary>
+    /// <summary>Sparks on the ship when a chain starts.</summary>
     public ParticleSystem? psEBomb_Fire;
 
     static bool IsTrialBattle => GameManager.levelScene == 0 && GameManager.Instance.isCampaign;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The damage that a shot carries. It is fixed when the shot is fired; the side that is hit finishes it.</summary>
+/// <summary>The damage of the ship's shots. It is fixed when a shot is fired; the target applies its own factors when it is hit.</summary>
 public partial class PlayerController
 {
     public const int MaxPowerUpgrade = 30;
 
-    /// <summary>By weapon index: the table of each ship's level factors. Ship 5 scales by its laser table instead.</summary>
+    /// <summary>Damage factors by power level for each weapon index. Ship 5 uses its laser damage table instead.</summary>
     [ByShip]
     static readonly float[]?[] LevelFactors =
     [
@@ -13,22 +13,22 @@ public partial class PlayerController
         bull8_powerDmgMult, bull9_powerDmgMult, bull10_powerDmgMult, bull11_powerDmgMult, bull12_powerDmgMult, bull13_powerDmgMult, bull14_powerDmgMult,
     ];
 
-    /// <summary>Weapon upgrades bought for each ship, by weapon index.</summary>
+    /// <summary>Purchased weapon upgrades of each ship, by weapon index.</summary>
     public int[] powerUpgradeLevel = new int[GameNumbers.MAX_SHIP];
 
     public float[,] _skinDmgMultAdd_half = Scaled(skinDmgMultAdd, 0.5f);
     public float[,] _skinDmgMultAdd_1on10 = Scaled(skinDmgMultAdd, 0.05f);
 
-    // Power levels of the flown ship's skins, set at every ship switch.
+    // Power levels of the current ship's skins, updated at every ship switch.
     public int skinPowerUpgrade1, skinPowerUpgrade2, skinPowerUpgrade3, skinPowerUpgrade4, skinPowerUpgrade5, skinPowerUpgrade6;
 
-    /// <summary>Half the player's evolve rank: bonus damage in percent.</summary>
+    /// <summary>Bonus damage in percent: half the player's evolve rank.</summary>
     public float rankEvolve;
 
-    /// <summary>The ship that was lent when the battle began: it flies on to the end as it came, though its hour may be over.</summary>
+    /// <summary>The ship that was rented when the battle began. It stays available to the end, even if the rental expires meanwhile.</summary>
     int lentShip;
 
-    /// <summary>In a battle that of its beginning.</summary>
+    /// <summary>The rented ship. During a battle, the one that was rented when it began.</summary>
     public static int LentShip => instanceExists ? Instance.lentShip : RentedShip.Current;
 
     void ReadPowerUpgrades()
@@ -38,13 +38,13 @@ public partial class PlayerController
             powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.FlownPower(ship), 0, MaxPowerUpgrade);
     }
 
-    /// <summary>By ship number.</summary>
+    /// <summary>Returns a ship's weapon upgrades by ship number, not by weapon index.</summary>
     public int GetLevelPower(int shipIndex) => powerUpgradeLevel[shipIndex - 1];
 
-    /// <summary>Upgrades do not count where all players are made equal.</summary>
+    /// <summary>Upgrades do not count in modes that make all players equal.</summary>
     int UpgradesThatCount(int ship) => ItemManager.isPVPSurvival || ItemManager.isPvpFullSkill ? 0 : GetLevelPower(ship);
 
-    /// <summary>A skin gives half its bonus at once, and the other half over ten levels of skin power.</summary>
+    /// <summary>Half of a skin's bonus applies at once, the other half over ten levels of skin power.</summary>
     public float GetSkinDamageMult(int ship, int skin)
     {
         int power = skin switch
@@ -63,8 +63,8 @@ public partial class PlayerController
     public float GetExtraPowerDmgMult() => pvpLevelBullExtra;
 
     /// <summary>
-    /// The chain that every shot goes through: its base damage (evolve factor included), the ship's weight and upgrades, its level,
-    /// a constant of the weapon, the server's tuning of the ship, and the skin.
+    /// Returns the damage of a shot: the base damage (including the evolve factor) times the ship's balance and upgrades, its power level, a factor
+    /// of the weapon, the server's tuning of the ship, and the skin.
     /// </summary>
     public float ShotDamage(int ship, float baseDamage, float weapon = 1)
     {
@@ -73,7 +73,7 @@ public partial class PlayerController
         return baseDamage * strength * RemoteFactor(ship) * GetSkinDamageMult(ship, ItemManager.SkinOf(ship));
     }
 
-    /// <summary>A list from the server may be shorter than the fleet.</summary>
+    /// <summary>The server's list may be shorter than the list of ships.</summary>
     public static float RemoteFactor(int ship)
     {
         float[] factors = UpdateProfileBehaviour.config.shipDmgMul;

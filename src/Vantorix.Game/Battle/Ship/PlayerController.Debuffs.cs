@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Timed afflictions that bosses and hazards put on the ship, each with an effect on the ship and a screen overlay.</summary>
+/// <summary>Timed debuffs that bosses and hazards put on the ship, each with an effect on the ship and a screen overlay.</summary>
 public partial class PlayerController
 {
     public Dictionary<PlayerDebuff, bool> debuffStatus = Enum.GetValues<PlayerDebuff>().ToDictionary(d => d, _ => false);
@@ -27,7 +27,7 @@ public partial class PlayerController
 
     public float GetDebuffDur(PlayerDebuff id) => debuffDuration.GetValueOrDefault(id);
 
-    /// <summary>Of all these a shield keeps out only acid: it would eat the ship once the shield is gone.</summary>
+    /// <summary>A shield blocks only Corroded, which would otherwise destroy the ship as soon as the shield ends.</summary>
     public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
     {
         float left = GetDebuffDur(type);
@@ -40,7 +40,7 @@ public partial class PlayerController
             ShowScreenEffect(overlay, debuffDuration[type]);
         if (type == PlayerDebuff.Disrupted)
             player.ForceDeactivateShield();
-        // Acid slows the guns. The others stop them, which is heard by itself.
+        // Corroded slows the guns. The other debuffs stop them, which plays a sound of its own.
         else if (type == PlayerDebuff.Corroded && left <= 0)
             SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN, 0.7f);
     }

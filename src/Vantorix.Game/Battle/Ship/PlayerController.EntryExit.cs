@@ -3,16 +3,18 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship's way into the battle and out of it, driven by the battle manager's movement phase.</summary>
+/// <summary>Flies the ship into the battle and out of it. The battle manager's countMove sets the phase.</summary>
 public partial class PlayerController
 {
-    /// <summary>World units: how far below its place the ship starts, how far it pulls back before it leaves, and where it is gone.</summary>
+    /// <summary>
+    /// World units: how far below its place the ship starts, how far it pulls back before leaving, and the height at which it has left the screen.
+    /// </summary>
     const float FlyInOffset = 5, PullBack = 1, GoneAt = 15;
 
     public Vector2 localStartPos;
     public float flyInTime = 0.5f;
 
-    /// <summary>Set when the fly-in is done; the tutorial battle waits for it.</summary>
+    /// <summary>Set when the ship has flown in. The tutorial battle waits for it.</summary>
     public bool enableTouchTutorial;
     public bool isPlayingOutro;
 
@@ -53,7 +55,7 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>The engines open up, and the stars rush by.</summary>
+    /// <summary>Plays the boost with which the ship leaves, and speeds up the stars.</summary>
     void Boom()
     {
         const float Rush = 7;

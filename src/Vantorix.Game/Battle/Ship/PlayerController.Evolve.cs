@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The controller's side of an evolve: what the weapons need, and the skin's transformation.</summary>
+/// <summary>The controller's part in an evolve: preparing the weapons and starting the skin's transformation.</summary>
 public partial class PlayerController
 {
-    /// <summary>Chance in percent that ship 13's highest evolve grants a spare life.</summary>
+    /// <summary>Chance in percent that ship 13 gains an extra life when it evolves at the highest level.</summary>
     const float SpareLifeChance = 8;
 
     public void ActivateEvolve()

@@ -3,35 +3,35 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Steering: the ship follows the finger's motion one to one, from wherever it is, or goes where the finger is, as the player
-/// likes it; keys steer either way. It never leaves the field.
+/// Steering. Depending on the settings, the ship copies the pointer's movement one to one or flies to the pointer. Keys work in both cases. The ship
+/// never leaves the field.
 /// </summary>
 public partial class PlayerController
 {
-    /// <summary>World units a second under full keyboard steering, how fast that speed is reached, and that it is gone two updates after the keys.</summary>
+    /// <summary>Keyboard steering in world units per second: top speed, acceleration, and a braking that stops the ship within two updates.</summary>
     const float KeySpeed = 8.5f, KeyAcceleration = 90, KeyBraking = 300;
 
-    /// <summary>A ship that goes to the finger is there at once, but does not leap.</summary>
+    /// <summary>Speed limit for flying to the pointer, so that the ship does not teleport.</summary>
     const float PlaceSpeed = 40;
 
-    /// <summary>In the view's units: a hand that only rests on the mouse moves less.</summary>
+    /// <summary>Mouse movement in view units that counts as steering. A hand resting on the mouse causes less.</summary>
     const float Nudge = 3;
 
-    /// <summary>World units: no finger gets that far in an update. A mouse does, as it becomes the ship's own or is free again.</summary>
+    /// <summary>World units. A pointer that moves further in one update was not dragged: the mouse has just been captured or released.</summary>
     const float Leap = 20;
 
     public bool canMove = true;
     public bool canMoveY = true;
 
-    /// <summary>The ship turns its nose toward its movement.</summary>
+    /// <summary>Whether the ship turns its nose towards its movement.</summary>
     public bool isSteerable;
     public float steerSpeed = 9;
 
-    /// <summary>The finger is on the field.</summary>
+    /// <summary>Whether the pointer is held after being pressed on the field.</summary>
     public bool checkTouch;
     public float spdMult = 1;
 
-    /// <summary>A boss's web links that hold the ship now.</summary>
+    /// <summary>Webs of a boss that slow the ship.</summary>
     public List<MGWebber> webbers = [];
 
     Vector2 lastSteerPos, lastTouch, keyVelocity;
@@ -45,7 +45,7 @@ public partial class PlayerController
     {
         if (!isSteering || ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin))
         {
-            // The ship goes on from where the finger is then.
+            // Keep the last position up to date, so that the ship does not jump when steering resumes.
             if (Input.PointerHeld)
                 lastTouch = PointerInWorld();
             return;
@@ -55,17 +55,17 @@ public partial class PlayerController
         SteerByKeys();
     }
 
-    /// <summary>Without a button held, one to one.</summary>
+    /// <summary>Moves the ship one to one with a captured mouse, without a button held.</summary>
     void FollowMouse()
     {
         if (Input.Motion == default)
             return;
         hasMovedMouse |= Input.Motion.Length() > Nudge;
-        // Disoriented the ship comes to an edge as the mouse leaves it.
+        // Not while disoriented, because the ship then nears an edge as the mouse moves away from it.
         Move(Input.MotionEnd is { } end && !HasDebuff(PlayerDebuff.Disoriented) ? WayWithEnds(end - Input.Motion, end) : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
     }
 
-    /// <summary>A mouse that ends at the edge takes the ship to the edge with it, wherever both began.</summary>
+    /// <summary>Scales the mouse's movement so that mouse and ship reach the edge together, wherever they started.</summary>
     Vector2 WayWithEnds(Vector2 from, Vector2 to)
     {
         Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight), ship = Transform.Position;
@@ -88,7 +88,7 @@ public partial class PlayerController
         {
             checkTouch = !Input.IsOverUI;
             touch = PointerInWorld();
-            // The finger may be on one of them.
+            // Hide the boosters while dragging, because the pointer may be over one of them.
             if (checkTouch && !Input.CatchesPointer)
                 GameManager.Instance.hud?.ShowBoosters(false);
         }
@@ -130,10 +130,10 @@ public partial class PlayerController
 
     static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.Pointer);
 
-    /// <summary>Moves the ship by a world-space step, as far as its afflictions let it.</summary>
+    /// <summary>Moves the ship by a step in world space, as far as its debuffs allow.</summary>
     public void Move(Vector2 direction) => MoveAsMeant(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
 
-    /// <summary>A ship that goes to the finger finds there even disoriented: turned round it would flee from it, out of all control.</summary>
+    /// <summary>Ignores disorientation. A ship that flies to the pointer would otherwise flee from it, out of control.</summary>
     void MoveAsMeant(Vector2 direction)
     {
         if (!canMove || stunDur > 0)
@@ -154,7 +154,7 @@ public partial class PlayerController
         return player.tempState == TemperatureState.frozen || MGTimeBody.isPlayingRewind ? 0 : 1;
     }
 
-    /// <summary>Placement steering only; for controls bound to it.</summary>
+    /// <summary>Flies to a position, if the ship is set to fly to the pointer.</summary>
     public void MoveTo(Vector2 newPos)
     {
         if (!ItemManager.isDrag)
@@ -162,7 +162,7 @@ public partial class PlayerController
         Transform.TweenPosition(ItemManager.isBottom ? newPos + new Vector2(0, 0.5f) : newPos, 0.5f).Ease(Ease.Linear);
     }
 
-    /// <summary>A finger that was down when the ship died steers again once it is put down anew.</summary>
+    /// <summary>A pointer held since before the ship's death steers only after it is pressed again.</summary>
     public void SetDefault() => checkTouch = false;
 
     internal void DropHeroMine()

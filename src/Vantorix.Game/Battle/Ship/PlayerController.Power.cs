@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>Which ship's weapon fires, and how strong.</summary>
+/// <summary>The ship's weapon and its power level.</summary>
 public partial class PlayerController
 {
     static readonly int[] laserShips = [4, 8, 9];
     static readonly int[] homingShips = [3, 6, 8, 9];
 
-    /// <summary>The flown ship: its number - 1.</summary>
+    /// <summary>Weapon index of the current ship: its number - 1.</summary>
     public int typeBull;
 
-    /// <summary>The ship last forced by a special skin mission.</summary>
+    /// <summary>The ship last set by a special skin mission.</summary>
     public int currentTypeBullet;
 
     public const int MaxPower = 15;
 
-    /// <summary>The banked level: it outlives a ship with a lower cap.</summary>
+    /// <summary>The collected power level. It survives a switch to a ship with a lower cap.</summary>
     public int levelBulletSave;
 
     public event Action<int>? onChangeLevelBull;
@@ -22,7 +22,7 @@ public partial class PlayerController
     int _levelBull;
     int _pvpLevelBullExtra;
 
-    /// <summary>The power level that the patterns fire at, from 0.</summary>
+    /// <summary>The power level at which the weapons fire, from 0.</summary>
     public int levelBull
     {
         get => MGDebugHotkey.instance == null ? _levelBull : MGDebugHotkey.PowerOfWave ?? _levelBull;
@@ -36,10 +36,10 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>Guardian battles raise the level without end; the tables do not go on.</summary>
+    /// <summary>The power level for looking up tables. Guardian battles raise the real one beyond their end.</summary>
     internal int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
 
-    /// <summary>Shots look the part.</summary>
+    /// <summary>Strength that the shots' sprites show.</summary>
     internal ShotStrength shotStrength => tableLevel switch
     {
         SUPER_LEVEL_BULL => ShotStrength.Super,
@@ -48,7 +48,7 @@ public partial class PlayerController
         _ => ShotStrength.Weak,
     };
 
-    /// <summary>Levels that ship 10 in skin 5 gathers beyond its cap in versus battles.</summary>
+    /// <summary>Levels that ship 10 with skin 5 collects beyond its cap in PvP battles.</summary>
     public int pvpLevelBullExtra
     {
         get => _pvpLevelBullExtra;
@@ -90,11 +90,11 @@ public partial class PlayerController
         bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ traps.Length: > 0 }, ..];
         if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
             pvpLevelBullExtra += up + Math.Min(0, levelBull - cap);
-        // Daily cards arm a ship beyond its cap: what it has there stays, and is gathered no second time.
+        // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
         levelBull = Math.Max(levelBull, cap);
     }
 
-    /// <summary>Sets the level after a death. One pilot squad spares the first two of a battle.</summary>
+    /// <summary>Sets the level after a death. The pilot squad "Air Force" prevents the first two losses in a battle.</summary>
     public void DownBull(int levelb)
     {
         GameManager battle = GameManager.Instance;
@@ -112,7 +112,7 @@ public partial class PlayerController
         typeBull = type;
         if (GameManager.Instance.survival && !GameManager.Instance.isMasterLeague)
             return;
-        // What a daily card has armed goes on with the next ship.
+        // In daily challenges, the level granted by a card also applies to the next ship.
         levelBull = Math.Min(levelBulletSave, GameManager.Instance.isDailyChallenge ? Math.Max(maxLevelBull, DailyChallengeMode.Power) : maxLevelBull);
     }
 }

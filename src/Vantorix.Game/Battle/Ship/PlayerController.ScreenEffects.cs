@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Full-screen overlays. Their hiding is timed by the battle manager, for the ship may be switched off meanwhile.</summary>
+/// <summary>Full-screen overlays. The battle manager runs their timers, because the ship may be deactivated meanwhile.</summary>
 public partial class PlayerController
 {
-    /// <summary>The length at which an overlay's animation plays at normal speed.</summary>
+    /// <summary>Duration in seconds at which an overlay's animation plays at normal speed.</summary>
     public static float defaultDebuffDur = 9;
 
     public string screenEffectPath = "MG/ScreenEffect/";
@@ -14,7 +14,7 @@ public partial class PlayerController
     readonly Dictionary<ScreenEffect, GameObject> screenEffects = [];
     readonly Dictionary<ScreenEffect, Routine> screenEffectCors = [];
 
-    /// <summary>A duration of 0 or less shows it until it is hidden.</summary>
+    /// <summary>Shows an overlay. With a duration of 0 or less, it stays until it is hidden.</summary>
     public void ShowScreenEffect(ScreenEffect type, float duration)
     {
         if (OverlayOf(type) is not { } overlay)

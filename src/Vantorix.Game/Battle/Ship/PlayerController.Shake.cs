@@ -8,7 +8,10 @@ public partial class PlayerController
     Vector2 lastPosition;
     float velocityX;
 
-    /// <summary>A swing counts by its fastest moment: a hand slows down before it turns. Between two updates the ship stands still for a step.</summary>
+    /// <summary>
+    /// Measures a swing by its fastest step, because the ship slows down before it turns. Physics steps between two updates see no movement and are
+    /// skipped.
+    /// </summary>
     protected override void PhysicsStep()
     {
         float now = lastPosition.LengthSquared() >= 1e-10f ? Transform.Position.X - lastPosition.X : 0;

@@ -3,17 +3,17 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 9's shield wave: after a charge in which nothing can hurt the ship, it throws a slow fireball.</summary>
+/// <summary>Ship 9's shield wave: the ship charges while nothing can hit it, then throws a slow fireball.</summary>
 public partial class PlayerController
 {
-    /// <summary>Shares of the target's health, in percent. A world boss gives next to nothing.</summary>
+    /// <summary>Damage in percent of the target's health. World bosses lose next to nothing.</summary>
     const float WaveBossShare = 3, WaveWorldBossShare = 0.000001f, WaveEnemyShare = 10;
 
     public float delayBeforeFireShield = 2;
     public ParticleSystem? prepareShieldEffect;
     public CircleCollider? shieldCollider;
 
-    /// <summary>The waves have begun.</summary>
+    /// <summary>Whether the ship has started throwing waves.</summary>
     public bool isFireShieldStart { get; set; }
 
     Routine? shieldWave;

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The shot timer: at most one shot an update, so that real fire rates are whole updates.</summary>
+/// <summary>The shot timer. It fires at most one shot per update, so real fire rates are whole numbers of updates.</summary>
 public partial class PlayerController
 {
     public float shootDelay = 0.12f;
 
-    /// <summary>Time since the last shot; it goes on while the weapon is banned.</summary>
+    /// <summary>Seconds since the last shot. It keeps running while the weapon is disabled.</summary>
     public float sec;
     public float acidShootDelayMult = 1;
 
-    // Side clocks that the patterns of ships 5, 7 and 9 read.
+    // Seconds since the last shots of the secondary weapons of ships 5, 7 and 9.
     public float secBullet9, secSubAimBullet9, secSubBullet9, secSubBullet7, secSubBullet5;
 
-    /// <summary>Ship 7's side guns fire while this is at most 0.</summary>
+    /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
     public float secCD = -0.07f;
 
     public float ebombInterval = 2;
@@ -24,7 +24,7 @@ public partial class PlayerController
     public float[] thunderInterval12 = [1.1f, 0.9f, 0.7f];
     float _thunderInterval12;
 
-    /// <summary>Seconds between two shots, by ship and level, where they differ from 0.115 and, in super mode, 0.12.</summary>
+    /// <summary>Seconds between two shots by ship and power level. All other ships use 0.115, or 0.12 in super mode.</summary>
     static readonly Dictionary<int, (Func<int, float> Normal, float Super)> Delays = new()
     {
         [0] = (static _ => 0.108f, 0.108f),
@@ -39,7 +39,7 @@ public partial class PlayerController
         [12] = (static level => 0.15f - 0.003f * level, 0.1f),
     };
 
-    /// <summary>Active at an evolve level that changes the weapon.</summary>
+    /// <summary>Whether the ship is evolved at a level that changes its weapon.</summary>
     public bool isEvolved => player.IsEvolving && player.evolveLevel > 1;
 
     public void Shoot()
@@ -105,7 +105,7 @@ public partial class PlayerController
         secSubBullet5 += delta;
     }
 
-    /// <summary>The side guns of ship 7 open for 0.07 s, the more often the higher its level.</summary>
+    /// <summary>Ship 7's side guns fire for 0.07 s at a time, more often at higher power levels.</summary>
     void StepSideGunWindow()
     {
         secCD += Time.Delta;

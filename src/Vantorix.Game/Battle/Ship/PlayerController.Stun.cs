@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The stun stops steering and firing; the weapon freeze only firing. And a sweep that clears enemy bullets ahead.</summary>
+/// <summary>
+/// A stun disables steering and firing, a weapon freeze only firing. Also a timed sweep that destroys enemy bullets ahead of the ship.
+/// </summary>
 public partial class PlayerController
 {
     const float SweepDistance = 14;
@@ -11,7 +13,7 @@ public partial class PlayerController
     public float stunDur;
     public string? acStun;
 
-    /// <summary>-1 when not frozen.</summary>
+    /// <summary>Seconds until the weapon works again; -1 when it is not frozen.</summary>
     public float curWeaponFrozenDur = -1;
     public bool isFrozen;
     public GameObject? fxBeFrozen;
@@ -23,7 +25,7 @@ public partial class PlayerController
 
     readonly Hit[] sweepHits = new Hit[128];
 
-    /// <summary>A shorter stun never cuts a longer one.</summary>
+    /// <summary>Stuns the ship, unless a longer stun is running.</summary>
     public void ApplyStun(float dur)
     {
         if (dur < stunDur)
@@ -46,7 +48,7 @@ public partial class PlayerController
         player.RefreshFrozenStatus();
     }
 
-    /// <summary>Frost that one sees, and sees melt.</summary>
+    /// <summary>Freezes the weapon, and shows ice that melts as the freeze runs out.</summary>
     public void FreezeOver(float dur)
     {
         FreezeWeapon(dur);

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Super mode: every pattern fires at its highest level for some seconds; the super wing decides what comes after.</summary>
+/// <summary>Super mode: all weapons fire at their highest level for some seconds. The equipped super wing decides what happens at its end.</summary>
 public partial class PlayerController
 {
-    /// <summary>Super mode goes on this long after its closing blink has begun.</summary>
+    /// <summary>Seconds that super mode continues after the wings start to blink.</summary>
     const float ClosingTime = 2;
     const float UsualTime = 8;
     const float BlinkGap = 0.3f;
@@ -17,17 +17,17 @@ public partial class PlayerController
     public float timeEndSuper = UsualTime;
     public float timeSuperFinal;
 
-    /// <summary>Set for good by the first super mode of a battle: only that one blinks.</summary>
+    /// <summary>Set by the first super mode of a battle and never cleared, so only that one ends with blinking wings.</summary>
     public bool checkFade;
     public int timeFade;
 
     /// <summary>Scale of the large bullets, and of all bullets in super mode.</summary>
     public float bullScaleSuper = 1.3f;
 
-    /// <summary>Damage factor of the super wing in super-mode volleys.</summary>
+    /// <summary>Damage factor of the super wing during super mode.</summary>
     public float dmgSuperWing;
 
-    /// <summary>Factor on everything the player's side deals in this battle.</summary>
+    /// <summary>Factor on all damage dealt by the player's side.</summary>
     public float damageMult = 1;
 
     Routine? phantomWings;
@@ -50,7 +50,7 @@ public partial class PlayerController
         [15] = static c => c.player.ActivateEvolve(false),
     };
 
-    /// <summary>Two pairs are at work while super mode lasts, not only at its end.</summary>
+    /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
     internal void PutOnWings()
     {
         timeEndSuper = ItemManager.indexSuperWing == 3 ? 10 : UsualTime;
@@ -127,7 +127,7 @@ public partial class PlayerController
             Pools.Spawn(player.fxBurningWing);
     }
 
-    /// <summary>Ships in two of their skins deal more damage for a while.</summary>
+    /// <summary>Raises the damage for 30 seconds, if the ship wears skin 3 or 5.</summary>
     public void ActivatePhantomSuperWings()
     {
         if (GetCurrentShipSkin() is not (3 or 5))
@@ -144,7 +144,7 @@ public partial class PlayerController
         damageMult = 1;
     }
 
-    /// <summary>Drops the pickup of the next ship.</summary>
+    /// <summary>Drops the pickup that switches to the next ship.</summary>
     public void ActivateTransformWings()
     {
         if (typeBull == 9 || ItemManager.isSpecialMode || ItemManager.IsPVPRandomShip())

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Looking for targets, and damage to all in a circle.</summary>
+/// <summary>Finds targets, and damages everything in a circle.</summary>
 public partial class PlayerController
 {
     const float SweepLength = 12.8f, TopEdge = 7.2f, SideEdge = 5;
@@ -10,9 +10,7 @@ public partial class PlayerController
     static readonly Hit[] getDirHits = new Hit[64];
     static readonly Collider[] InBlast = new Collider[128];
 
-    /// <summary>
-    /// The first live enemy or rock along a broad sweep ahead; -1 looks a lane further left, 1 further right.
-    /// </summary>
+    /// <summary>Returns the first live enemy or rock in a wide sweep ahead. A direction of -1 looks further left, 1 further right.</summary>
     public Transform? FindNearestTarget(int dir, float radius, bool prioCenter = false, Transform? fromT = null, float minY = -TopEdge)
     {
         fromT ??= Transform;

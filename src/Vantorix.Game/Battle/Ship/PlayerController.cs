@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Flies and fires the player's ship: steering, power level, super mode, the shot timer, afflictions, and the fire patterns
-/// of all ships. One on the ship object of every battle, next to <see cref="Player"/>.
+/// Controls the player's ship: steering, power level, super mode, shot timer, debuffs, and the weapons of all ships. Every battle has one, on the
+/// same object as <see cref="Player"/>.
 /// </summary>
 public partial class PlayerController : Component
 {
     static PlayerController? mInstance;
 
-    /// <summary>The live controller; none outside a battle.</summary>
+    /// <summary>The active controller; null outside a battle.</summary>
     public static PlayerController Instance => (mInstance.IsAlive() ? mInstance : mInstance = GameObject.FindFirst<PlayerController>())!;
 
     public static bool instanceExists => mInstance.IsAlive();
@@ -23,7 +23,7 @@ public partial class PlayerController : Component
     public Transform? frontShieldContainer;
     public string? frontShieldTemplate;
 
-    /// <summary>The flash of a merge, and of other great changes.</summary>
+    /// <summary>The flash of a ship merge and of other big changes.</summary>
     public GameObject? fxMerge;
     public GameObject? fxShield11;
 
@@ -79,7 +79,7 @@ public partial class PlayerController : Component
         player.StartRoutine(player.ShieldPulse());
     }
 
-    /// <summary>A special bomb or shield does something already before it is used.</summary>
+    /// <summary>Sets the types of the bomb and shield the player holds, because special ones take effect before they are used.</summary>
     internal void HoldBoosters()
     {
         if (ItemManager.activeBoom)
@@ -88,7 +88,9 @@ public partial class PlayerController : Component
             shieldType = (ShieldType)ItemManager.typeActiveInvi;
     }
 
-    /// <summary>What was won when the last battle was lost. Who has brought the same, or flies elsewhere now, finds it in his stock.</summary>
+    /// <summary>
+    /// Applies the booster won after the last defeat. If the player already has the same one, or plays another mode, it goes into the inventory.
+    /// </summary>
     public void CheckRetryBooster()
     {
         if (!UIRetryBooster.HelpsHere)
@@ -113,7 +115,7 @@ public partial class PlayerController : Component
         ItemManager.retryBooster = 0;
     }
 
-    /// <summary>Whoever owns an elemental shield has it in the event's battles, once boosters act there.</summary>
+    /// <summary>Gives players who own an elemental shield one in event battles, if boosters are allowed there.</summary>
     static void TakeEventShields()
     {
         bool ice = DecodeData.Get(GAMESTATE.ITEM_SHIELD_ICE, 0) != 0;
@@ -142,7 +144,7 @@ public partial class PlayerController : Component
             return;
         if (GameManager.IsAtRest)
         {
-            // Lasers and the rig of ship 14 fire by themselves.
+            // Lasers and ship 14's weapons fire on their own and must be stopped here.
             if (GameManager.IsDecided)
                 CheckShootBanned();
             return;
@@ -157,7 +159,7 @@ public partial class PlayerController : Component
         StepStunAndFreeze();
     }
 
-    /// <summary>Special skin missions are flown with the ship of that skin.</summary>
+    /// <summary>Special skin missions are played with the ship of that skin.</summary>
     void FollowSkinMission()
     {
         if (!ItemManager.isSpecialMode || ItemManager.isSpecialDrone)
@@ -169,7 +171,7 @@ public partial class PlayerController : Component
         player.ChangePlayer(typeBull);
     }
 
-    /// <summary>The first battle stands still until the player has steered once.</summary>
+    /// <summary>The first battle does not start until the player has steered once.</summary>
     bool IsWaitingForFirstTouch()
     {
         TutorialManager? tutorial = TutorialManager.Instance;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// One battle statistic that several sources raise at once, each under its own name. A chance statistic is rolled here too:
-/// at most once an interval, and not again until the cooldown after a success has passed.
+/// A battle stat that several named sources can raise. It can also be rolled as a chance: at most once per interval, and not during the cooldown
+/// after a success.
 /// </summary>
 public sealed class PlayerStatModifier
 {

@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The battle screen's power display: a row of icons, the level or "M" or "S", and the boss-crawl buff.</summary>
+/// <summary>The power display in battle: a row of icons, the level or "M" or "S", and the boss-crawl buff.</summary>
 public class PowerController : SingletonGame<PowerController>
 {
     const float IconGap = 10;
@@ -16,7 +16,7 @@ public class PowerController : SingletonGame<PowerController>
     public GameObject? superObj, bossCrawl;
     public Image? imgArrow;
 
-    /// <summary>The boss-crawl buff: 5 % more damage.</summary>
+    /// <summary>Whether the boss-crawl buff is active, which adds 5 % damage.</summary>
     public bool isBuffBossCrawl;
 
     internal static float AgainstBoss => instanceExists && Instance.isBuffBossCrawl ? 1.05f : 1;
@@ -34,7 +34,7 @@ public class PowerController : SingletonGame<PowerController>
 
     protected override void Start()
     {
-        // From now on others ask only whether it is there.
+        // Make sure the singleton is set, because other classes only check whether it exists.
         _ = Instance;
         UpdateText();
         InvokeRepeating(nameof(UpdateText), 0, 0.1f);
@@ -43,7 +43,7 @@ public class PowerController : SingletonGame<PowerController>
 
     public void CancelUpdateText() => CancelInvoke(nameof(UpdateText));
 
-    /// <summary>The template holds two icons fewer than there are levels.</summary>
+    /// <summary>The template has two icons fewer than there are levels.</summary>
     public void Add2PowerIndexes()
     {
         if (Transform.Find("ListIndex") is { ChildCount: > 0 } frames)
@@ -74,7 +74,7 @@ public class PowerController : SingletonGame<PowerController>
             mesh.Value = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
     }
 
-    /// <summary>Lights the icons and gives the text to show.</summary>
+    /// <summary>Updates the icons and returns the text to show.</summary>
     public string GetPower()
     {
         if (!PlayerController.instanceExists)
@@ -92,7 +92,7 @@ public class PowerController : SingletonGame<PowerController>
         return levelPower == ship.maxLevelBull ? "M" : number;
     }
 
-    /// <summary>Only ship 10 in skin 5 charges beyond its cap.</summary>
+    /// <summary>Shows the levels beyond the cap, which only ship 10 with skin 5 can collect.</summary>
     public void SetExtraLevel(int val)
     {
         if (GameManager.Instance.hud is not { } look)

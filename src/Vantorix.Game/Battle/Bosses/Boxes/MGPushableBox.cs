@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A box that sinks, and that hits push up again. Near the bottom it opens fire.</summary>
+/// <summary>A sinking box that the player's bullets push up again. It fires when it comes near the bottom of the screen.</summary>
 public class MGPushableBox : Enemy
 {
-    /// <summary>Above the bottom of the screen: where it begins to charge, and where it fires.</summary>
+    /// <summary>Heights above the bottom of the screen at which the box starts to charge its shot, and at which it fires.</summary>
     public float shotChargeY = 2, shotReleaseY = 1;
     public SpriteRenderer srSlot = null!;
     public Transform sprite = null!;
     public SkarvelBaseShot shot = null!;
     public Collider boxCol = null!;
 
-    /// <summary>Lights up before it fires, and before its row goes off.</summary>
+    /// <summary>Charging effects: shown before the box fires, and before its row explodes.</summary>
     public GameObject psShotCharge = null!, psCharge = null!;
     public ParticleSystem? psPush;
     public string acShotCharge = "warning";
@@ -24,7 +24,7 @@ public class MGPushableBox : Enemy
     SpriteRenderer[] pictures = [];
     bool isBehind;
 
-    /// <summary>Its row is about to go off.</summary>
+    /// <summary>Whether the box's row is about to explode.</summary>
     public bool IsLit => psCharge.ActiveSelf;
 
     static MGPushableBoxManager? Manager => MGPushableBoxManager.instance;
@@ -106,7 +106,7 @@ public class MGPushableBox : Enemy
         PoolUtils.Despawn(Transform);
     }
 
-    /// <summary>Above the line it passes behind the boss.</summary>
+    /// <summary>Draws the box behind the boss while it is too high to be pushed, and in front of it from then on.</summary>
     void Pass(bool isBehind)
     {
         foreach (SpriteRenderer picture in pictures)
@@ -120,7 +120,7 @@ public class MGPushableBox : Enemy
     }
 }
 
-/// <summary>What a row has paid, on its way to the ship. It is the player's already.</summary>
+/// <summary>A reward token that flies to the ship. It is only an effect: the reward itself is credited at once.</summary>
 public class MGPushableBoxRewardObject : Component
 {
     public SpriteRenderer sr = null!;

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// A row that stands level, and what it pays.
+// Detects rows of aligned boxes, explodes them and pays their rewards.
 public partial class MGPushableBoxManager
 {
     public int minAlignedBoxCount = 4;
 
-    /// <summary>The greatest difference in height that still counts as level.</summary>
+    /// <summary>Largest difference in height at which boxes still count as aligned.</summary>
     public float maxAlignGap = 0.5f;
     public LineRenderer lrConnector = null!;
     public List<MGPushableBoxReward> rewards = [];
@@ -15,11 +15,13 @@ public partial class MGPushableBoxManager
     public bool isPlayingExpSeq;
     public string acCharge = "charge";
 
-    /// <summary>What is seen and heard, by how much a reward is worth.</summary>
+    /// <summary>Effects and sounds, indexed by reward tier.</summary>
     public ParticleSystem[] psRewardTiers = [];
     public string[] acRewardTiers = [];
 
-    /// <summary>One of each column at most, from left to right; none when the row is not full.</summary>
+    /// <summary>
+    /// Explodes the boxes aligned with the target and returns them, one per column from left to right; null if the row is incomplete.
+    /// </summary>
     public List<MGPushableBox>? CheckAlignedBox(MGPushableBox target)
     {
         float level = target.Transform.Position.Y;
@@ -46,7 +48,7 @@ public partial class MGPushableBoxManager
         lrConnector.GameObject.SetActive(true);
         lrConnector.Points = [.. row.Select(static box => box.Transform.Position)];
         row.ForEach(static box => box.PlayExpSeq());
-        // The row pays even when its boss falls meanwhile.
+        // Runs on the battle, so that the row pays even if the boss dies meanwhile.
         battle.StartRoutine(ExpSeq());
     }
 
@@ -64,7 +66,7 @@ public partial class MGPushableBoxManager
         SoundManager.Instance.PlaySoundFx(acCharge);
         yield return Wait.Seconds(expSeqDuration);
         DropBomb();
-        // Once the battle is decided the bomb spares everybody, but what lights up goes off, and nothing outlives the game.
+        // Boxes of the exploding row must go even if the battle is over and the bomb did nothing. If the minigame has ended, all boxes go.
         foreach (MGPushableBox box in boxes.ToArray())
         {
             if (box.IsLit || !GameObject.Active)
@@ -105,17 +107,17 @@ public partial class MGPushableBoxManager
     }
 }
 
-/// <summary>Which pictures a row must show, and what it pays then.</summary>
+/// <summary>A reward, and the sprites that a row must contain to earn it.</summary>
 public sealed class MGPushableBoxReward
 {
     public MGSpriteCombination[] requirements = [];
 
-    /// <summary>Tokens: at least, at most.</summary>
+    /// <summary>Minimum and maximum number of tokens.</summary>
     public int[] rewardCount = [1, 1];
     public Sprite? rewardSprite;
     public int tier;
 
-    /// <summary>What each token is worth.</summary>
+    /// <summary>Gold and crystals per token.</summary>
     public int gold, crystals;
 
     internal Vector2 pos;
@@ -123,7 +125,7 @@ public sealed class MGPushableBoxReward
     public bool Check(Dictionary<Sprite, int> pictures) => Array.TrueForAll(requirements, wanted => pictures.GetValueOrDefault(wanted.sprite) >= wanted.count);
 }
 
-/// <summary>So many of one picture.</summary>
+/// <summary>A sprite, and how many boxes of a row must show it.</summary>
 public sealed class MGSpriteCombination
 {
     public Sprite sprite = null!;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Boxes sink down four columns, and the ship's fire pushes them up again. Four that stand level are read like a slot machine: they
-/// pay what their pictures are worth, and take all small enemies with them.
+/// A boss's minigame. Boxes sink in four columns, and the player's bullets push them up. Four aligned boxes pay like a slot machine, by their
+/// sprites, and destroy all small enemies.
 /// </summary>
 public partial class MGPushableBoxManager : Component
 {
@@ -20,16 +20,16 @@ public partial class MGPushableBoxManager : Component
 
     public string boxTemplate = "Bosses/Common/PushBox", tokenTemplate = "Bosses/Common/BoxToken";
 
-    /// <summary>No box can be pushed above it, or hit there.</summary>
+    /// <summary>Height above which boxes can be neither pushed nor hit.</summary>
     public float maxPushableY;
     public float pushCooldown = 0.05f, pushDamage = 4, pushDistance = 0.25f;
     public float[] fallSpeed = [0.5f, 1.4f], boxHP = [1500, 2100], boxSpawnTimeGap = [4, 7];
     public int boxesPerRow = 4;
 
-    /// <summary>Of the screen's width, from the middle of the first column to that of the last.</summary>
+    /// <summary>Distance between the centres of the first and the last column, as a fraction of the screen's width.</summary>
     public float columnScale = 0.7f;
 
-    /// <summary>What a box may show: all that is worth something.</summary>
+    /// <summary>Sprites that a box can show: all those that occur in a reward.</summary>
     Sprite[] smSprites = [];
 
     readonly List<int> availBoxIndexes = [];
@@ -50,12 +50,12 @@ public partial class MGPushableBoxManager : Component
         StartSpawning();
     }
 
-    /// <summary>Those who already light up go off by themselves.</summary>
+    /// <summary>If a row is exploding, its routine removes all boxes at the end.</summary>
     protected override void OnDisable()
     {
         if (isPlayingExpSeq)
             return;
-        // Nobody shot them, so they count for nothing.
+        // Burst instead of Kill: the player did not shoot these boxes, so they must not count as kills.
         foreach (MGPushableBox box in boxes.ToArray())
             box.Burst();
     }
@@ -87,7 +87,7 @@ public partial class MGPushableBoxManager : Component
         (box.boxIndex, box.fallSpeed, box.srSlot.Sprite) = (column, fallSpeed.GetRandomWithin(), Rng.Pick(smSprites));
     }
 
-    /// <summary>All columns in turn, shuffled; none twice in a row.</summary>
+    /// <summary>Returns the columns in random order, each once per round and never the same one twice in succession.</summary>
     int NextColumn()
     {
         if (availBoxIndexes.Count == 0)
@@ -102,7 +102,7 @@ public partial class MGPushableBoxManager : Component
         return lastBoxIndex;
     }
 
-    /// <summary>Boxes differ in height by whole pushes, so that they can be brought level.</summary>
+    /// <summary>Aligns a new box to steps of one push, because boxes could not be brought level otherwise.</summary>
     public void CorrectPos(MGPushableBox box)
     {
         float lowest = boxes.Min(static other => other.Transform.Position.Y), y = box.Transform.Position.Y;

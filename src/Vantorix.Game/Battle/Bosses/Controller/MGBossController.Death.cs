@@ -2,27 +2,31 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The end of a boss: its die animation if it has one, then the parts that fly apart.
+// The death of a boss: first its death animation, if it has one, then its parts fly apart.
 public partial class MGBossController
 {
     const float PiecesLast = 4;
 
-    /// <summary>Dies by the state "Die", whose event ends it.</summary>
+    /// <summary>Whether the boss dies by playing the animator state "Die", which destroys it by an event at its end.</summary>
     public bool hasDieAnim;
     public bool isPlayingDieAnim, isBossDestroyed;
 
-    /// <summary>He takes seconds to fall apart or to flee, and nothing can save him. The last of a pair may still give way to a greater one.</summary>
+    /// <summary>
+    /// Whether the boss is dying or fleeing and cannot be saved. False while the survivor of a pair is about to be replaced by its stronger clone.
+    /// </summary>
     bool IsBeaten => (isPlayingDieAnim || isBossDestroyed || objFlyAway is { body: not null }) && !(griefed && grief_clone is { ActiveSelf: false });
 
-    /// <summary>All who came are: from then on the ship is safe, also from whom they called or hatched.</summary>
+    /// <summary>
+    /// Whether every active boss is beaten, apart from those that hatched from eggs. From then on the ship is safe, also from remaining minions.
+    /// </summary>
     public static bool AreBeaten => instances.Exists(static boss => boss.IsBeaten) && instances.TrueForAll(static boss => boss.IsBeaten || !boss.GameObject.Active || boss.Get<MGEggSpawn>() != null);
 
-    /// <summary>At once, where nobody waits for it.</summary>
+    /// <summary>Destroys dying bosses at once, for when the battle ends and nobody waits for their animation.</summary>
     internal static void EndBeaten() => instances.FindAll(static boss => boss is { IsBeaten: true, isBossDestroyed: false }).ForEach(static boss => boss.ForceKill());
 
     public List<GameObject> deadExpPieces = [];
 
-    /// <summary>Copies fly apart, and the boss itself stays whole until it goes.</summary>
+    /// <summary>Whether copies of the pieces fly apart, while the boss itself stays whole until it is removed.</summary>
     public bool instDeadPieces;
     public float[] expTorque = [2, 3];
     public float expForce = 6, expGrav = 1;
@@ -31,7 +35,7 @@ public partial class MGBossController
     public string templateDeadExplosion = "";
     public ParticleSystem? effectDeadExplosion;
 
-    /// <summary>Seconds after which a die animation that never says its end is over all the same.</summary>
+    /// <summary>Seconds until the death animation ends, even if its end event never arrives.</summary>
     float dieAnimLeft;
 
     public override void BossDes()
@@ -46,7 +50,9 @@ public partial class MGBossController
             other.OnSiblingDies(this);
     }
 
-    /// <summary>Once he is gone the battle still needs a moment to notice: an endless run has its next wave to look for.</summary>
+    /// <summary>
+    /// Extra seconds of invulnerability after the boss is gone. The battle needs them to notice its end, or to find the next wave in an endless run.
+    /// </summary>
     const float UntilDecided = 2;
 
     public void PlayDieAnim()
@@ -66,7 +72,7 @@ public partial class MGBossController
         BulletSweep.From(Transform.Position);
     }
 
-    /// <summary>Whatever happens to the animation, the boss goes.</summary>
+    /// <summary>Destroys the boss when its time is up, in case the animation was interrupted.</summary>
     IEnumerator EndDieAnim()
     {
         for (; dieAnimLeft > 0; dieAnimLeft -= Time.Delta)
@@ -116,7 +122,7 @@ public partial class MGBossController
         base.ObjBossDes(true, 0.01f);
     }
 
-    /// <summary>The pieces outlive the boss, on an object of their own.</summary>
+    /// <summary>Throws the boss's pieces apart. They belong to an object of their own, because they outlive the boss.</summary>
     void FlyApart()
     {
         removeMaskOnDes.ForEach(static picture => picture.Mask = null);

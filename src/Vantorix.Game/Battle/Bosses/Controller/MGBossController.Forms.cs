@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// What it can become: a larva, shielded, or gone before its time.
+// Special states of a boss: larva, shielded, or fleeing.
 public partial class MGBossController
 {
     public float larvaGrowTime = 5;
 
-    /// <summary>What its parts lose counts so many times while it is a larva.</summary>
+    /// <summary>Factor by which damage to the parts counts against the boss's own health while it is a larva.</summary>
     public float larvaDmgTakenMult = 10;
     public bool isLarva;
 
@@ -13,7 +13,9 @@ public partial class MGBossController
     public Transform? shieldContainer;
     public GameObject? shield;
 
-    /// <summary>At the end of such a phase it flies away instead of going on.</summary>
+    /// <summary>
+    /// Whether the boss can flee, which it does at the end of the phases marked in <see cref="flyAwayPhases"/> instead of entering the next one.
+    /// </summary>
     public bool flyAwayEnabled = true;
     public bool[] flyAwayPhases = [];
     public MGBossFlyAway? objFlyAway;
@@ -53,7 +55,7 @@ public partial class MGBossController
         EngageShield(false);
     }
 
-    /// <summary>True when it leaves, and the phase does not change.</summary>
+    /// <summary>Makes the boss flee if the current phase ends that way. Returns true if it does, in which case the phase must not change.</summary>
     public bool FlyAway()
     {
         if (!flyAwayEnabled || objFlyAway == null || anim == null || currentPhase >= flyAwayPhases.Length || !flyAwayPhases[currentPhase])
@@ -73,7 +75,7 @@ public partial class MGBossController
             Tweens.KillAll(light.GameObject);
             light.TweenScale(0, anim.Length(flight) * LightGoesAfter).Ease(Ease.InQuad);
         }
-        // He is beaten, and takes nobody along.
+        // The boss counts as beaten, so it must not take the ship with it.
         TheShip.Body?.SetInvul(anim.Length(flight) + UntilDecided);
         BulletSweep.From(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
@@ -82,14 +84,14 @@ public partial class MGBossController
 
     const float Recoil = 0.07f, RecoilSeconds = 0.22f, Flare = 1.07f;
 
-    /// <summary>The share of his flight after which no light is left where he was.</summary>
+    /// <summary>Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.</summary>
     const float LightGoesAfter = 0.7f;
 
     Transform? eclipse;
 
     Transform? Eclipse => eclipse ??= Transform.Find("Eclipse/Light");
 
-    /// <summary>Each volley presses him back a little, and the light behind him flares.</summary>
+    /// <summary>Shows the recoil of a volley: pushes the boss back a little and flares the light behind it.</summary>
     internal void FeelShot()
     {
         if (held != null || isPlayingDieAnim)
@@ -103,7 +105,7 @@ public partial class MGBossController
         light.TweenScale(1, RecoilSeconds * 2).Ease(Ease.OutQuad);
     }
 
-    /// <summary>A kick of the body, which springs back.</summary>
+    /// <summary>Moves the body to one vertical offset and eases it to another, like a kick.</summary>
     public void ShakeOnce(float from, float to, float dur)
     {
         if (shakeOnceTarget == null)

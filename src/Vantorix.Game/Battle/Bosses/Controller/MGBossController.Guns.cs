@@ -1,12 +1,15 @@
 namespace Vantorix.Game;
 
-// Which parts a shot cannot do without. The clips say what they fire, so no body has to name them.
+// Finds out which parts each shot depends on. It reads the events of the animation clips, so that no boss has to list its guns.
 public partial class MGBossController
 {
-    /// <summary>What a clip may say without being an attack of its own.</summary>
+    /// <summary>Clip events that are not attacks.</summary>
     static readonly HashSet<string> Quiet = [nameof(MGAnimEvent.OnMainShotStart), nameof(MGAnimEvent.OnShotTypeEnd), nameof(MGAnimEvent.OnUseBeam), nameof(MGAnimEvent.OnPlaySound), nameof(MGAnimEvent.OnMiniShakeScreen)];
 
-    /// <summary>A shot goes with the last part that fires it; otherwise the boss would play it without a bullet.</summary>
+    /// <summary>
+    /// Registers the parts that fire each shot, so that the shot is dropped with the last of them. Otherwise the boss would play it without firing a
+    /// bullet.
+    /// </summary>
     void LearnGuns()
     {
         if (anim?.Data is not { } clips || animEvent == null)
@@ -30,7 +33,7 @@ public partial class MGBossController
         }
     }
 
-    /// <summary>None when something fights on in that clip whatever the phase loses.</summary>
+    /// <summary>Returns the parts that fire in a clip; null if the clip also has an attack that does not depend on them.</summary>
     List<MGBaseModule>? Gunners(ClipState clip, int phase)
     {
         List<MGBaseModule> found = [];

@@ -1,32 +1,32 @@
 namespace Vantorix.Game;
 
-// One boss, one health: the sum of its parts'.
+// The health of a boss, which is the sum of its parts' health.
 public partial class MGBossController
 {
-    /// <summary>When not, hits on parts only wear the whole boss down, and it dies as one.</summary>
+    /// <summary>Whether parts can be destroyed one by one. If not, hits on them only drain the boss, which dies as a whole.</summary>
     public bool modulesCanDie = true;
 
-    /// <summary>Those without which it is nothing die all the same.</summary>
+    /// <summary>Whether critical parts can be destroyed even if <see cref="modulesCanDie"/> is false.</summary>
     public bool criticalCanDie;
 
-    /// <summary>When not, parts heal by a hundredth only.</summary>
+    /// <summary>Whether parts heal normally. If not, they receive only a hundredth of any healing.</summary>
     public bool canHeal = true;
 
-    /// <summary>Health that it has more than its setting says.</summary>
+    /// <summary>Factor on the configured health.</summary>
     public float hpMult = MGBOSS_HP_MULT;
     public bool noExtraHpMult;
     public float healthMult = 1;
 
-    /// <summary>Its health came from outside, and stays.</summary>
+    /// <summary>Whether the health was set from outside, in which case it is not calculated again.</summary>
     public bool isMultiHpSet;
 
-    /// <summary>Its parts have borne the hit already.</summary>
+    /// <summary>Hits on the parts have passed through the boss's endurance already.</summary>
     protected override float Bear(float loss, DamageType dmgType) => loss * LevelManager.Weariness;
 
-    /// <summary>What he would have for one ship, when his health is there for many.</summary>
+    /// <summary>Returns the health that the boss would have against a single ship; null unless its health pool is shared by many players.</summary>
     internal Func<float>? healthForOne;
 
-    /// <summary>Health for a helper that is to last as long as this part of the boss.</summary>
+    /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
     public float HelperHealth(float share) => share * (healthForOne?.Invoke() ?? maxHp) * (endurance?.Weight ?? 1);
 
     public bool canTakeDamage
@@ -51,7 +51,9 @@ public partial class MGBossController
         SetHPMult(0);
     }
 
-    /// <summary>Gives each part its share; those with a fixed health only when forced.</summary>
+    /// <summary>
+    /// Gives each part its share of the boss's health. Parts with a fixed health are skipped unless <paramref name="forced"/> is true.
+    /// </summary>
     public void DistributeHealth(bool forced)
     {
         MGDebug.Log("bosses", "DISTRIBUTE HEALTH; forced: " + forced);
@@ -65,7 +67,7 @@ public partial class MGBossController
         }
     }
 
-    /// <summary>0 applies the present one again.</summary>
+    /// <summary>Sets the health factor of all parts; 0 applies the current one again.</summary>
     public void SetHPMult(float mult)
     {
         if (mult > 0)
@@ -87,7 +89,7 @@ public partial class MGBossController
 
     public void SetDmgTakenMult(float mult) => childModules.ForEach(module => module.dmgRecvMult = mult);
 
-    /// <summary>Every living part loses that share of its health, in a hundred.</summary>
+    /// <summary>Takes the given percentage of its health from every living part.</summary>
     public void TakeDamageByBomb(float hpPercent, DamageType kind = DamageType.Bomb)
     {
         foreach (MGBaseModule module in childModules.ToArray())

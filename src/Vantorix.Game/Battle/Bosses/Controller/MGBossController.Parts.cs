@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-// What the boss loses with each of its parts.
+// What the boss loses when one of its parts is destroyed.
 public partial class MGBossController
 {
-    /// <summary>By phase and shot the living parts that it needs.</summary>
+    /// <summary>The living parts that each shot needs, by phase and shot.</summary>
     public readonly Dictionary<(int Phase, int Shot), List<MGBaseModule>> listPhaseShotModules = [];
 
-    /// <summary>By phase the living parts that fire the main shot.</summary>
+    /// <summary>The living parts that fire the main shot, by phase.</summary>
     public readonly Dictionary<int, List<MGBaseModule>> phaseMainShots = [];
 
     public bool childDesCancelDynShots = true;
 
-    /// <summary>Seconds until a shot that a part held back comes in again.</summary>
+    /// <summary>Seconds between the destruction of a part and the return of the shot that it blocked.</summary>
     public float enableShotDelay = 5;
     public Signal onShieldDown { get; } = new();
 

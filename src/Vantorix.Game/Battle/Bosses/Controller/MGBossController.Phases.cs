@@ -4,20 +4,20 @@ public partial class MGBossController
 {
     public int currentPhase;
 
-    // The parts of each phase, and what exists only in it.
+    // The parts of each phase, and the objects that exist only in that phase.
     public List<MGBaseModule> phase0Objs = [], phase1Objs = [], phase2Objs = [];
     public List<GameObject> phase0OnlyObjs = [], phase1OnlyObjs = [], phase2OnlyObjs = [];
 
-    /// <summary>Seconds for each phase; 0 for no limit.</summary>
+    /// <summary>Time limit of each phase in seconds; 0 for none.</summary>
     public float[] phaseDuration = [];
     public float curPhaseDur = -1;
 
-    /// <summary>The phases in which it grows angry.</summary>
+    /// <summary>Phases in which the boss is angry, so that it keeps getting faster.</summary>
     public bool[] phaseAngry = [false, false, false];
     public bool disablePrevPhasesFlashes = true;
     public bool ignoreInactiveKillPhase = true;
 
-    /// <summary>In his last phase he takes a wider way.</summary>
+    /// <summary>Whether the boss follows a wider path in its last phase.</summary>
     public bool roamsAtLast;
 
     bool isChangingPhase;
@@ -25,7 +25,7 @@ public partial class MGBossController
     public List<MGBaseModule>[] phaseObjects => field ??= [phase0Objs, phase1Objs, phase2Objs];
     public List<GameObject>[] phaseOnlyObjects => field ??= [phase0OnlyObjs, phase1OnlyObjs, phase2OnlyObjs];
 
-    /// <summary>Killing the parts of the old phase comes back here by itself; one change is one change.</summary>
+    /// <summary>Starts the given phase. Killing the parts of the old phase calls this method again, so nested calls are ignored.</summary>
     public void ChangePhase(int toPhase)
     {
         if (isChangingPhase || toPhase >= phaseObjects.Length || phaseObjects[toPhase].Count == 0 || (toPhase > 0 && FlyAway()))
@@ -62,7 +62,7 @@ public partial class MGBossController
         anim?.SetInt("phase", toPhase);
     }
 
-    /// <summary>Having lost its limbs it does not shrink: what is left fills more of the sky.</summary>
+    /// <summary>Enlarges the boss, so that it does not look smaller after losing its limbs.</summary>
     void Swell()
     {
         const float Growth = 1.22f, Seconds = 0.9f;
@@ -75,7 +75,7 @@ public partial class MGBossController
         for (int phase = 0; phase < before; phase++)
         {
             phaseOnlyObjects[phase].ForEach(static thing => thing.SetActive(false));
-            // Arms that have grown back fight on, so they can be shot.
+            // Revived arms keep fighting in later phases, so they must remain hittable.
             if (disablePrevPhasesFlashes)
                 phaseObjects[phase].FindAll(module => !regrows || module.isDead).ForEach(static module => module.ShowHitBox(false));
         }
@@ -92,7 +92,7 @@ public partial class MGBossController
 
     public bool isAllPhaseChildrenDead() => phaseObjects[currentPhase].TrueForAll(static module => !module.IsAlive() || module.isDead);
 
-    /// <summary>A phase without a limit does not inherit the clock of the one before.</summary>
+    /// <summary>Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.</summary>
     public void RefreshPhaseDuration() =>
         curPhaseDur = currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
 
@@ -107,7 +107,7 @@ public partial class MGBossController
         }
     }
 
-    /// <summary>The last part of a phase leads on to the next one, or ends the boss.</summary>
+    /// <summary>Starts the next phase, or kills the boss, once the last part of a phase is destroyed.</summary>
     void CheckPhaseOver()
     {
         if (isChangingPhase || !isAllPhaseChildrenDead())

@@ -2,21 +2,21 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The player's battles against one boss.</summary>
+/// <summary>The player's wins and losses against one boss.</summary>
 public sealed class BossWinLoss
 {
     public int wins { get; set; }
     public int losses { get; set; }
 }
 
-// How often the player has beaten each boss.
+// Stores the player's wins and losses against each boss.
 public partial class MGBossController
 {
     const string RecordKey = "BossWinLoss";
 
     static Dictionary<string, BossWinLoss>? _bossWinLoss;
 
-    /// <summary>Writing it stores all of it.</summary>
+    /// <summary>Wins and losses by boss id. Assigning it saves the whole record.</summary>
     public static Dictionary<string, BossWinLoss> bossWinLoss
     {
         get => _bossWinLoss ??= Read(MGEncryptedData.GetString(RecordKey, ""));
@@ -27,7 +27,7 @@ public partial class MGBossController
         }
     }
 
-    /// <summary>A record that cannot be read begins anew.</summary>
+    /// <summary>Returns an empty record if the stored one cannot be read.</summary>
     static Dictionary<string, BossWinLoss> Read(string text)
     {
         try

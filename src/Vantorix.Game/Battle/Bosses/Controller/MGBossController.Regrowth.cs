@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Arms that were shot off hang dead at its side, until some of them stir again.
+// Revives some of the boss's arms. Those that were shot off stay attached to it, dead, until then.
 public partial class MGBossController
 {
     const int ArmsBack = 2;
     const float StirAfter = 5, HealthBack = 0.34f, LashEvery = 2.6f;
 
-    /// <summary>With each later phase two lost parts of the first return, with a third of their health.</summary>
+    /// <summary>Whether each later phase revives two destroyed parts of the first one, with a third of their health.</summary>
     public bool regrows;
 
-    /// <summary>What is thrown off cannot come back.</summary>
+    /// <summary>Keeps destroyed arms attached, because parts that break off cannot be revived.</summary>
     void KeepLostArms()
     {
         if (regrows)

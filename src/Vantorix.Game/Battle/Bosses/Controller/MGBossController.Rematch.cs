@@ -2,16 +2,20 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// A hand for who has lost to this boss and never won: another ship, and for one of them all the power it can take.
+// Helps a player who has lost to this boss and never beaten it: drops another ship to fly, and a shower of power-ups for one particular ship and
+// skin.
 public partial class MGBossController
 {
     const string Offer = "rematch";
     const int PowerShip = 9, PowerSkin = 5;
 
-    /// <summary>By index the two that do most to bosses, new as they are, at any time of a game. Who flies the first is lent the second.</summary>
+    /// <summary>
+    /// Indexes of the two ships that, without upgrades, do the most damage to bosses at any stage of the game. A player who already flies the first
+    /// gets the second.
+    /// </summary>
     internal const int HelpfulShip = 5, OtherHelpfulShip = 7;
 
-    /// <summary>Two numbers: the ship's index and its skin, -1 for the one that the player has chosen.</summary>
+    /// <summary>Index of the ship to drop, and its skin; -1 for the skin that the player has selected.</summary>
     public List<int> shipDropOnRematch = [];
     public bool droppedShipOnRematch, droppedPowerShip10Skin5;
     bool delayInited;
@@ -28,7 +32,7 @@ public partial class MGBossController
             yield break;
         Drop(skin < 0 && ship == TheShip.Kind ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
-        // One fight lends one ship.
+        // Only one ship is dropped per fight, even against a pair of bosses.
         sibling?.droppedShipOnRematch = true;
         ToastManager.instance.Show(Say("dialog_this_will_help"));
         TimeScale.Request(Offer, 0.1f);
@@ -36,7 +40,10 @@ public partial class MGBossController
         TimeScale.Release(Offer);
     }
 
-    /// <summary>One ship is chosen for all of it, or many wear him down, and a loss says nothing.</summary>
+    /// <summary>
+    /// Whether the battle is one without help: the player chose one ship for the whole run, or many players share the boss, so that a loss says
+    /// nothing.
+    /// </summary>
     static bool LendsNone(GameManager battle) =>
         battle is { bossRush: true } or { survival: true } or { isUniverseX: true } or { isBossWorld: true } or { isClanBoss: true };
 
@@ -69,7 +76,7 @@ public partial class MGBossController
         while (++dropped < Rng.Range(5, 9));
     }
 
-    /// <summary>A battle that is left in the middle of the offer does not stay slow.</summary>
+    /// <summary>Ends the slow motion of the offer, in case the battle is left during it.</summary>
     protected override void OnDisable()
     {
         TimeScale.Release(Offer);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A boss's health as servers tell it.</summary>
+/// <summary>A boss's health in the form that servers send.</summary>
 public sealed class MGBossData
 {
     public string id { get; set; } = "";
@@ -8,7 +8,7 @@ public sealed class MGBossData
     public List<MGModuleData> moduleDatas { get; set; } = [];
 }
 
-// Bosses whose health many players share.
+// Health of bosses that many players share.
 public partial class MGBossController
 {
     public void SetHP_BossWorld(float currentHP, float totalHP)
@@ -32,7 +32,7 @@ public partial class MGBossController
         isMultiHpSet = true;
     }
 
-    /// <summary>The parts of its angry phases have lost about as much as the whole.</summary>
+    /// <summary>Reduces the parts of angry phases to roughly the fraction of health that the whole boss has left.</summary>
     void WearDownAngryPhases(float left)
     {
         for (int phase = 0; phase < Math.Min(phaseAngry.Length, phaseObjects.Length); phase++)
@@ -55,7 +55,7 @@ public partial class MGBossController
         hp = maxHp = total;
     }
 
-    /// <summary>The part's values count, not the total.</summary>
+    /// <summary>Sets the health of each part. The boss's health is their sum; <paramref name="totalHP"/> is ignored.</summary>
     public void Multi_SetBossHP(long totalHP, List<long> currentHP)
     {
         int known = Math.Min(childModules.Count, currentHP.Count);

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-// A shield that lasts as long as the parts that feed it.
+// A shield that holds until the parts that power it are destroyed.
 public partial class MGBossController
 {
     const float StunAfterShield = 2.5f;
 
     bool startsShielded;
 
-    /// <summary>Until all of these parts are down, nothing hurts the others.</summary>
+    /// <summary>Shields all other parts until the named generators are destroyed.</summary>
     public void StandBehind(string[] generators)
     {
         if (generators.Length == 0 || startsShielded || anim == null)
@@ -27,7 +27,7 @@ public partial class MGBossController
         });
     }
 
-    /// <summary>A glow on each generator says where to shoot.</summary>
+    /// <summary>Marks a generator with a glow, so that the player knows where to shoot.</summary>
     static SpriteRenderer FeederFrom(Transform generator)
     {
         SpriteRenderer mark = new GameObject("Feeds", parent: generator).Add<SpriteRenderer>();
@@ -37,7 +37,7 @@ public partial class MGBossController
         return mark;
     }
 
-    /// <summary>Only now: who is made asleep does not know his parts before.</summary>
+    /// <summary>Raises the shield. This has to wait for Start: a boss that is created inactive does not know its parts earlier.</summary>
     void RaiseShield()
     {
         if (!startsShielded || shieldGens.Count == 0)

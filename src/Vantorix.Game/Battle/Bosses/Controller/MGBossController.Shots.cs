@@ -1,28 +1,28 @@
 namespace Vantorix.Game;
 
-// Which shot comes next. Each phase draws from a bag, so that all its shots come round before one comes again.
+// Chooses the next shot. Each phase draws from a bag, so that every shot is used once before any is repeated.
 public partial class MGBossController
 {
-    /// <summary>Shots of each phase. Shot 0 is the main one, played between the others.</summary>
+    /// <summary>Number of shots in each phase. Shot 0 is the main one, played between the others.</summary>
     public List<int> phaseShots = [1, 1, 1];
 
-    // For each phase and shot, counted in bags: how many it waits before its first one, how many it can be in
-    // (0 is no limit), and how many it is left out after each.
+    // By phase and shot, counted in bags: how many the shot misses before its first appearance, how many it can appear in (0 for no limit), and how
+    // many it misses before each appearance.
     public List<IntList> phaseShotDelay = [], phaseShotLimit = [], phaseShotGap = [];
     public List<List<int>> curPhaseShotGap = [];
 
     public bool useRandomShot = true;
 
-    /// <summary>The chance to leave the main shot early.</summary>
+    /// <summary>Chance to end the main shot early, after each of its rounds.</summary>
     public float switchShotChance = 0.25f;
 
-    /// <summary>The main shot is begun anew after each round of it.</summary>
+    /// <summary>Whether the main shot has to be started again for each of its rounds.</summary>
     public bool manualMainShot;
 
-    /// <summary>Listeners may take shots out of <see cref="extFilteredPhaseShots"/> before one is drawn.</summary>
+    /// <summary>Raised before a shot is drawn. Listeners may remove shots from <see cref="extFilteredPhaseShots"/>.</summary>
     public Signal onFilterPhaseShots { get; } = new();
 
-    /// <summary>What they take out is out of the whole bag.</summary>
+    /// <summary>Whether a shot removed by a listener is gone until the next bag, and not just for one draw.</summary>
     public bool permaFilterPhaseShots = true;
 
     public List<List<int>> listPhaseShots = [];
@@ -39,7 +39,7 @@ public partial class MGBossController
             tmpDisabledShots.Add([]);
     }
 
-    /// <summary>A new bag for the current phase.</summary>
+    /// <summary>Fills a new bag for the current phase.</summary>
     public void InitPhaseShotRandom()
     {
         expiredPhaseShots.Clear();
@@ -80,7 +80,7 @@ public partial class MGBossController
         return true;
     }
 
-    /// <summary>What is left after this bag; none when nothing was.</summary>
+    /// <summary>Decrements a shot's counter and returns the rest; null if the counter is unset or used up.</summary>
     int? CountDown(List<IntList> counts, int shot)
     {
         if (currentPhase >= counts.Count || shot >= counts[currentPhase].list.Count || counts[currentPhase].list[shot] < 1)
@@ -94,7 +94,7 @@ public partial class MGBossController
             phaseShotRandom.RemoveAll(tmpDisabledShots[currentPhase].Contains);
     }
 
-    /// <summary>-1 when there is nothing to draw.</summary>
+    /// <summary>Draws a shot from the bag; -1 if none is available.</summary>
     public int GetNextShotIndex()
     {
         if (phaseShotRandom.Count == 0)
@@ -111,7 +111,7 @@ public partial class MGBossController
         return shot;
     }
 
-    /// <summary>A negative number draws one.</summary>
+    /// <summary>Plays a shot. A negative index draws one from the bag.</summary>
     public void SwitchShotType(int typeIndex, string postFix)
     {
         if (!actionsEnabled || TakeSkillTurn())
@@ -141,7 +141,7 @@ public partial class MGBossController
             gun.StopShotRoutine();
     }
 
-    /// <summary>Patterns under way that end with an animation of their own are broken off.</summary>
+    /// <summary>Cancels running shots that end with an animation of their own.</summary>
     public void CancelAllDynamicShots()
     {
         foreach (SkarvelBaseShot shot in allShots)

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Two of a kind: when one falls, the other grieves, or a greater one takes its place.
+// A pair of bosses: when one dies, the other becomes enraged, or is replaced by a stronger clone.
 public partial class MGBossController
 {
     public MGBossController? sibling;
     public bool isGriefing, griefed;
 
-    /// <summary>The survivor gives way to its clone.</summary>
+    /// <summary>Whether the survivor is replaced by its clone.</summary>
     public bool grief_restoration = true;
     public GameObject? grief_clone;
     public string grief_animId = "", animPreGriefId = "";
@@ -19,7 +19,7 @@ public partial class MGBossController
     public string grief_sound = "boss-laugh";
     public float grief_scale = 1.1f;
 
-    /// <summary>The clone's health, in the survivor's.</summary>
+    /// <summary>Health of the clone, as a multiple of the survivor's.</summary>
     public float grief_hpMult = 1;
     public float grief_rotMult = 2, grief_moveMult = 1.5f;
 
@@ -31,7 +31,7 @@ public partial class MGBossController
             Grieve();
     }
 
-    /// <summary>Once, though it hears of the death when that begins and again when it is over.</summary>
+    /// <summary>Enrages the survivor. Runs once, although the death is reported both when it begins and when it is over.</summary>
     void Grieve()
     {
         if (isGriefing)
@@ -72,7 +72,7 @@ public partial class MGBossController
         Whole.SetActive(false);
     }
 
-    /// <summary>From now on it dies as a whole, and no clock takes a phase's parts from it.</summary>
+    /// <summary>Makes the clone take over from the survivor. It dies as a whole, and no time limit ends its phases.</summary>
     void BecomeOne(MGBossController survivor, float healthMult)
     {
         (modulesCanDie, criticalCanDie, hideHealthBars, phaseDuration) = (false, true, true, []);

@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-// Some bosses send traps, as pilots do in matches.
+// Lets some bosses send traps, as opponents do in matches.
 public partial class MGBossController
 {
     const int SwitchesBetween = 2;
 
-    /// <summary>None comes twice before all have come.</summary>
+    /// <summary>Traps that the boss can send. None is repeated before all of them have been used.</summary>
     public TrapType[] traps = [];
 
     readonly List<TrapType> trapsLeft = [];
     int switchesToTrap = SwitchesBetween;
 
-    /// <summary>True when a trap takes the place of a shot.</summary>
+    /// <summary>Returns true if a trap was sent in place of the next shot.</summary>
     bool TakeSkillTurn()
     {
         if (traps.Length == 0 || switchesToTrap-- > 0)

@@ -2,23 +2,23 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// How fast it acts and how fast its bullets fly; both grow while it is angry.
+// The speed of the boss's animations and bullets. Both increase while it is angry.
 public partial class MGBossController
 {
     public float bulletSpeedMult = 1, animSpeedMult = 1;
 
-    /// <summary>Gained each second.</summary>
+    /// <summary>Speed gained per second while angry.</summary>
     public float angryIncrAnim = 0.01f, angryIncrBullet = 0.01f;
     public float curAngryRateAnim, curAngryRateBullet;
 
-    /// <summary>What the first change found, so that changes do not add up.</summary>
+    /// <summary>The original speeds, recorded before the first change so that multipliers do not accumulate.</summary>
     sealed record Resting(float Anim, float MoveDuration, float JumpDuration, float Turn, float TurnDegrees, (AudioSource Source, float Pitch)[] Sounds);
 
     Resting? resting;
 
     float ActingSpeed => animSpeedMult + curAngryRateAnim + (isGriefing ? grief_animSpdIncr : 0);
 
-    /// <summary>0 applies the present one again.</summary>
+    /// <summary>Sets the animation speed; 0 applies the current one again.</summary>
     public void SetAnimSpeedMult(float spdMult)
     {
         if (spdMult > 0)
@@ -53,7 +53,7 @@ public partial class MGBossController
     Resting Rest() => new(anim?.Speed ?? 1, mover?.moveDurMult ?? 1, mover?.jumpDuration ?? 1, miniMove?.rotSpeed ?? 0, miniMove?.nonLerpDegPerSec ?? 0,
         [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]);
 
-    /// <summary>A negative one applies the present one again.</summary>
+    /// <summary>Sets the bullet speed; a negative value applies the current one again.</summary>
     public override void SetBulletSpeedMult(float spdMult)
     {
         if (spdMult >= 0)

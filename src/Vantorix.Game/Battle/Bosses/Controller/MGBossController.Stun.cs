@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// A stun holds all of the boss at once.
+// Stuns the boss with all of its parts.
 public partial class MGBossController
 {
     public AudioSource? asStunned;
@@ -10,12 +10,12 @@ public partial class MGBossController
     public List<ParticleSystem> psStunned = [], psLife = [];
     public List<GameObject> activateOnStunned = [], deactivateOnStunned = [];
 
-    /// <summary>What to give back when the stun ends; none while there is no stun.</summary>
+    /// <summary>State to restore when the stun ends; null while the boss is not stunned.</summary>
     sealed record Held(float[] Speeds, List<MGSpin> Spinners, bool WasUsingBeam, float TurnSpeed, List<ParticleSystem> Living);
 
     Held? held;
 
-    /// <summary>A stunned animator stands still, and gets its new speed with the end of the stun.</summary>
+    /// <summary>Sets an animator's speed. During a stun, the new speed is stored and applied when the stun ends.</summary>
     void SetSpeed(int animator, float speed)
     {
         if (held != null)
@@ -69,7 +69,7 @@ public partial class MGBossController
             Tween.Value(loop.Volume, 0, 0.3f, volume => loop.Volume = volume, loop).OnComplete(loop.Stop);
     }
 
-    /// <summary>His eyes go dark, and sparks run over him.</summary>
+    /// <summary>Greys out the boss's parts and shows the stun effects, or reverts both.</summary>
     void SwitchStunned(bool isStunned)
     {
         foreach (MGBaseModule part in childModules.Where(static part => part.IsAlive() && !part.isDead && part.hitFlash != null))

@@ -1,34 +1,34 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The head of a boss in parts. It goes from phase to phase as parts die, and draws the next shot; its animator plays a shot as
-/// the state "P(phase)_S(shot)", whose events reach <see cref="MGAnimEvent"/>, fire the guns and ask for the shot that follows.
+/// Controls a boss that consists of parts. It changes phase as parts are destroyed, and chooses the next shot. The animator plays a shot as the state
+/// "P(phase)_S(shot)", whose events reach <see cref="MGAnimEvent"/>, fire the guns and request the next shot.
 /// </summary>
 public partial class MGBossController : MGBaseModule
 {
     public const float MGBOSS_HP_MULT = 1.8f;
 
-    /// <summary>All live bosses.</summary>
+    /// <summary>All bosses that have not been destroyed, including inactive ones.</summary>
     public static readonly List<MGBossController> instances = [];
 
-    /// <summary>By this the player's wins and losses against it are counted.</summary>
+    /// <summary>Key under which the player's wins and losses against this boss are stored.</summary>
     public string bossId = "";
 
-    /// <summary>What plays the boss; the first one below it when unset.</summary>
+    /// <summary>Animator of the boss; the first one among its children if unset.</summary>
     public Animator? anim;
     public MGAnimEvent? animEvent;
 
-    /// <summary>When off, no shot gives way to another.</summary>
+    /// <summary>Whether the boss may switch from one shot to another.</summary>
     public bool actionsEnabled = true;
 
     public bool isJumping, isUsingBeam;
     public BossTrick? trick;
 
-    /// <summary>For each phase the chance to jump.</summary>
+    /// <summary>Chance to jump, by phase.</summary>
     public float[] jumpRate = [0, 0, 0];
     public List<MGBaseModule> jumpers = [], shieldGens = [];
 
-    /// <summary>Turns off the parts that eat the ship's bullets.</summary>
+    /// <summary>Whether the boss's armour stops the ship's bullets.</summary>
     public bool canBlockDmg = true;
     public bool hideHealthBars;
 
@@ -36,7 +36,7 @@ public partial class MGBossController : MGBaseModule
     public string acIntro = "boss-arrives", acShotSwitch = "boss-switch", acPlayerDieLaugh = "boss-laugh";
     public MGSimpleSpawner? mainSpawner;
 
-    /// <summary>Templates and how many of them the fight will want.</summary>
+    /// <summary>Templates to preload into the pool, and how many of each.</summary>
     public List<PoolWish> objsToPool = [];
 
     public readonly Dictionary<string, MGBaseModule> allModules = [];
@@ -60,7 +60,7 @@ public partial class MGBossController : MGBaseModule
 
     protected override void Wake()
     {
-        // Its clips play from the start, at its own pace.
+        // -1 keeps Enemy from starting the animation after a random delay.
         (boss, timeDelayAnim) = (true, -1);
         base.Wake();
         instances.AddDistinct(this);
@@ -111,7 +111,7 @@ public partial class MGBossController : MGBaseModule
             canHeal = canBlockDmg = false;
     }
 
-    /// <summary>Again after a difficulty has changed what they depend on.</summary>
+    /// <summary>Applies the boss's settings to its parts. Has to be called again after a difficulty variant has changed them.</summary>
     public void InitModuleProperties()
     {
         if (!canBlockDmg)
@@ -199,7 +199,7 @@ public partial class MGBossController : MGBaseModule
         base.OnDestroy();
     }
 
-    /// <summary>By then the screen of the lost ship is there, behind which no battle is heard.</summary>
+    /// <summary>Laughs at the player's defeat. The game-over screen mutes battle sounds, so this one is played as a UI sound.</summary>
     public void Laugh()
     {
         if (asPlayerDieLaugh is { IsActiveAndEnabled: true })
@@ -219,14 +219,14 @@ public partial class MGBossController : MGBaseModule
     public void DisableJumping() => (jumpRate, isJumping) = ([0, 0, 0], false);
 }
 
-/// <summary>A template that a fight will want many of.</summary>
+/// <summary>A template to preload, and how many instances the fight will need.</summary>
 public sealed class PoolWish
 {
     public string template = "";
     public int count = 10;
 }
 
-/// <summary>A list inside a list of settings.</summary>
+/// <summary>One list inside a setting that is a list of lists.</summary>
 public sealed class IntList
 {
     public List<int> list = [];

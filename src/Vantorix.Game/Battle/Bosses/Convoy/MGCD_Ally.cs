@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A freighter on its way across the field. What is fired at it wears it down.</summary>
+/// <summary>A freighter that crosses the field and takes damage from enemy bullets.</summary>
 public class MGCD_Ally : Component
 {
     const float HeavyHit = 0.15f;
@@ -11,7 +11,7 @@ public class MGCD_Ally : Component
     public Transform container = null!;
     public float hp, maxHp = 1000, cruiseSpeed = 1;
 
-    /// <summary>Of bullets that state no damage of their own.</summary>
+    /// <summary>Damage of bullets that define none of their own.</summary>
     public float bulletDamage = 40;
     public int laneIndex = -1;
     public bool isDead;

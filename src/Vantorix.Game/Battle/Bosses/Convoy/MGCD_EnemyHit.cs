@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Bared while the convoy game runs. It never breaks: what hits it wears down the fighters' bar.</summary>
+/// <summary>
+/// A weak spot of the boss that is exposed during the convoy minigame. It cannot be destroyed; hits on it reduce the bar of the enemy side.
+/// </summary>
 public class MGCD_EnemyHit : Enemy
 {
-    /// <summary>Of the bar, in hundredths, for a point of damage.</summary>
+    /// <summary>Percentage of the bar that one point of damage takes.</summary>
     public float hpPercPerDmg = 0.001f;
 
-    /// <summary>Instead: the bar is worth this part of the boss's health.</summary>
+    /// <summary>If above 0, the bar is worth this fraction of the boss's health, and <see cref="hpPercPerDmg"/> is ignored.</summary>
     public float bossShare;
 
     float Worth => bossShare > 0 && GetInParent<MGBossController>() is { maxHp: > 0 } boss ? 1 / boss.HelperHealth(bossShare) : hpPercPerDmg * 0.01f;
@@ -20,11 +22,11 @@ public class MGCD_EnemyHit : Enemy
         MGMinigame_ConvoyDefense.instance?.OnEnemyHit(-loss * Worth);
     }
 
-    /// <summary>A bomb costs it nothing.</summary>
+    /// <summary>Keeps the health constant even against pure damage, which bypasses <see cref="AddHealth"/>.</summary>
     protected override float OnHpChanged(float delta) => hp;
 }
 
-/// <summary>On whatever flies against the convoy: its end counts for the convoy.</summary>
+/// <summary>Marks an enemy whose death counts as a loss for the enemy side.</summary>
 public class MGCD_Enemy : Component
 {
     protected override void Wake() => Get<Enemy>()!.onKilled.Add(OnDie);

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Freighters cross the field while a boss's fighters hunt them. Enough fighters shot down end the boss's phase; too many freighters
-/// lost end the ship.
+/// A boss's minigame: freighters cross the field while the boss's fighters hunt them. Enough fighters shot down end the boss's phase; too many
+/// freighters lost destroy the player's ship.
 /// </summary>
 public class MGMinigame_ConvoyDefense : Component
 {
@@ -12,13 +12,13 @@ public class MGMinigame_ConvoyDefense : Component
 
     static MGMinigame_ConvoyDefense() => World.OnSceneEnd(static () => instance = null);
 
-    /// <summary>Share of its bar that each loss costs a side.</summary>
+    /// <summary>Fraction of its bar that a side loses with each ship.</summary>
     public float allyHPPerc = 0.200001f, enemyHPPerc = 0.020001f;
     public float allyShipHp = 1000;
     public int targPrio_Player = 1, targPrio_Convoy = 10;
     public string allyTemplate = "Bosses/Common/Freighter";
 
-    /// <summary>Of the lowest lane. Ships come from there, or from the other side.</summary>
+    /// <summary>Spawn point of the lowest lane. Freighters enter there, or at the same height on the opposite side.</summary>
     public Transform spawnPoint_Ally = null!;
     public MGProgressBar progHP_Ally = null!, progHP_Enemy = null!;
     public float[] spawnInterval_Ally = [4, 6];
@@ -61,7 +61,7 @@ public class MGMinigame_ConvoyDefense : Component
         FirstTimeHint.Show("KnowsConvoy", "boss_convoy");
     }
 
-    /// <summary>Those who still fly make off.</summary>
+    /// <summary>The remaining freighters speed away.</summary>
     protected override void OnDisable() => allies.ForEach(static ally => ally.moveSpeed *= 10);
 
     IEnumerator SendAllies()
@@ -86,7 +86,7 @@ public class MGMinigame_ConvoyDefense : Component
         Vector2 place = spawnPoint_Ally.Position + new Vector2(0, allySpawnGapY * lane);
         if (Rng.Range(0f, 1f) >= spawnDirChance)
             place.X = -place.X;
-        // The next one rather comes from where this one did.
+        // The next freighter is more likely to come from the same side.
         spawnDirChance = place.X > 0 ? (1 + spawnDirChance) / 2 : spawnDirChance / 2;
         MGCD_Ally ally = Pools.Spawn<MGCD_Ally>(allyTemplate, place);
         ally.GameObject.GetOrAdd<MGJetTarget>().priority = targPrio_Convoy;
@@ -112,7 +112,7 @@ public class MGMinigame_ConvoyDefense : Component
             hpEnemy += change;
     }
 
-    /// <summary>Who had a life to spare goes on with a few freighters more.</summary>
+    /// <summary>Destroys the player's ship. If it had a life to spare, the convoy gets enough of its bar back to lose one more freighter.</summary>
     void Lose()
     {
         TheShip.Body?.Die(false);
@@ -125,7 +125,7 @@ public class MGMinigame_ConvoyDefense : Component
         GameObject.SetActive(false);
         foreach (MGBossController boss in MGBossController.instances.ToArray())
         {
-            // The fighters are there for one ship, but the boss has the health for many.
+            // The minigame is balanced for one player, so it must not take a whole phase's health from a boss that many players share.
             if (boss.Get<WornBoss>() is { } shared)
                 shared.GoOn();
             else
@@ -133,7 +133,7 @@ public class MGMinigame_ConvoyDefense : Component
         }
     }
 
-    /// <summary>A lost convoy gets a little of its bar back.</summary>
+    /// <summary>Gives a lost convoy a little of its bar back.</summary>
     public void OnPlayerRevived()
     {
         if (hpAlly <= 0)

@@ -3,26 +3,29 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A disc with guns on all sides. The side that faces the ship fires; then the disc turns once round and on to the next side that
-/// still has guns.
+/// A disc with guns on all sides. The side that faces the ship fires, then the disc makes a full turn and goes on to the next side that still has
+/// guns.
 /// </summary>
 public class MGBoss_Disc : Component
 {
     public MGBossController owner = null!;
 
-    /// <summary>One a side. Side i faces the ship when the disc stands at -90° × i.</summary>
+    /// <summary>One shot set per side. Side i faces the ship when the disc's rotation is -90° × i.</summary>
     public List<MGBossShotSet> mainShotSets = [];
 
-    /// <summary>Fire while it turns.</summary>
+    /// <summary>Shot sets that fire while the disc turns.</summary>
     public List<MGBossShotSet> bufferShotSets = [];
     public Transform rotContainer = null!;
     public float rotDuration = 8, restDuration = 1;
 
-    /// <summary>Turns as fast as if this many degrees took the duration, however far it has to go.</summary>
+    /// <summary>
+    /// Whether turns take time in proportion to their angle, with <see cref="roundRotation"/> degrees in <see cref="rotDuration"/> seconds. If not,
+    /// each takes <see cref="rotDuration"/>.
+    /// </summary>
     public bool useRotSpeed;
     public float roundRotation = 450;
 
-    /// <summary>Sometimes turns back to the side before.</summary>
+    /// <summary>Whether the disc may also turn back to the previous side.</summary>
     public bool canRev;
     public bool isRev;
     public int curRound;
@@ -76,7 +79,7 @@ public class MGBoss_Disc : Component
         FireBuffers();
     }
 
-    /// <summary>Stays where it is when no other side has guns left.</summary>
+    /// <summary>Returns the next side that still has guns; the current one if no other has any.</summary>
     public int GetNextAlive(bool isRev)
     {
         int sides = mainShotSets.Count;
@@ -115,7 +118,7 @@ public class MGBoss_Disc : Component
     }
 }
 
-/// <summary>Some sides stay silent until another has lost its guns.</summary>
+/// <summary>Keeps some sides silent until another side has lost its guns.</summary>
 public class MGBoss_Disc_P0 : Component
 {
     public MGBossShotSet pairedSet = null!;
@@ -130,7 +133,7 @@ public class MGBoss_Disc_P0 : Component
     }
 }
 
-/// <summary>What is left of the disc's power goes to the ship: a bomb that strikes by lightning as long as it is held.</summary>
+/// <summary>Gives the ship an electric bomb when the disc is destroyed. The ship also fires lightning for as long as it carries that bomb.</summary>
 public class MGBoss_Disc_Die : Component
 {
     public LineBeamAnimator[] lbas = [];

@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Falls when it is let go, and hatches after a few seconds.</summary>
+/// <summary>An egg that falls once it is dropped, and hatches after a few seconds.</summary>
 public class MGEgg : Component
 {
-    /// <summary>Under this name its units are counted.</summary>
+    /// <summary>Key under which the hatched units are counted.</summary>
     public string spawnId = "";
     public string unitTemplate = "";
     public int[] spawnCount = [1, 1];
     public float[] spawnTime = [3, 4];
 
-    /// <summary>Of the boss's health, for each unit; 0 keeps the unit's own.</summary>
+    /// <summary>Health of each unit, as a fraction of the boss's; 0 keeps the unit's own.</summary>
     public float healthShare;
 
-    /// <summary>Its unit is a boss, and begins as a larva.</summary>
+    /// <summary>Whether the egg contains a boss, which starts as a larva.</summary>
     public bool hatchesBoss;
     public GameObject visualContainer = null!;
     public ParticleSystem? psSpawn;
@@ -23,7 +23,7 @@ public class MGEgg : Component
 
     internal MGEggSlotGroup? nest;
 
-    /// <summary>Young that would go with their nest do not come after it.</summary>
+    /// <summary>Whether the nest is gone already. Units that die with their nest must not hatch after it.</summary>
     bool IsTooLate => nest is { brood: not "" } && !(nest.IsAlive() && nest.GameObject.Active);
 
     protected override void OnEnable()
@@ -63,7 +63,7 @@ public class MGEgg : Component
 
     public void SpawnUnit()
     {
-        // A boss has too much to remember for a second life.
+        // Bosses keep too much state to be pooled.
         GameObject unit = hatchesBoss ? Templates.Create(unitTemplate, Transform.Position) : Pools.Spawn(unitTemplate, Transform.Position);
         MGEggSpawn mark = unit.GetOrAdd<MGEggSpawn>();
         mark.id = spawnId;
@@ -81,7 +81,7 @@ public class MGEgg : Component
     }
 }
 
-/// <summary>Holds one egg at a boss, and grows the next one soon after it has dropped it.</summary>
+/// <summary>Holds one egg at a boss, and grows a new one soon after it has dropped.</summary>
 public class MGEggSlot : Component
 {
     public string[] eggTemplates = [];
@@ -118,7 +118,7 @@ public class MGEggSlot : Component
         Load();
     }
 
-    /// <summary>What has not dropped goes with the boss.</summary>
+    /// <summary>An egg that has not dropped disappears with the boss.</summary>
     protected override void OnDisable()
     {
         if (loadedEgg is { } egg && egg.IsAlive())
@@ -128,12 +128,15 @@ public class MGEggSlot : Component
     }
 }
 
-/// <summary>A boss's clip says "Launch", and one of the ripe eggs drops.</summary>
+/// <summary>Drops one of the ripe eggs when a boss's animation clip calls "Launch".</summary>
 public class MGEggSlotGroup : Component
 {
     public readonly List<MGEggSlot> availSlots = [];
 
-    /// <summary>While so many of that name live, none follows, and they go with the nest. Without a name there is no such bond.</summary>
+    /// <summary>
+    /// Key of the units that belong to this nest: it drops no egg while <see cref="mostAlive"/> of them live, and they die with it. Empty for no such
+    /// limit.
+    /// </summary>
     public string brood = "";
     public int mostAlive = 2;
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Marks a unit that hatched from an egg, by the egg's id.</summary>
+/// <summary>Marks a unit that hatched from an egg, with the egg's spawn id.</summary>
 public partial class MGEggSpawn : Component
 {
     public string id = "";
@@ -8,7 +8,7 @@ public partial class MGEggSpawn : Component
     protected override void OnDisable() => MGEggSpawnManager.RemoveSpawn(this);
 }
 
-/// <summary>Knows which hatched units live.</summary>
+/// <summary>Keeps track of the hatched units that are alive.</summary>
 public static class MGEggSpawnManager
 {
     public static readonly Dictionary<string, List<MGEggSpawn>> spawned = [];
@@ -28,7 +28,7 @@ public static class MGEggSpawnManager
             units.Remove(spawn);
     }
 
-    /// <summary>A unit turns into another one, which takes its place.</summary>
+    /// <summary>Replaces a unit by the one that it turns into.</summary>
     public static void Pass(MGEggSpawn from, MGEggSpawn to)
     {
         RemoveSpawn(from);

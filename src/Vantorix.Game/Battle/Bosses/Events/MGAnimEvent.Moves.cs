@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-// Moving the whole boss about.
+// Animation events that move the whole boss.
 public partial class MGAnimEvent
 {
-    /// <summary>Slides sideways after the ship.</summary>
+    /// <summary>The object that slides sideways to follow the ship.</summary>
     public Transform? bossTrackXTarget;
     public float trackXSpeed = 2, trackXDur = -1, currentTime;
 
-    /// <summary>Where it is held; none when it is free.</summary>
+    /// <summary>Position at which the object is held; zero when it is free.</summary>
     public Vector2 trackXPos;
     public bool isTrackXReturning;
 

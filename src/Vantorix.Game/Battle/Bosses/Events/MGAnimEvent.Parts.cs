@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Animations, effects, sounds and the boss's parts.
+// Animation events for animators, effects, sounds and the boss's parts.
 public partial class MGAnimEvent
 {
     /// <summary>The animators of parts.</summary>
@@ -10,18 +10,18 @@ public partial class MGAnimEvent
     public List<MGAnimEvent> childAnimEvents = [];
     public readonly Dictionary<Animator, List<string>> childAnimDisabledStates = [];
 
-    /// <summary>"path|state" that dead parts no longer play.</summary>
+    /// <summary>States that are no longer played because their part is dead, as "path|state".</summary>
     public List<string> disabledPathStates = [];
 
-    /// <summary>Where the paths of sounds begin.</summary>
+    /// <summary>Object to which the paths of sounds are relative.</summary>
     public Transform? audioContainer;
     public float audioFadeOutTime = 0.4f;
 
-    // How pieces are thrown off.
+    // Spin, force, gravity and lifetime of pieces that are thrown off.
     public float[] expTorque = [2, 3];
     public float expForce = 4, expGrav = 0.1f, expShrinkDur = 2;
 
-    /// <summary>A state on all parts; "state|2" on one, "state|rnd" on any one.</summary>
+    /// <summary>Plays a state on all parts; "state|2" plays it on the part with index 2, "state|rnd" on a random one.</summary>
     public void OnPlayChildrenAnim(string id)
     {
         bool isOne = Split(id, out string state, out string which);
@@ -108,7 +108,7 @@ public partial class MGAnimEvent
             source.Play();
     }
 
-    /// <summary>A sound by its name, where no source is set up for it. Behind the screen of a lost battle a boss goes on moving, but silently.</summary>
+    /// <summary>Plays a sound by name, for clips without an audio source. Behind the game-over screen the boss keeps moving, but silently.</summary>
     public void OnPlaySound(string clip)
     {
         if (GameManager.state != GameManager.State.GameOver)
@@ -175,7 +175,7 @@ public partial class MGAnimEvent
             Rng.Pick(childAnimEvents).OnInvoke(path_method);
     }
 
-    /// <summary>Throws a piece off the boss: "path", or "path|x|y" with a push of its own. It shrinks away.</summary>
+    /// <summary>Throws a piece off the boss, which then shrinks away: "path", or "path|x|y" to add a push in that direction.</summary>
     public void OnBlowAway(string path_dir)
     {
         string[] words = path_dir.Split('|');
@@ -189,7 +189,7 @@ public partial class MGAnimEvent
         piece.ShrinkAway(expShrinkDur);
     }
 
-    /// <summary>An explosion somewhere on that part.</summary>
+    /// <summary>Shows an explosion at a random point of the part.</summary>
     public void OnBurst(string path)
     {
         if (GetObject(path) is not { Active: true } part)

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Firing, and the end of a shot.
+// Animation events that fire the guns, and the decision about what follows a shot.
 public partial class MGAnimEvent
 {
-    /// <summary>Fired by their object's name; all below the receiver when unset.</summary>
+    /// <summary>Shots, which clips fire by the name of their object; all those below the root if unset.</summary>
     public List<SkarvelBaseShot> baseShots = [];
     public List<SkarvelShotCtrl> shotCtrls = [];
 
-    /// <summary>Their fire kicks the boss.</summary>
+    /// <summary>Shots with a strong recoil.</summary>
     public List<SkarvelBaseShot> shakingShots = [];
 
-    /// <summary>May fire in mid-jump.</summary>
+    /// <summary>Names of the shots that may fire during a jump.</summary>
     public List<string> jumpingShotIds = [];
 
-    /// <summary>For shots without a sound of their own.</summary>
+    /// <summary>Sound of shots that have none of their own.</summary>
     public string acShot = "boss-shot";
 
-    /// <summary>After so many main shots another shot may follow, and after so many it must.</summary>
+    /// <summary>Number of main-shot rounds after which another shot may follow, and after which it must.</summary>
     public int[] idleRange = [1, 2];
 
     public readonly Dictionary<string, SkarvelBaseShot> dicBaseShots = [];
@@ -84,7 +84,7 @@ public partial class MGAnimEvent
 
     public SkarvelBaseShot? GetShot(string path) => At<SkarvelBaseShot>(path);
 
-    /// <summary>A round of the main shot, or another shot, is over. Decides whether another shot follows.</summary>
+    /// <summary>Called when a round of the main shot, or another shot, is over. Decides whether another shot follows.</summary>
     public void OnShotTypeEnd(string text = "")
     {
         if (owner is not { actionsEnabled: true } boss || IsOfOldPhase(boss))
@@ -105,7 +105,7 @@ public partial class MGAnimEvent
         }
     }
 
-    /// <summary>Also true when nothing plays that names a phase.</summary>
+    /// <summary>Whether the current clip belongs to an earlier phase. Also true if no clip with a phase in its name is playing.</summary>
     static bool IsOfOldPhase(MGBossController boss)
     {
         string clip = boss.currentClipName;
@@ -121,10 +121,10 @@ public partial class MGAnimEvent
         return boss.mainShotCount >= idleRange[0] && boss.switchShotChance > Rng.Value;
     }
 
-    /// <summary>All parts that were named for it are dead. Without such names it needs none.</summary>
+    /// <summary>Whether all parts that fire the main shot are dead. False if none are registered for it.</summary>
     static bool HasLostMainShot(MGBossController boss) => boss.phaseMainShots.TryGetValue(boss.currentPhase, out List<MGBaseModule>? parts) && parts.Count == 0;
 
-    /// <summary>Without a part left to fire it, the main shot is over at once.</summary>
+    /// <summary>Called when the main shot starts. Ends it at once if no part is left to fire it.</summary>
     public void OnMainShotStart()
     {
         if (owner is not { } boss)

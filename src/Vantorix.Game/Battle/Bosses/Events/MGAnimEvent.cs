@@ -1,21 +1,21 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Hears the events of a boss's clips: it stands beside the animator, and its methods are the words that clips know.
-/// Texts of several parts keep them apart by "|"; paths lead to objects below it. What is missing or malformed does nothing.
+/// Receives the events of a boss's animation clips, which call its methods by name. It sits on the same object as the animator. Values in an argument
+/// are separated by "|", and paths lead to objects below this one. Missing targets and malformed arguments are ignored.
 /// </summary>
 public partial class MGAnimEvent : MGBaseAnimEvent
 {
     public MGBossController? owner;
 
-    /// <summary>Shares its lists with another receiver of the same boss.</summary>
+    /// <summary>Another receiver of the same boss, whose shots and lists this one uses.</summary>
     public MGAnimEvent? parentEvent;
 
-    /// <summary>Plays a state by itself, to look at it.</summary>
+    /// <summary>Whether to play <see cref="previewAnim"/> at the start, in order to look at a single state.</summary>
     public bool isPreview;
     public string previewAnim = "P0_S0";
 
-    /// <summary>Scripted animations, and parts that aim; all below it when unset.</summary>
+    /// <summary>Scripted animations, and parts that aim; all those below this object if unset.</summary>
     public List<MGAnimBase> anims = [];
     public List<MGModuleAim> allModuleAims = [];
 
@@ -42,7 +42,7 @@ public partial class MGAnimEvent : MGBaseAnimEvent
         (bossTrackXTarget, disabledPathStates) = (parent.bossTrackXTarget, parent.disabledPathStates);
     }
 
-    /// <summary>Breathing goes on under all shots, on a layer of its own.</summary>
+    /// <summary>The idle animation has a layer of its own and continues under all shots.</summary>
     protected override void OnEnable()
     {
         Get<Animator>()?.Play("Idle");
@@ -52,10 +52,10 @@ public partial class MGAnimEvent : MGBaseAnimEvent
 
     protected override void Update() => TrackX();
 
-    /// <summary>Playing, and not in the middle of a jump.</summary>
+    /// <summary>Whether the battle is running and the boss is not jumping.</summary>
     bool isInPlay => GameManager.isPlaying && owner is not { isJumping: true };
 
-    /// <summary>The component at that path. Each is looked up once.</summary>
+    /// <summary>Returns the component at the path. Lookups are cached.</summary>
     T? At<T>(string path) where T : Component
     {
         if (!parts.TryGetValue((typeof(T), path), out Component? part) || (part != null && !part.IsAlive()))
@@ -63,7 +63,7 @@ public partial class MGAnimEvent : MGBaseAnimEvent
         return part as T;
     }
 
-    /// <summary>"path|word": both parts, or none.</summary>
+    /// <summary>Splits "path|word". Returns false if there is no separator.</summary>
     static bool Split(string text, out string path, out string word)
     {
         string[] halves = text.Split('|');

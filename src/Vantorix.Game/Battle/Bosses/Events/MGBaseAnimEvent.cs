@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Receives the events of an animation that act on the objects below it, which are named by their path.</summary>
+/// <summary>Receives animation events that act on objects below it, which are addressed by path.</summary>
 public class MGBaseAnimEvent : Component
 {
     public Transform? root;
@@ -14,7 +14,7 @@ public class MGBaseAnimEvent : Component
         return thing;
     }
 
-    /// <summary>"Path|Method" calls that method on the object's first component that has it.</summary>
+    /// <summary>Calls a method, given as "path|Method", on the object's first component that has it.</summary>
     public void OnInvoke(string path_method)
     {
         int bar = path_method.IndexOf('|');

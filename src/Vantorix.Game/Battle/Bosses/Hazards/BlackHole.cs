@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Swallows what comes too near, for three seconds.</summary>
+/// <summary>A black hole that disappears after three seconds. Its pull comes from <see cref="MGPullPlayer"/>.</summary>
 public class BlackHole : Component
 {
     const float waitHide = 3;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Beside its other shots a boss of an element, great or small, breathes it at the ship, and throws something of it into the field,
-/// in turn. Light gathers first.
+/// An extra attack of bosses and mini-bosses with an element. In turn, they breathe the element at the ship and throw a pool of it into the field. A
+/// growing glow announces both.
 /// </summary>
 public sealed class BossBreath : Component
 {
@@ -24,7 +24,7 @@ public sealed class BossBreath : Component
     bool throwsNext;
     float wait;
 
-    /// <summary>Neither dying nor busy with a beam, nor silenced.</summary>
+    /// <summary>Whether the owner can attack: it is not dying, firing a beam or silenced.</summary>
     bool IsFree => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0, isFireHeld: false };
 
     public static void Give(Enemy owner, ElementType element)
@@ -62,7 +62,7 @@ public sealed class BossBreath : Component
         throwsNext = !throwsNext;
     }
 
-    /// <summary>To where the ship flies.</summary>
+    /// <summary>Throws a pool into the part of the field where the ship flies.</summary>
     void Throw()
     {
         Transform thrown = Pools.Spawn("Bosses/Common/Pool" + element, Transform.Position).Transform;

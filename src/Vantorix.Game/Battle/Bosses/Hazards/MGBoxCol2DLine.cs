@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Keeps a box, and the line and beam that show it, stretched from its object to another, so that a beam between two things can hit.</summary>
+/// <summary>
+/// Stretches a box collider, with the line and the beam that show it, from its object to a target. This lets a beam between two objects hit the ship.
+/// </summary>
 public class MGBoxCol2DLine : Component
 {
     public LineBeamAnimator? lba;
@@ -11,7 +13,7 @@ public class MGBoxCol2DLine : Component
 
     protected override void Wake() => box ??= Get<BoxCollider>();
 
-    /// <summary>Until it is stretched anew it would lie, and hit, where it was the last time.</summary>
+    /// <summary>Disabled until the next update, because the collider is still where it was when last used.</summary>
     protected override void OnEnable()
     {
         if (box != null)

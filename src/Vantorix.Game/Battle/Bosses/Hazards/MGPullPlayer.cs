@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public enum PullType { linear = 0, additive = 1, elastic = 2 }
 
-/// <summary>While it is on, it drags the ship towards itself: always alike, stronger from near, or stronger from afar.</summary>
+/// <summary>
+/// Pulls the ship towards itself while enabled: at constant speed (linear), faster when near (additive) or faster when far away (elastic).
+/// </summary>
 public class MGPullPlayer : Component
 {
     public float speed = 1, minSpeed = 0.1f, maxSpeed = 12, standardDistance = 4;

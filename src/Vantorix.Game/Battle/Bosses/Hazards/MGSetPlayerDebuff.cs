@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Puts a debuff on the ship that touches it.</summary>
+/// <summary>Applies a debuff to the ship on contact.</summary>
 public class MGSetPlayerDebuff : Component
 {
     public GameObject? customCharFx;
@@ -8,7 +8,10 @@ public class MGSetPlayerDebuff : Component
     public float duration = 9;
     public bool canStack = true;
 
-    /// <summary>Acid that a shield holds off has the ship as soon as that is gone.</summary>
+    /// <summary>
+    /// Whether a shield is holding off acid. The contact is then checked again at every step, so that the debuff applies as soon as the shield is
+    /// gone.
+    /// </summary>
     bool isKeptOut;
 
     protected override void OnContactBegin(Contact contact) => Touch(contact);

@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Sticks to the ship that touches it, and draws it in until that has torn free. Only one web pulls at a time.</summary>
+/// <summary>A web that sticks to the ship on contact and pulls it in until the ship breaks free. Only one web pulls at a time.</summary>
 public class MGSpiderWeb : Component
 {
     static MGSpiderWeb? pullingWeb;
 
     public GameObject? objLink;
 
-    /// <summary>Beyond it the ship is free; 0 is never.</summary>
+    /// <summary>Distance at which the ship breaks free; 0 for never.</summary>
     public float breakDistance = 4;
     public float stickDuration = 3, pullForce = 30, lifeTime = 4.6f;
 
-    /// <summary>Seconds left to pull; -1 when idle.</summary>
+    /// <summary>Seconds of pulling left; -1 when idle.</summary>
     public float curDur = -1;
     public MGPullPlayer puller = null!;
 
@@ -67,7 +67,7 @@ public class MGSpiderWeb : Component
     }
 }
 
-/// <summary>Strands from where they hang to the ship.</summary>
+/// <summary>Draws strands from their anchors to the ship.</summary>
 public class MGSpiderWebLink : Component
 {
     public LineRenderer[] lrs = [];
@@ -81,7 +81,7 @@ public class MGSpiderWebLink : Component
     }
 }
 
-/// <summary>Its pupil follows the ship.</summary>
+/// <summary>An eye whose pupil follows the ship.</summary>
 public class MGTrackingEye : Component
 {
     public float radius = 0.2f;

@@ -1,23 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An arm that a boss's clip stretches out, lets grab the ship, and takes back. Meanwhile the ship is dragged along; whoever shoots
-/// the root of the arm, or steers against it, gets away.
+/// An arm with which a boss grabs the ship and drags it along, controlled by the boss's animation. The player can steer against it, or shoot the
+/// arm's root to get free.
 /// </summary>
 public class MGTentacle : Component
 {
-    /// <summary>Shown while the arm is out.</summary>
+    /// <summary>Visible while the arm is extended.</summary>
     public GameObject arm = null!;
     public Enemy root = null!;
 
-    /// <summary>Of the boss's health.</summary>
+    /// <summary>Health of the root, as a fraction of the boss's.</summary>
     public float rootShare = 0.02f;
 
-    /// <summary>Where the ship is dragged to.</summary>
+    /// <summary>Point to which the ship is dragged.</summary>
     public Transform host = null!;
     public LineRenderer chain = null!;
 
-    /// <summary>The arm winds: how far to the sides, and how often in its length.</summary>
+    /// <summary>The arm's waves: their width to each side, and how many fit into its length.</summary>
     public float wind = 0.28f, turns = 1.5f;
     public float pullSpeed = 4;
     public bool grabbed;
@@ -42,7 +42,7 @@ public class MGTentacle : Component
         chain.GameObject.SetActive(true);
     }
 
-    /// <summary>A torn arm thins out.</summary>
+    /// <summary>Releases the ship. An arm that held it fades out; one that did not disappears at once.</summary>
     public void CancelGrab()
     {
         if (grabbed)

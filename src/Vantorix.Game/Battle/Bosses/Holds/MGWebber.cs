@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Holds the ship while it is near: steering is slower.</summary>
+/// <summary>Slows down the ship's steering while the ship is near.</summary>
 public class MGWebber : Component
 {
     public float speedMult = 0.7f;

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A carrier that has lost its convoy game and its temper: it turns towards the ship, its jets are quicker and more brittle, and it
-/// has opened its eyes, which can be shot out.
+/// The carrier boss after its convoy minigame. It turns towards the ship, its jets turn faster but have less health, and its eyes can be shot out.
 /// </summary>
 public class MGBossCoronaP1 : Component
 {
@@ -29,7 +28,7 @@ public class MGBossCoronaP1 : Component
         (jets.snapTurnRate, jets.normalTurnRate) = (jets.snapTurnRate * snapTurnMult, jets.normalTurnRate * normalTurnMult);
     }
 
-    /// <summary>What an eye loses so, the boss as a whole loses too.</summary>
+    /// <summary>Reduces an eye's health, and the boss's total health with it.</summary>
     void Weaken(MGBaseModule eye)
     {
         float full = eye.maxHp * hpMultEye;

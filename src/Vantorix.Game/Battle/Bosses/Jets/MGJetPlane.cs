@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A small fighter that flies like a plane: it thrusts along its nose, turns slowly towards the ship, and fires while that is
-/// before it. Whoever lets it pass meets it again from above.
+/// A small fighter that flies like a plane: it thrusts along its nose, turns slowly towards its target, and fires while that is ahead. After leaving
+/// the screen it returns from above.
 /// </summary>
 public class MGJetPlane : Component
 {
@@ -13,7 +13,7 @@ public class MGJetPlane : Component
     public Transform? target;
     public MGJetSpawner? spawner;
 
-    /// <summary>Where and when it comes back, once it has left the screen.</summary>
+    /// <summary>Height at which the jet returns after leaving the screen, and its greatest distance from the middle.</summary>
     public float spawnY = 8, spawnRangeX = 3.4f;
     public float[] launchDelay = [2, 4];
 
@@ -21,7 +21,10 @@ public class MGJetPlane : Component
     public float maxThrust = 5;
     public float[] maxSpeedRange = [4, 6];
 
-    /// <summary>Nearly on its heading it turns by so many degrees a second, else by a part of what is left.</summary>
+    /// <summary>
+    /// Below <see cref="snapTurnDegrees"/> from its heading, the jet turns by <see cref="snapTurnRate"/> degrees per second; otherwise by <see
+    /// cref="normalTurnRate"/> times the remaining angle.
+    /// </summary>
     public float snapTurnDegrees = 30, snapTurnRate = 60, normalTurnRate = 1.5f;
 
     public bool fireEnabled, gotInScreen, isLaunched, isFiring;

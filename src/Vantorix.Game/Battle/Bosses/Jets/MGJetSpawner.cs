@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Sends jets out of a boss's bays, and more as they are shot down.</summary>
+/// <summary>Launches jets from a boss, and replaces those that are shot down.</summary>
 public class MGJetSpawner : Component
 {
     public float startDelay = 1.5f;
 
-    /// <summary>Health of a jet; a share above 0 counts it in its boss's instead.</summary>
+    /// <summary>Health of a jet. If <see cref="bossShare"/> is above 0, it is that fraction of the boss's health instead.</summary>
     public float maxHp = 50, bossShare;
     public float normalTurnRate = 1, snapTurnRate = 60, rotOffset = 180;
     public string jetTemplate = "Bosses/Common/JetPlane";
@@ -43,7 +43,7 @@ public class MGJetSpawner : Component
         jet.Spawn(MGJetTarget.Choose()!, fromOutside: false);
     }
 
-    /// <summary>Without the carrier they fall.</summary>
+    /// <summary>The jets crash when their carrier is gone.</summary>
     protected override void OnDisable()
     {
         foreach (MGJetPlane jet in planes.ToArray())

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Jets hunt what bears this; the higher its priority, the more often.</summary>
+/// <summary>Marks a target for jets. The higher its priority, the more often it is chosen.</summary>
 public class MGJetTarget : Component
 {
     static readonly List<MGJetTarget> Marked = [];
@@ -13,7 +13,7 @@ public class MGJetTarget : Component
 
     protected override void OnDisable() => Marked.Remove(this);
 
-    /// <summary>One of those on the screen; the ship where none is marked.</summary>
+    /// <summary>Returns a random target on the screen; the ship if there is none.</summary>
     public static Transform? Choose()
     {
         List<MGJetTarget> seen = Marked.FindAll(static target => GameManager.IsInsideScreen(target.Transform.Position));

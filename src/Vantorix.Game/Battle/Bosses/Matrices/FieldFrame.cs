@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Lies upright in the middle of the field, however the boss moves that carries it: what is below it has its places there.</summary>
+/// <summary>
+/// Stays upright in the middle of the playing field, however the boss that carries it moves. Its children therefore have fixed places on the field.
+/// </summary>
 [Priority(20)]
 public sealed class FieldFrame : Component
 {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends balls to places all over the field. Thin lines lead to them for a moment; then lightning strikes them one after another, and
-/// who stands on the way dies.
+/// Sends balls to random places on the field. Thin lines mark the paths to them; then lightning strikes the balls one after another and kills a ship
+/// in its path.
 /// </summary>
 public class MGBossLightningMatrix : Component
 {
@@ -33,7 +33,7 @@ public class MGBossLightningMatrix : Component
             balls.ForEach(static ball => ball.Explode());
     }
 
-    /// <summary>The grid lies in the middle of the field, wherever the boss is.</summary>
+    /// <summary>Fills the grid of places for the balls. It is centred on the field, wherever the boss is.</summary>
     public void InitMatrix()
     {
         cells = [];
@@ -77,14 +77,14 @@ public class MGBossLightningMatrix : Component
     }
 }
 
-/// <summary>Glides to its place and waits there. Once it bursts, it burns for a while.</summary>
+/// <summary>A ball that glides to its place and waits there. After it explodes, it stays dangerous for a while.</summary>
 public class MGBossLightningMatrix_Ball : Component
 {
     public GameObject fxBall = null!, fxExplosion = null!;
     public LineRenderer lrDetonate = null!;
     public Collider col = null!;
 
-    /// <summary>Shows where the lightning will run.</summary>
+    /// <summary>Marks the path of the coming lightning.</summary>
     public MGBoxCol2DLine aim = null!;
     public float explosionDur = 2, moveSpeed = 2;
     public Vector2 targetPos;

@@ -3,18 +3,18 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Nodes that float into a figure and join themselves to a chain, one link after another. It stays for a while, falls apart, and forms anew
-/// elsewhere.
+/// Nodes that float into a formation and link up to a chain, one after another. After a while the chain dissolves, and the nodes move on to another
+/// formation.
 /// </summary>
 public class MGElectroMatrix : Component
 {
-    /// <summary>Further figures after the first; -1 goes on for ever.</summary>
+    /// <summary>Number of formations after the first; -1 for no limit.</summary>
     public int loops = -1, curLoops = -1;
     public float disableDelay = 6, lingerDelay = 4, swapDelay = 3;
     public Transform nodeContainer = null!;
     public string nodeTemplate = "Bosses/Common/ElectroNode";
 
-    /// <summary>Each figure is an object whose children are its places, in order.</summary>
+    /// <summary>The formations. The children of each object are the places of the nodes, in the order of the chain.</summary>
     public Transform[] waypointLists = [];
     public List<Transform> curWPLists = [];
     public Transform? curList;
@@ -56,7 +56,7 @@ public class MGElectroMatrix : Component
         StartRoutine(Link());
     }
 
-    /// <summary>No figure comes again before all were there.</summary>
+    /// <summary>Chooses the next formation at random. None is repeated before all of them have been used.</summary>
     public void SwapWaypoints()
     {
         if (curWPLists.Count == 0)
@@ -99,12 +99,12 @@ public class MGElectroMatrix : Component
     }
 }
 
-/// <summary>Floats at its place. Its line leads to the next node: thin while it forms, then it kills.</summary>
+/// <summary>A node that floats around its place. The line to the next node is thin and harmless while it forms, and deadly afterwards.</summary>
 public class MGElectroMatrix_Node : Component
 {
     public string acLinked = "boss-zap";
 
-    /// <summary>The line that forms, and the one that hurts.</summary>
+    /// <summary>The harmless line that announces the link, and the deadly one.</summary>
     public MGBoxCol2DLine prepLine = null!, lineBox = null!;
     public Transform floatContainer = null!;
     public float linkNextDelay = 1, moveSpeed = 1.5f, floatRange = 0.25f, floatDur = 1;

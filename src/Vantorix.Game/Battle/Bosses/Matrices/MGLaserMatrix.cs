@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires its beams group by group, once through the list.</summary>
+/// <summary>Fires its laser beams group by group, once through the list.</summary>
 public class MGLaserMatrix : Component
 {
     public string asCharge = "", asBeam = "";
@@ -10,7 +10,7 @@ public class MGLaserMatrix : Component
     public float chargeTime = 0.5f, lifeTime = 1;
     public bool playOnAwake = true;
 
-    /// <summary>On every wait; a boss that acts faster makes it smaller.</summary>
+    /// <summary>Factor on all waiting times. A boss with faster animations lowers it.</summary>
     public float timeMult = 1;
 
     Routine? steps;
@@ -54,7 +54,7 @@ public class MGLaserMatrix : Component
             beam.Stop();
     }
 
-    /// <summary>One for all beams that start together.</summary>
+    /// <summary>Plays a sound, but only once for beams that start together.</summary>
     internal static void PlaySound(string clip)
     {
         if (clip != "")
@@ -68,7 +68,7 @@ public sealed class MGLaserMatrixSeq
     public float delayAfter;
 }
 
-/// <summary>A thin line first, then the ray that kills.</summary>
+/// <summary>A laser beam: first a thin warning line, then the deadly ray.</summary>
 public class MGLaserMatrixBeam : Component
 {
     public MGLaserMatrix? owner;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// How a mine ends, and how two become one.
+// How mines explode, expire and merge.
 public partial class MGAttractMine
 {
     const float BlastTime = 0.25f, BlastOfEnemies = 1.5f, BossShare = 0.01f, StunOfOne = 1;
@@ -41,7 +41,7 @@ public partial class MGAttractMine
         StartRoutine(Disable());
     }
 
-    /// <summary>It spares nobody: a player who lures it to its master hurts and stuns him, the more the greater it has grown.</summary>
+    /// <summary>Damages everything in reach, enemies too. A player who lures a mine to a boss damages and stuns it; larger mines do more.</summary>
     void Blast()
     {
         float power = level + bcDmgLevelBonus * (level - 1), reach = BlastOfEnemies * (scaleContainer?.LocalScale.X ?? 1);
@@ -57,7 +57,7 @@ public partial class MGAttractMine
         }
     }
 
-    /// <summary>Who is met where nothing hurts him yet feels it elsewhere.</summary>
+    /// <summary>Returns a living part of the boss's current phase. It takes the damage if the blast hits a part that is still invulnerable.</summary>
     static MGBaseModule? Open(MGBossController boss) => boss.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part is { isDead: false, hp: > 0 });
 
     void Hurt(Enemy enemy, Enemy whole, float power)
@@ -111,7 +111,7 @@ public partial class MGAttractMine
     }
 }
 
-/// <summary>Draws the mines to each other.</summary>
+/// <summary>Pulls mines towards each other, and merges those that touch.</summary>
 public class MGAttractMine_Manager : Component
 {
     static MGAttractMine_Manager? made;
@@ -149,7 +149,7 @@ public class MGAttractMine_Manager : Component
         }
     }
 
-    /// <summary>The older or the greater one takes the other in.</summary>
+    /// <summary>Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other.</summary>
     static void Meet(MGAttractMine mine, MGAttractMine other)
     {
         Vector2 way = mine.Transform.Position - other.Transform.Position;

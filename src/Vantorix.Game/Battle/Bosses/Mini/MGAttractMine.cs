@@ -3,14 +3,14 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A mine that is drawn to the ship, the nearer the stronger, arms at a touch and goes off a second later. Mines are drawn to each
-/// other too, and become one greater mine.
+/// A mine that is drawn to the ship, faster the nearer it is. It arms on contact and explodes a second later. Mines also attract each other and merge
+/// into larger ones.
 /// </summary>
 public partial class MGAttractMine : Component
 {
     public GameObject spriteContainer = null!;
 
-    /// <summary>Grows with the level: what the explosion reaches.</summary>
+    /// <summary>Scaled with the mine's level to the reach of its explosion.</summary>
     public Transform? scaleContainer;
     public bool targetPlayer = true;
     public Transform? target;
@@ -18,7 +18,7 @@ public partial class MGAttractMine : Component
     public float attractSpeed = 1, tetherSpeed = 2, attractRange = 4, tetherRange = 2, contactRange = 0.4f;
     public GameObject? colExplosion;
 
-    /// <summary>Shows how far it will reach, once it is armed.</summary>
+    /// <summary>Shows the reach of the explosion once the mine is armed.</summary>
     public GameObject? warning;
     public ParticleSystem? psExplosion, psTrigger;
     public SpriteRenderer? core, glow;
@@ -29,7 +29,7 @@ public partial class MGAttractMine : Component
 
     public int level = 1;
 
-    /// <summary>For each level above the first, in blasts of a small one.</summary>
+    /// <summary>Extra damage for each level above the first, as a multiple of a level-1 explosion.</summary>
     public float bcDmgLevelBonus = 1;
     public float levelRate = 0.5f, levelRateSprite = 0.2f;
     public double born;
@@ -38,7 +38,7 @@ public partial class MGAttractMine : Component
 
     Tween? twnScaleFade;
 
-    /// <summary>May move, merge and arm.</summary>
+    /// <summary>Whether the mine can move, merge and arm.</summary>
     public bool IsLive => GameObject.Active && !isIntro && !triggered && !exploded && !expired;
 
     protected override void Wake() => born = Time.UnscaledNow;

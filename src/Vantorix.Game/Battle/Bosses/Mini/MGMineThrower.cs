@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Throws mines all over the field, away from the ship.</summary>
+/// <summary>Spreads mines over the whole field, but not close to the ship.</summary>
 public class MGMineThrower : Component
 {
     public int mineCount = 4;

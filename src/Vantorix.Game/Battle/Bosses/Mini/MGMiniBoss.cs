@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>A small boss that its animation plays. Once rested it uses a skill, when the ship is before it.</summary>
+/// <summary>A mini-boss driven by its animator. After a cooldown it uses a random skill as soon as the ship is in front of it.</summary>
 public class MGMiniBoss : Component
 {
     const string Idle = "P0_S0";
 
     public Animator? anim;
 
-    /// <summary>How many states "P0_S1", "P0_S2"… it has.</summary>
+    /// <summary>Number of skills, which are the animator states "P0_S1", "P0_S2" and so on.</summary>
     public int skills = 1;
     public List<SkarvelBaseShot> shots = [];
     public List<SkarvelShotCtrl> ctrls = [];
 
-    /// <summary>To either side of its own up.</summary>
+    /// <summary>Largest angle to either side, in degrees, at which it sees the ship.</summary>
     public float viewAngle = 45;
     public float actionGap = 5, curActionGap;
 

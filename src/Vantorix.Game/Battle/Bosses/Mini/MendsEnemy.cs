@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Heals an enemy when its clip says so: once over in all, or a weak ship would never be done with it.</summary>
+/// <summary>
+/// Heals an enemy when its animation calls for it. The total is limited to its full health, because a weak ship could never kill it otherwise.
+/// </summary>
 public sealed class MendsEnemy : Component
 {
     public Enemy enemy = null!;
 
-    /// <summary>Of its full health.</summary>
+    /// <summary>Fraction of the full health that is restored each time.</summary>
     public float share = 0.05f;
 
     public ParticleSystem? effect;

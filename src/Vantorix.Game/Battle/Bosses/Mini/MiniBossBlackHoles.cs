@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Opens black holes, one on either side of the ship's half.</summary>
+/// <summary>Opens two black holes in the lower part of the field, one on each side.</summary>
 public class MiniBossBlackHoles : Component
 {
     public GameObject? fxAttack1, fxAttack2;

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A meteor that sheds pieces as it loses health, and with each of them fires denser rings.</summary>
+/// <summary>A meteor that loses pieces along with its health. Each lost piece adds bullets to its rings.</summary>
 public class MiniBossMeteorite : Component
 {
     public GameObject[] pieceMeteorite = [];
     public SkarvelCircleShot? circle1, circle2, circle3;
 
-    /// <summary>Joins in when half the pieces are gone.</summary>
+    /// <summary>Starts to fire when half of the pieces are gone.</summary>
     public GameObject? gun2;
     public Enemy enemy = null!;
     public float hpCheck;
@@ -20,7 +20,7 @@ public class MiniBossMeteorite : Component
         StartRoutine(Watch());
     }
 
-    /// <summary>However much it loses at once, as many pieces stay as its health is worth.</summary>
+    /// <summary>Removes pieces until as many are left as the remaining health is worth, even after a large loss at once.</summary>
     IEnumerator Watch()
     {
         while (totalPiece > 0)

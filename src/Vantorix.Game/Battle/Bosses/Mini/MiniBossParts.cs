@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ends its object, a small boss, with the last enemy below it, and with that the wave and all that was thrown.</summary>
+/// <summary>Removes a mini-boss when the last enemy below it is dead. That ends the wave, clears the bullets and disarms the mines.</summary>
 public sealed class GoesWithEnemies : Component
 {
     List<Enemy> enemies = [];
@@ -31,7 +31,7 @@ public sealed class GoesWithEnemies : Component
 
 static class MiniBoss
 {
-    /// <summary>A quarter more for each difficulty.</summary>
+    /// <summary>Increases the enemy's health by a quarter for each difficulty level.</summary>
     public static void Harden(Enemy enemy)
     {
         if (!GameManager.hasInstance)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Two that are joined by lightning. They part, choose a place side by side, and strike down from there.</summary>
+/// <summary>Two enemies that are joined by lightning. They move apart, choose places next to each other and strike downwards from there.</summary>
 public class MiniBossTwin : Component
 {
     const float Wide = 3, Beside = 0.65f, Aim = 0.35f;
@@ -12,7 +12,7 @@ public class MiniBossTwin : Component
     /// <summary>The bolt below each twin.</summary>
     public GameObject lineAttack1 = null!, lineAttack2 = null!;
 
-    /// <summary>Shows where it will strike while its twin is on the way.</summary>
+    /// <summary>Marks where a bolt will strike, while its twin is still on the way there.</summary>
     public GameObject warning1 = null!, warning2 = null!;
     public Transform groupTrans = null!;
     public Enemy enemy1 = null!, enemy2 = null!;
@@ -72,7 +72,7 @@ public class MiniBossTwin : Component
         way.OnComplete(() => Tween.Delay(Aim, () => Strike(warning, bolt), bolt));
     }
 
-    /// <summary>The line stays where the bolt will come down, whatever its twin flies over.</summary>
+    /// <summary>Keeps the warning where the bolt will strike, although the twin it belongs to is moving.</summary>
     static IEnumerator Hold(GameObject warning, float x)
     {
         while (warning.IsAlive() && warning.Active)
@@ -100,7 +100,7 @@ public class MiniBossTwin : Component
         }
     }
 
-    /// <summary>One alone has nothing to throw.</summary>
+    /// <summary>Stops the lightning as soon as one twin is gone.</summary>
     protected override void Update()
     {
         bool isOneGone = !enemy1.IsAlive() || !enemy2.IsAlive() || enemy1.hp <= 0 || enemy2.hp <= 0;

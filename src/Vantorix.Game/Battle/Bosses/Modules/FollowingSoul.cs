@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A light that leaves a boss's broken part, and finds its way to the ship.</summary>
+/// <summary>A light that rises from a destroyed part of a boss and flies to the ship.</summary>
 public class FollowingSoul : Component
 {
     const float Speed = 9, Near = 0.3f, TurnAfter = 0.25f, TurnGrows = 900;

@@ -1,41 +1,41 @@
 namespace Vantorix.Game;
 
-// What is left of a part, and what goes with it.
+// What happens when a part is destroyed: its wreck, and what the boss loses with it.
 public partial class MGBaseModule
 {
     const int maxBurnParticles = 50, SoulsLeft = 3;
 
-    /// <summary>Raised by the boss.</summary>
+    /// <summary>Raised by the boss when the part is destroyed.</summary>
     public Signal invokeOnDes { get; } = new();
 
-    /// <summary>The wreck. Without one the own picture turns dark.</summary>
+    /// <summary>The wreck. Without one, the part's own sprite is darkened.</summary>
     public GameObject? objDisabled;
     public bool burnOnDes = true;
 
-    /// <summary>Its picture is thrown off; the stump burns on.</summary>
+    /// <summary>Whether the part's sprite is thrown off when it is destroyed, while the stump burns on.</summary>
     public bool breaksOff;
     public string templateBurning = "";
     public ParticleSystem? effectBurning;
     public Transform? placeholderBurning;
 
-    /// <summary>Another part goes on fighting in the same picture.</summary>
+    /// <summary>Whether the part keeps its sprite and its guns when it is destroyed, because another part goes on using them.</summary>
     public bool keepsLook;
     public GameObject? weapon;
     public List<Component> disableOnDes = [];
     public List<GameObject> deactivateOnDes = [], activateOnDes = [];
 
-    /// <summary>When not, its whole object is switched off.</summary>
+    /// <summary>Whether a destroyed part stays visible. If not, its whole object is deactivated.</summary>
     public bool onlyDisableOnDead = true;
 
-    /// <summary>By phase: what pins the wreck to another part that moves.</summary>
+    /// <summary>Components that attach the wreck to another, moving part, by phase.</summary>
     public List<Component> phaseDisableAnimOverride = [];
     public Component? currentAnimOverride;
 
-    // Shots of its phase that need it: the last part that names one takes it along.
+    // Shots of the part's phase that need it. Each is lost with the last part that lists it.
     public List<int> disableShotsOnDes = [];
     public int phaseMainShot = -1;
 
-    /// <summary>Left out while it lives, and some time after its death back again.</summary>
+    /// <summary>The shot that is blocked while the part lives, and the shot that returns some time after its destruction.</summary>
     public int disableShotOnEnable = -1, enableShotOnDes = -1;
 
     public Animator? directAnim;
@@ -44,7 +44,7 @@ public partial class MGBaseModule
     public string playAnimOnDes = "";
     public bool useDirectDesAnim;
 
-    /// <summary>A shot that it takes along while it plays is left at once.</summary>
+    /// <summary>Whether the boss stops a shot at once if it is playing when this part's destruction removes it.</summary>
     public bool autoDesAnim;
 
     public override void BossDes()
@@ -114,7 +114,7 @@ public partial class MGBaseModule
         activateOnDes.ForEach(static thing => thing.SetActive(true));
     }
 
-    /// <summary>A wreck's guns fall silent, in the middle of a volley too.</summary>
+    /// <summary>Stops the guns of a destroyed part, even in the middle of a volley.</summary>
     void Silence()
     {
         if (keepsLook)
@@ -141,7 +141,7 @@ public partial class MGBaseModule
         currentAnimOverride = null;
     }
 
-    /// <summary>From a wreck back to a part that fights.</summary>
+    /// <summary>Revives a destroyed part.</summary>
     public void Rise()
     {
         isDead = false;
@@ -193,7 +193,7 @@ public partial class MGBaseModule
         hitFlash.Color = new Color(0.42f, 0.4f, 0.44f, 1);
     }
 
-    /// <summary>A part without which its parent is nothing.</summary>
+    /// <summary>If the part is critical, ends the phase with it, or kills the boss in the last phase.</summary>
     void EndParent()
     {
         if (!isCritical || parentModule is not { } parent)

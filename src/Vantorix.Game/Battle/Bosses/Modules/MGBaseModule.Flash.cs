@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-// A hit shows on the part that took it.
+// Shows a hit on the part that took it.
 public partial class MGBaseModule
 {
     const float FlashTime = 0.2f, FlashStrength = 0.4f;
 
     /// <summary>
-    /// Something as large as a boss that flashes red more than three times a second can harm whoever looks at it, and his own lights and blasts count, too.
-    /// So all his parts flash together, by one beat.
+    /// Large areas that flash red more than three times a second can trigger seizures, and the boss's lights and explosions count as well. All its
+    /// parts therefore share one beat, and flash at most once in it.
     /// </summary>
     const float FlashGap = 0.4f, FlashBeat = 0.5f;
 
-    /// <summary>The pictures that light up.</summary>
+    /// <summary>Sprites that flash when the part is hit.</summary>
     public SpriteRenderer? hitFlash, hitFlash2;
     public Color flashColor = new(1, 0, 0, 1);
     public Tween? twnFlash, twnFlash2;

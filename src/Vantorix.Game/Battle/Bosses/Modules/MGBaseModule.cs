@@ -1,33 +1,36 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A part of a boss. It is hit like any enemy, but what it loses its parent loses too, and when it dies it stays where it is,
-/// as a wreck, and tells its parent.
+/// A part of a boss. It can be hit like any enemy, but its parent loses the same health. When it is destroyed, it stays in place as a wreck and
+/// notifies its parent.
 /// </summary>
 public partial class MGBaseModule : Enemy
 {
-    /// <summary>Unique in its boss. The boss numbers those without one.</summary>
+    /// <summary>Unique within the boss, which numbers the parts without an id.</summary>
     public string moduleId = "";
 
-    /// <summary>The phase whose list it stands in.</summary>
+    /// <summary>The phase to which the part belongs.</summary>
     public int myPhase = -1;
 
-    /// <summary>When less than this part of its health is left, its boss goes on to the next phase; 0 is never.</summary>
+    /// <summary>If a part of a later phase has less than this fraction of its health left, the boss goes on to the next phase; 0 for never.</summary>
     public float percToChangePhase;
 
-    /// <summary>Its part of the boss's health, 0 to 1; 0 keeps its own.</summary>
+    /// <summary>Share of the boss's health that the part receives, 0 to 1; 0 keeps the part's own health.</summary>
     public float parentHealthShare;
 
-    /// <summary>Keeps its own health when the boss's is shared out.</summary>
+    /// <summary>Whether the part keeps its own health when the boss's health is distributed.</summary>
     public bool isMaxHPFixed;
     public float dmgRecvMult = 1;
 
-    /// <summary>What others have given back to it.</summary>
+    /// <summary>Health that repairs have restored so far.</summary>
     float mended;
 
     internal bool CanBeMended => hp < maxHp && mended < maxHp;
 
-    /// <summary>What it takes of a gift: once over and no more. They come again and again, and a weak ship would never be done.</summary>
+    /// <summary>
+    /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship could never destroy it
+    /// otherwise.
+    /// </summary>
     internal float TakeGift(float gift)
     {
         gift = Math.Max(0, Math.Min(gift, Math.Min(maxHp - hp, maxHp - mended)));
@@ -35,7 +38,7 @@ public partial class MGBaseModule : Enemy
         return gift;
     }
 
-    /// <summary>Its time has not come: nothing hurts it, nobody aims at it, and it does not shield the parts behind it.</summary>
+    /// <summary>Whether the part is still waiting for its phase. Until then it cannot be damaged or targeted, and bullets pass through it.</summary>
     public bool isCovered
     {
         get;
@@ -51,7 +54,7 @@ public partial class MGBaseModule : Enemy
 
     public override bool LetsShotsPass => isCovered;
 
-    /// <summary>Its death ends the phase; in the last one it ends the boss.</summary>
+    /// <summary>Whether the part's destruction ends the phase, or kills the boss in the last phase.</summary>
     public bool isCritical;
     public bool isDead;
 
@@ -59,10 +62,10 @@ public partial class MGBaseModule : Enemy
     public List<MGBaseModule> childModules = [];
     public MGBossController? parentBossController;
 
-    /// <summary>Counted by the boss: without the last of them it can no longer jump, or its shield goes down.</summary>
+    /// <summary>Whether the boss needs the part to jump, or to keep its shield. It loses the ability with the last such part.</summary>
     public bool isJumper, isShieldGen;
 
-    /// <summary>For the developers' boss editor.</summary>
+    /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
     public List<MGBaseModule> pairedModules = [];
 
     public float hpBarEnableDelay;
@@ -91,7 +94,7 @@ public partial class MGBaseModule : Enemy
                 psCritDmgImpact?.Play();
         }
         float left = base.OnHpChanged(delta);
-        // However hard a hit, the whole loses no more than the part had left.
+        // Damage beyond the part's remaining health must not count against the boss.
         parentModule?.ChangeHpByChild(canDie ? Math.Max(left, 0) - Math.Max(hp, 0) : delta);
         if (delta < 0)
         {
@@ -103,7 +106,7 @@ public partial class MGBaseModule : Enemy
         return left;
     }
 
-    /// <summary>A part of a later phase pushes its boss on, a phase at each hit.</summary>
+    /// <summary>Advances the boss by one phase per hit if this part of a later phase is damaged enough.</summary>
     void PushPhase(float left)
     {
         if (percToChangePhase != 0 && myPhase >= 0 && parentBossController is { } boss
@@ -111,7 +114,7 @@ public partial class MGBaseModule : Enemy
             boss.ChangePhase(boss.currentPhase + 1);
     }
 
-    /// <summary>In a boss that dies as a whole its parts only wear that whole down, and never run dry.</summary>
+    /// <summary>Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.</summary>
     public override void OnRefillHp()
     {
         hp = maxHp;
@@ -119,7 +122,7 @@ public partial class MGBaseModule : Enemy
         base.OnRefillHp();
     }
 
-    /// <summary>Takes a part's loss over as it is.</summary>
+    /// <summary>Applies a child part's loss or gain of health to this one.</summary>
     public virtual void ChangeHpByChild(float delta) => hp += delta;
 
     public virtual void OnChildDie(MGBaseModule child) { }
@@ -156,7 +159,7 @@ public partial class MGBaseModule : Enemy
         hitBox ??= Get<Collider>();
     }
 
-    /// <summary>Called by the boss, once.</summary>
+    /// <summary>Blocks the shot that is unavailable while this part lives. Called once by the boss.</summary>
     public void InitModule()
     {
         if (parentBossController is not { } boss || disableShotOnEnable < 0)
@@ -166,7 +169,7 @@ public partial class MGBaseModule : Enemy
             boss.tmpDisabledShots[boss.currentPhase].AddDistinct(disableShotOnEnable);
     }
 
-    /// <summary>A stun takes the whole boss.</summary>
+    /// <summary>Stuns the whole boss.</summary>
     public override void ApplyStun(float duration)
     {
         if (parentBossController is { } boss && boss != this)
@@ -199,7 +202,7 @@ public partial class MGBaseModule : Enemy
     }
 }
 
-/// <summary>A part's health as servers tell it.</summary>
+/// <summary>A part's health in the form that servers send.</summary>
 public sealed class MGModuleData
 {
     public string id { get; set; } = "";

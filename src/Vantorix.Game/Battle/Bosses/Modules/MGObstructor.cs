@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Armour that stops the ship's bullets and takes no harm.</summary>
+/// <summary>Armour that stops the ship's bullets and cannot be damaged.</summary>
 public class MGObstructor : Component
 {
     const int PassesOn = 31;
 
-    /// <summary>Shows where it is hit.</summary>
+    /// <summary>Whether hits show an impact effect.</summary>
     public bool boss = true;
     public bool destroyBull = true;
 

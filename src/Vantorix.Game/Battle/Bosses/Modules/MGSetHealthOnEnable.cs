@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Gives a boss's part so much of its health each time it is switched on, also when it had none left.</summary>
+/// <summary>Sets a boss's part to a fraction of its full health whenever it is activated, and revives it if it was destroyed.</summary>
 public class MGSetHealthOnEnable : Component
 {
     public float targetHealthPerc = 1;

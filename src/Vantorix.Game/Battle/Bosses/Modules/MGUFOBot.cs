@@ -1,24 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>Circles its boss and mends the weakest of his parts. Below a fifth of its own health it mends itself first. It can be shot.</summary>
+/// <summary>
+/// A repair bot that circles its boss and restores the weakest part. Below a fifth of its own health it repairs itself first. It can be shot down.
+/// </summary>
 public class MGUFOBot : Component
 {
     const float ReachAngle = 5, HpSwitchGap = 0.2f, SwitchInterval = 3;
 
     public MGBossController boss = null!;
 
-    /// <summary>The side that fires is left alone.</summary>
+    /// <summary>The parts on the firing side of this disc are not repaired.</summary>
     public MGBoss_Disc? disc;
     public Enemy enemy = null!;
 
-    /// <summary>Turns it round the boss.</summary>
+    /// <summary>Pivot that turns the bot around the boss.</summary>
     public Transform arm = null!;
     public GameObject working = null!;
 
-    /// <summary>Of the boss's health.</summary>
+    /// <summary>Health of the bot, as a fraction of the boss's.</summary>
     public float healthShare = 0.04f;
 
-    /// <summary>Of the part's full health, each second.</summary>
+    /// <summary>Fraction of a part's full health that is repaired per second.</summary>
     public float repairShare = 0.035f;
     public float turnSpeed = 110;
     public MGBaseModule? currentModule;
@@ -54,7 +56,7 @@ public class MGUFOBot : Component
             currentModule!.health += currentModule.TakeGift(repairShare * currentModule.maxHp * Time.Delta);
     }
 
-    /// <summary>Another part takes it over only when it is clearly worse off.</summary>
+    /// <summary>Chooses the part to repair. Switches to another one only if that is clearly weaker.</summary>
     void ChooseModule()
     {
         tillCheck = SwitchInterval;

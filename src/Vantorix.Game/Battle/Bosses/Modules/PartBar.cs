@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A boss part's own health. It hangs upright below its part, and shows for a while after each hit.</summary>
+/// <summary>Health bar of a boss's part. It stays upright below the part, and is visible for a second after each hit.</summary>
 public sealed class PartBar : MGProgressBar
 {
     const float ShownFor = 1, Gap = 0.12f, HalfWidth = 0.4f;
 
-    /// <summary>For who hangs link below link.</summary>
+    /// <summary>Whether the bar is shown to the right of the part, for bosses whose parts hang below each other.</summary>
     public bool beside;
 
     Collider? body;

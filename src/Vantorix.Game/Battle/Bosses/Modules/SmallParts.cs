@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>While it is on, only pure damage hurts its enemies.</summary>
+/// <summary>Protects its targets from everything but pure damage while it is enabled.</summary>
 public class MGNormalDamageBlocker : Component
 {
     public List<Enemy> targets = [];

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss hunts the ship with his body: he slides over it, a lane shows where he will pass, and he plunges down to the lower edge.
-/// Whoever still stands in it when he is close is leapt at. There is always room beside the lane.
+/// An attack in which the boss rams the ship. It moves above the ship, marks a lane and dives to the bottom of the field. If the ship is still in the
+/// lane when it comes close, it leaps. There is always room to dodge beside the lane.
 /// </summary>
 public sealed class BossHunt : Component
 {
@@ -24,7 +24,7 @@ public sealed class BossHunt : Component
         mover.StopChasing();
     }
 
-    /// <summary>Of all that is left of him, and can be seen.</summary>
+    /// <summary>Returns the width of the boss's remaining visible parts.</summary>
     static float WidthOf(MGBossController boss) =>
         2 * boss.childModules.Where(static part => part.IsAlive() && !part.isDead && part.hitFlash is { IsActiveAndEnabled: true })
             .Select(static part => part.hitFlash!.Bounds).Select(area => Math.Max(area.Max.X - boss.Transform.Position.X, boss.Transform.Position.X - area.Min.X)).DefaultIfEmpty(LaneWidth / 2).Max();

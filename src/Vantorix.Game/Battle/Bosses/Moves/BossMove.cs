@@ -1,38 +1,37 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Moves a boss by tweens: first in to its start point, then from waypoint to waypoint as chance will have it, or, in the old
-/// style, from side to side.
+/// Moves a boss by tweens. It goes to its start point first, and then to random waypoints, or from side to side if <see cref="NewBossMove"/> is off.
 /// </summary>
 public partial class BossMove : Component
 {
     const float SweepTime = 3, SideTime = 1.5f;
 
-    /// <summary>Without it the boss never moves.</summary>
+    /// <summary>Target of the first move. A boss without one never moves.</summary>
     public Transform? startPoint;
     public bool hasStartMove = true;
 
-    /// <summary>Seconds to the start point and back to it.</summary>
+    /// <summary>Seconds for the move to the start point, and for the return to it.</summary>
     public float speed;
 
-    /// <summary>From waypoint to waypoint.</summary>
+    /// <summary>Whether the boss moves between waypoints.</summary>
     public bool NewBossMove;
     public List<Transform> listTransform = [];
 
-    /// <summary>The waypoints' places count as they are at first, whatever becomes of the objects.</summary>
+    /// <summary>Whether to use the waypoints' initial positions, even if their objects move or disappear.</summary>
     public bool useListVector = true;
     public List<Vector2> listvector = [];
     public int CountPoint, BeforePoint;
 
-    /// <summary>The move's number is a speed instead of a time.</summary>
+    /// <summary>Whether <see cref="moveMult"/> sets the speed of a move instead of its duration.</summary>
     public bool isSpeedBased;
     public float moveMult = 1, moveDurMult = 1, baseSpdMult = 1, buffedSpdMult = 1;
 
-    // The old style: half the width of its sweep, or the corner of the square that a small boss goes round.
+    // Only used without waypoints: whether the boss goes round a square that begins at after_x and after_y, or moves by countMove to each side.
     public bool miniboss;
     public float countMove, x1, x2, after_x, after_y;
 
-    /// <summary>Added to every target.</summary>
+    /// <summary>Added to the target of every move.</summary>
     public Vector2 moveOffset;
 
     public Tween? currentMove;
@@ -71,7 +70,7 @@ public partial class BossMove : Component
             Move();
     }
 
-    /// <summary>Makes it the one move under way.</summary>
+    /// <summary>Replaces the current move, so that only one runs at a time.</summary>
     protected void Go(Tween move, Action onDone)
     {
         currentMove?.Kill();
@@ -88,7 +87,7 @@ public partial class BossMove : Component
 
     public virtual void OnCompleteMove() => NewMove();
 
-    /// <summary>On to any other waypoint. With fewer than two there is no other, and it goes to the one it has.</summary>
+    /// <summary>Moves to a random other waypoint. If there is only one, the boss goes to that.</summary>
     public void NewMove()
     {
         if (CountPoint == 0)
@@ -123,7 +122,7 @@ public partial class BossMove : Component
     void Sweep(float to) =>
         Go(Transform.TweenX(to + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear), () => Sweep(to == x1 ? x2 : x1));
 
-    /// <summary>Right, up, left, down.</summary>
+    /// <summary>Moves along one side of a square and continues with the next: right, up, left, down.</summary>
     void GoRound(int side)
     {
         float far = side < 2 ? 1 : 0, time = SideTime * moveDurMult;

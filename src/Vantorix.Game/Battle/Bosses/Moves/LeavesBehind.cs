@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Leaves something from the pool where it appears.</summary>
+/// <summary>Spawns a pooled object at its own position when it is activated.</summary>
 public sealed class LeavesBehind : Component
 {
     public string template = "";

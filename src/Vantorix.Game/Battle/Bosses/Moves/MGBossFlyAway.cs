@@ -1,14 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss that does not stay for the end: after one of his phases he says a word and flies out of the battle. Then he counts as beaten,
-/// and what he guarded is the player's.
+/// Lets a boss flee after one of its phases: it says a line and flies out of the battle. It then counts as beaten, with all rewards.
 /// </summary>
 public class MGBossFlyAway : Component
 {
     public MGBossController boss = null!;
 
-    /// <summary>His body, free of the boss.</summary>
+    /// <summary>The boss's body, which is detached from the boss during the flight.</summary>
     public GameObject? body;
 
     public static void Teach(MGBossController boss, int phase)
@@ -27,7 +26,7 @@ public class MGBossFlyAway : Component
         speech.Show();
     }
 
-    /// <summary>Said by the clip of his flight at its end.</summary>
+    /// <summary>Called by the flight animation at its end.</summary>
     public void OnFinish()
     {
         boss.templateDeadExplosion = "";

@@ -1,21 +1,21 @@
 namespace Vantorix.Game;
 
-// Goes after the ship, the way it looks, and leaps when the ship is before it.
+// Moves the boss in the direction that it faces to chase the ship, and makes it leap when the ship is close in front of it.
 public partial class MGBossMove
 {
     public bool isChasingPlayer, isLeapAllowed, isLeaping;
     public float chaseSpeed = 1, _chaseSpeed, chaseAcceTime = 0.5f;
 
-    /// <summary>Seconds; 0 is no limit.</summary>
+    /// <summary>Time limit in seconds; 0 for none.</summary>
     public float chaseMaxDuration;
 
-    /// <summary>Slower the further it must turn.</summary>
+    /// <summary>Whether the boss moves more slowly the further it has to turn.</summary>
     public bool autoAdjustSpeed;
     public string stopChasingAnimId = "";
     public float leapMaxAngle = 15, leapDetectRange = 5, leapDistance = 4, leapDuration = 0.5f, maxLeapPower = 3;
     public string leapAnimId = "Leap";
 
-    /// <summary>In one chase; 0 is no limit.</summary>
+    /// <summary>Number of leaps in one chase.</summary>
     public int maxContLeaps = 2, curContLeaps;
 
     Tween? accelerating;

@@ -1,22 +1,22 @@
 namespace Vantorix.Game;
 
-// Jumps down the screen and back, in an idle moment.
+// Makes an idle boss jump down the screen and back.
 public partial class MGBossMove
 {
     const float MostTilt = 30;
 
-    /// <summary>Only when the ship is below.</summary>
+    /// <summary>Whether the boss jumps only while the ship is below it.</summary>
     public bool onlyJumpDown = true;
     public int minMainToJump = 1;
 
-    /// <summary>A clip winds up for the jump, and sets it off.</summary>
+    /// <summary>Whether an animation prepares the jump and triggers it by an event.</summary>
     public bool hasJumpPre;
     public float jumpDuration = 1, jumpDistance = 4, safeJumpOffsetToEdge = -2;
     public Vector2 preJumpPos;
     public Tween? seqJump;
     public bool isJumpQueued;
 
-    /// <summary>How far the middle of the screen lies above its lower edge.</summary>
+    /// <summary>Distance from the middle of the screen to its lower edge.</summary>
     const float Bottom = 6.4f;
 
     bool WantsToJump()

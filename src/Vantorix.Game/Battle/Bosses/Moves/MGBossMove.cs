@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Moves a boss in parts. Between its waypoints it may jump down at a ship below it, or chase the ship and leap.</summary>
+/// <summary>Moves a boss that consists of parts. Between waypoints it may jump down at the ship, or chase it and leap.</summary>
 public partial class MGBossMove : BossMove
 {
     public MGBossController? owner;
@@ -11,7 +11,7 @@ public partial class MGBossMove : BossMove
     public bool isMoveEnabled = true, isMoveQueued;
     public bool killAllTweensOnStop;
 
-    /// <summary>A clip that was to set it going again may never have got there.</summary>
+    /// <summary>Seconds after which a resting boss moves again, in case the animation that should have restarted it was interrupted.</summary>
     const float LongestRest = 2;
     float resting;
 
@@ -39,7 +39,7 @@ public partial class MGBossMove : BossMove
         seqJump?.Kill();
     }
 
-    /// <summary>What follows a move: another one, or a jump. What cannot be now waits its turn.</summary>
+    /// <summary>Starts the next move or a jump. If neither is possible yet, it is queued.</summary>
     public override void OnCompleteMove()
     {
         if (!isMoveQueued && (isJumpQueued || WantsToJump()))
@@ -79,7 +79,7 @@ public partial class MGBossMove : BossMove
             OnCompleteMove();
     }
 
-    /// <summary>After a stop that nothing else ends.</summary>
+    /// <summary>Starts moving again after a stop that nothing else ends.</summary>
     public void ResumeMoving()
     {
         if (isMoving || isChasingPlayer || startPoint == null)

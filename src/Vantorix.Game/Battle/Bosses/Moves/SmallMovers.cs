@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Hops about in a box, or from side to side.</summary>
+/// <summary>Moves to random places in a rectangle, or in a zigzag from side to side.</summary>
 public class BossMoveRandom : Component
 {
     public float posX1, posX2, posY1, posY2;
@@ -39,7 +39,7 @@ public class BossMinimove : Component
     public float speedMult = 1, keepStraightSpdMult = 10;
     public bool keepStraight;
 
-    /// <summary>How far it may lean, in degrees; 0 is no limit.</summary>
+    /// <summary>Largest angle from upright, in degrees; 0 for no limit.</summary>
     public float mostTurn;
 
     public void KeepStraightOn() => keepStraight = true;

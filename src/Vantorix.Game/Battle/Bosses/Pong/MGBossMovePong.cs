@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Slides a boss to where the ball will come; now and then he misjudges it.</summary>
+/// <summary>Slides a boss to where the ball will arrive, with a random error.</summary>
 public class MGBossMovePong : Component
 {
-    /// <summary>His bat.</summary>
+    /// <summary>The boss's bat.</summary>
     public GameObject obstructor = null!;
     public MGBossController owner = null!;
     public float bossOffsetY = 4, limitX = 3, moveSpeed = 3, moveSpeedMult = 1;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Flies between two bats and two walls, quicker with every stroke. Where a bat meets it decides its way.</summary>
+/// <summary>
+/// The ball of the pong minigame. It flies between two bats and two walls, and each bat makes it faster. Its new direction depends on where it hits
+/// the bat.
+/// </summary>
 public class MGPongBall : Component
 {
     public static MGPongBall? instance;
@@ -12,11 +15,11 @@ public class MGPongBall : Component
     public ParticleSystem? psImpact;
     public string acBounce = "hit-shield", acGoal = "explosion-medium";
 
-    /// <summary>Strikes at the ship when the ball has passed it.</summary>
+    /// <summary>Fired at the ship when the player misses the ball.</summary>
     public SkarvelBaseShot shot = null!;
     public float minVelocity = 10, maxVelocity = 15, faster = 1.06f;
 
-    /// <summary>Least angle between its way and the horizontal.</summary>
+    /// <summary>Smallest angle between the ball's path and the horizontal, in degrees.</summary>
     public float minAngle = 20;
     public float wallX = 3.3f, playerGoalY = -6.1f, enemyGoalY = 4.9f, batWidth = 1.7f, radius = 0.25f;
     public bool isMoving;
@@ -64,7 +67,7 @@ public class MGPongBall : Component
             OnGoal(true);
     }
 
-    /// <summary>Within this frame or the last it crossed the bat's height.</summary>
+    /// <summary>Whether the ball hits the bat: it has crossed the bat's height in this frame or the last one, and is within its width.</summary>
     bool Meets(Transform? bat, Vector2 at, Vector2 way)
     {
         if (bat == null)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss's ball game: the ship's shield is one bat, his the other. Guns are silent meanwhile; whoever lets the ball pass is hurt.
+/// A boss's pong minigame: the ship's front shield is one bat, the boss has the other. Guns are silent meanwhile, and missing the ball costs health.
 /// </summary>
 public class MGPongGame : Component
 {
@@ -11,17 +11,17 @@ public class MGPongGame : Component
 
     public bool isGameStarted;
 
-    /// <summary>The ship's line lies so far below the middle.</summary>
+    /// <summary>Distance of the ship below the middle of the screen during the game.</summary>
     public float playerOffsetY = 5;
 
-    /// <summary>The ball starts straight up, give or take so many degrees.</summary>
+    /// <summary>Largest deviation of the ball's first direction from straight up, in degrees.</summary>
     public float startAngleOffset = 30, startDelay = 2;
     public MGBossController mgbc = null!;
     public MGBossMovePong? mover;
     public MGPongBall ball = null!;
     public GameObject[] activateOnStart = [];
 
-    /// <summary>Percent of the health of his living parts for each ball that he misses.</summary>
+    /// <summary>Percentage of its health that each of the boss's living parts loses when the boss misses the ball.</summary>
     public float goalDamage = 6;
 
     protected override void Wake() => instance = this;

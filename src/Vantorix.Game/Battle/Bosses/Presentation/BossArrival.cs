@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A way into the field that is not from above, so that bosses who share a body are told apart from the first second. Until he is
-/// there nothing of him can be touched.
+/// Lets a boss enter the field in a special way instead of from above, so that bosses with the same body can be told apart at once. It cannot be hit
+/// until it has arrived.
 /// </summary>
 public sealed class BossArrival : Component
 {
@@ -55,7 +55,7 @@ public sealed class BossArrival : Component
         yield return Wait.Seconds(Seconds);
     }
 
-    /// <summary>A far point that grows.</summary>
+    /// <summary>The boss grows from a point in the distance.</summary>
     IEnumerator OutOfTheDeep()
     {
         Vector2 size = Transform.LocalScale;
@@ -78,7 +78,7 @@ public sealed class BossArrival : Component
         rift.Destroy(1);
     }
 
-    /// <summary>Two images of him slide into one.</summary>
+    /// <summary>Two ghost images of the boss slide together into one.</summary>
     IEnumerator InTwoHalves()
     {
         Vector2 size = Transform.LocalScale;

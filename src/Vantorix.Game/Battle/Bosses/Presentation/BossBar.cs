@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Marks on a boss's health bar where its next phases begin; what he has just lost lingers in it for a moment. At the next mark
-/// stands the time after which that phase comes by itself.
+/// Marks where the next phases begin on a boss's health bar, and keeps lost health visible for a moment. A countdown at the next mark tells when that
+/// phase starts by itself.
 /// </summary>
 public sealed class BossBar : Component
 {
@@ -12,10 +12,10 @@ public sealed class BossBar : Component
     public Transform fill = null!, lost = null!;
     public TextMesh time = null!;
 
-    /// <summary>From the left end of the bar.</summary>
+    /// <summary>Width of the bar. Marks are placed relative to its middle.</summary>
     public float width = 5.46f;
 
-    /// <summary>After that time it drains, by so much a second.</summary>
+    /// <summary>Seconds for which lost health stays visible, and the fraction of the bar that then drains per second.</summary>
     const float Lingers = 0.5f, Drains = 0.35f;
 
     readonly List<float> marks = [];
@@ -36,14 +36,14 @@ public sealed class BossBar : Component
 
     protected override void Update()
     {
-        // A result lies over a boss who lives on.
+        // If the boss survives, its bar would still show through the result screen.
         if (GameManager.HasEnded)
             GameObject.SetActive(false);
         ShowTime();
         if (isMarked || boss.maxHp <= 0)
             return;
         isMarked = true;
-        // Who dies as a whole has no phases.
+        // A boss that dies as a whole has no phases.
         if (!boss.modulesCanDie)
             return;
         float left = boss.maxHp;
@@ -62,7 +62,7 @@ public sealed class BossBar : Component
         if (left <= 0)
             return;
         time.Transform.LocalPosition = new Vector2(marks[boss.currentPhase] + TimeBeside, 0);
-        // The bars of a pair are narrow, their letters are not.
+        // The bars of a pair are squeezed, so stretch the text back to its normal width.
         time.Transform.LocalScale = new Vector2(Transform.LocalScale.Y / Transform.LocalScale.X, 1);
     }
 

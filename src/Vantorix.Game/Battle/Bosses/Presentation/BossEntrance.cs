@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Before a boss comes, the sky goes dark and still, a siren sounds, and its shadow passes over the stars.
-/// The sky stays dusky for the fight. The small ones have no shadow: a ring of the region's light opens for them.
+/// Announces a boss: the sky darkens, the stars slow down, a siren sounds, and the boss's shadow passes over the stars. The sky stays dim during the
+/// fight. Mini-bosses have no shadow; a ring of light in the region's colours opens for them.
 /// </summary>
 public sealed class BossEntrance : Component
 {
@@ -13,7 +13,7 @@ public sealed class BossEntrance : Component
 
     GameObject? wave;
 
-    /// <summary>Who has no portrait comes through a ring.</summary>
+    /// <summary>Starts the announcement. A boss without a portrait gets the ring of light.</summary>
     public static void Begin(Sprite? portrait)
     {
         if (StarField.Instance is not { } sky)

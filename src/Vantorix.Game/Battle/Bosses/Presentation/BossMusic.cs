@@ -1,11 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>Brings its own music along.</summary>
 public sealed class BossMusic : Component
 {
     public string music = GAMESTATE.MUSIC_BOSS_WORLD;
 
-    /// <summary>Two that come together share it.</summary>
+    /// <summary>Two bosses that appear together share the music, so it must not start again.</summary>
     protected override void Start()
     {
         if (Audio.Music != music)

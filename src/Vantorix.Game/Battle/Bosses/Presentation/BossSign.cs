@@ -1,18 +1,21 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A place on a body for what tells one boss from the others who have it: a crown, a second pair of wings. It can't be hit, and
-/// shares the colour and the end of the part that bears it.
+/// Holds a decoration that distinguishes a boss from others with the same body, such as a crown or a second pair of wings. It cannot be hit, and
+/// follows the colour and the destruction of the part that carries it.
 /// </summary>
 public sealed class BossSign : Component
 {
-    /// <summary>It shows the drawing bosses/signs/NAME-PLACE; behind the body, where most of it lies, only NAME.</summary>
+    /// <summary>
+    /// Place on the body. The sprite is bosses/signs/NAME-PLACE, or bosses/signs/NAME if the place is empty, as it is for decorations behind the
+    /// body.
+    /// </summary>
     public string place = "";
 
     SpriteRenderer mine = null!;
     SpriteRenderer? bearer;
 
-    /// <summary>Places for which there is no drawing stay switched off.</summary>
+    /// <summary>Shows a boss's decorations. Places without a matching sprite stay hidden.</summary>
     public static void Give(GameObject boss, string name)
     {
         if (name == "")

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What a boss has to say: his face and his words come in for a moment when his clip says so.</summary>
+/// <summary>Shows the boss's portrait and a line of text for a moment, when its animation calls for it.</summary>
 public class MGBossDialog : Component
 {
-    /// <summary>The key of the text; the one of his body when empty.</summary>
+    /// <summary>Key of the text. If empty, the boss's own text is used.</summary>
     public string strContent = "";
     public bool hideAvatar;
 
@@ -16,7 +16,7 @@ public class MGBossDialog : Component
     }
 }
 
-/// <summary>The panel in which bosses speak. Its animation shows it, and takes it away again.</summary>
+/// <summary>The panel in which bosses speak. Its animation shows it and hides it again.</summary>
 public class MGAnimEventDialog : Component
 {
     public Image avatar = null!;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A boss has fallen: all bullets burst as a wave from its place reaches them.</summary>
+/// <summary>A shock wave that spreads from a beaten boss or phase, and destroys all bullets that it reaches.</summary>
 public sealed class BulletSweep : Component
 {
     const float Speed = 11, FieldDiagonal = 16;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Ends a boss battle with the last boss of it that goes away.</summary>
+/// <summary>Ends a boss battle when the last of its bosses disappears.</summary>
 public class CampaignBoss : Component
 {
     public static readonly List<CampaignBoss> linkedBosses = [];
@@ -25,7 +25,7 @@ public class CampaignBoss : Component
         }
     }
 
-    /// <summary>Great bosses may go without dying; small ones, once they have come, never do.</summary>
+    /// <summary>Whether the boss rush is won. A large boss may disappear without having died, but a mini-boss that has appeared never does.</summary>
     static bool IsRushWon(GameManager battle) =>
         battle.bossRushDied || RushState.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
 

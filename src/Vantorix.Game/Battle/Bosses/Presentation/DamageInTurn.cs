@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts the damage done to a boss that many players fight.</summary>
+/// <summary>Shows the damage done to a boss that many players fight.</summary>
 public class DamageInTurn : Component
 {
     public MGBossController? mgBossController;
     public Text txtTotalDamage = null!;
 
-    /// <summary>Of one point.</summary>
+    /// <summary>Displayed damage for each point of health that the boss loses.</summary>
     public long worth = 1;
 
     protected override void Update()

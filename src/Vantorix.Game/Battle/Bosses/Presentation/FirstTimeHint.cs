@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>A game within a fight says what to do when a player meets it for the first time.</summary>
+/// <summary>Explains a boss's special attack or minigame when the player meets it for the first time.</summary>
 static class FirstTimeHint
 {
     const float LookAgain = 1;
 
     /// <summary>
-    /// The key of what is remembered, and that of the text. It comes once, so it waits until another one has been read and the ship is
-    /// back; below a result nobody reads it.
+    /// Shows a text once. <paramref name="known"/> is the save key that remembers it. It waits while another text is shown or the player can still
+    /// revive, and is skipped after the battle, where nobody would read it.
     /// </summary>
     public static void Show(string known, string text)
     {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss sheds his wings in five steps, one at each call of his clip: three tear off singly, light gathers, and an explosion throws
+/// Removes a boss's wings in five steps, one per call from its animation. Three wings tear off one by one, energy builds up, and an explosion throws
 /// off the rest.
 /// </summary>
 public class MGBossES2019_P0_P1 : Component
@@ -11,12 +11,12 @@ public class MGBossES2019_P0_P1 : Component
     public MGAnimEvent animEvent = null!;
     public List<GameObject> wings = [];
 
-    /// <summary>Gone with the explosion.</summary>
+    /// <summary>Destroyed by the explosion.</summary>
     public List<GameObject> destroyObjs = [];
     public ParticleSystem? psCharge, psExplosion, psDetach;
     public string acDetach = "explosion-medium", acExplode = "explosion-boss", acStarFish = "boss-laugh";
 
-    /// <summary>His rhythm from then on; empty keeps the old one.</summary>
+    /// <summary>The boss's <see cref="MGAnimEvent.idleRange"/> after the explosion; empty keeps the old one.</summary>
     public int[] idleRange = [3, 3];
     public int index;
 

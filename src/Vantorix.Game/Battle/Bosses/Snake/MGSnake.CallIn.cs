@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Fresh links take the place of lost ones, as long as the body itself is fought.
+// Replaces lost links of the snake with new ones during its first phase.
 public partial class MGSnake
 {
     public string callInTemplate = "Bosses/Common/SnakeLink";
@@ -11,10 +11,10 @@ public partial class MGSnake
     public float[] callInGap = [15, 20];
     public string acCallInWarning = "warning";
 
-    /// <summary>Health of a fresh link, of the boss's.</summary>
+    /// <summary>Health of a new link, as a fraction of the boss's.</summary>
     public float callInShare = 0.02f;
 
-    /// <summary>On their way, or joined.</summary>
+    /// <summary>New links, both those on their way and those that have joined.</summary>
     public readonly List<MGSnakeCallIn> freshNodes = [];
 
     IEnumerator CallInLoop()
@@ -22,7 +22,7 @@ public partial class MGSnake
         while (true)
         {
             yield return Wait.Seconds(callInGap.GetRandomWithin());
-            // None is called, or heard, behind the screen of a lost ship.
+            // Behind the game-over screen no links are called, and no warning is heard.
             if (GameManager.state == GameManager.State.GameOver)
                 continue;
             // Head and tail are never replaced.
@@ -50,7 +50,7 @@ public partial class MGSnake
         fresh.CallIn(this, new Vector2(x, y));
     }
 
-    /// <summary>Before the tail.</summary>
+    /// <summary>Inserts a link in front of the tail.</summary>
     internal void Join(MGSnakeNode node)
     {
         (node.place, node.turn) = (node.Transform.Position, node.Transform.Rotation);

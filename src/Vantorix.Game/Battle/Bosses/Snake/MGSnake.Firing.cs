@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// A stretch of the body lights up and fires, while the rest winds on.
+// Lights up a section of the body, which then fires while the snake keeps moving.
 public partial class MGSnake
 {
-    /// <summary>One more link fires for so many in the body.</summary>
+    /// <summary>Number of links in the body for which the firing section grows by one.</summary>
     public int nodesPerFire = 4;
     public readonly List<MGSnakeNode> firingNodes = [];
 

@@ -3,33 +3,36 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A body of nodes that winds after its head and closes up when one dies. At its boss's word they leave it, spread over the field, and
-/// strike from there; then they come back.
+/// A body of nodes that follows its head and closes up when one is destroyed. For one attack, the nodes leave the body, spread over the field and
+/// fire from there; then they return.
 /// </summary>
 [Priority(10)]
 public partial class MGSnake : Component
 {
-    /// <summary>From the head to a tail that follows right behind it.</summary>
+    /// <summary>Distance between head and tail when no links are left between them.</summary>
     const float BareGap = 1.15f;
 
-    /// <summary>A wave runs down the body, a quarter of it from link to link: where the head stands still the rest would hang like a stick.</summary>
+    /// <summary>
+    /// Width and duration of a wave that runs down the body, shifted by a quarter from link to link. Without it, the body would hang down like a
+    /// stick while the head stands still.
+    /// </summary>
     const float Sway = 0.1f, SwaySeconds = 1.6f;
     float swayed;
 
-    /// <summary>Head first, tail last.</summary>
+    /// <summary>All nodes, from the head to the tail.</summary>
     public List<MGSnakeNode> nodes = [];
 
-    /// <summary>Units a second; three times as fast from far away.</summary>
+    /// <summary>In units per second. A node that is far behind moves three times as fast.</summary>
     public float nodeMoveSpeed = 7, nodeRotaSpeed = 9;
 
-    /// <summary>Each figure is an object whose children are its places.</summary>
+    /// <summary>Formations for the attack in which the nodes spread out. The children of each object are the places.</summary>
     public Transform[] splitMatrix = [];
     public int matrixLoopCount = 3;
     public float baseMatrixMoveDur = 1, aimTime = 1.1f, holdTime = 0.35f;
     public bool isSplit;
     public List<MGSnakeNode> splitNodes = [];
 
-    /// <summary>What lives between head and tail.</summary>
+    /// <summary>The living nodes between head and tail.</summary>
     List<MGSnakeNode> Body => [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
 
     float Pace => 1 / (GetInParent<MGBossController>()?.anim?.Speed ?? 1);
@@ -74,7 +77,7 @@ public partial class MGSnake : Component
     void Follow(MGSnakeNode node, MGSnakeNode ahead)
     {
         Vector2 way = ahead.place - node.place;
-        // Once nothing is left between them, the head would hide the tail, which is all that can be hit.
+        // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
         bool isBareTail = ahead == nodes[0] && node == nodes[^1];
         float length = way.Length(), reach = (isBareTail ? BareGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
         if (length < 1e-4f)
@@ -117,16 +120,16 @@ public partial class MGSnake : Component
     }
 }
 
-/// <summary>A part of the snake. Away from its body it aims at the ship: a line shows where it will strike.</summary>
+/// <summary>A link of the snake. Away from the body it aims at the ship, and a line shows where it will fire.</summary>
 public class MGSnakeNode : Component
 {
-    /// <summary>Half the gap to its neighbours, in the size of the snake.</summary>
+    /// <summary>Half of the distance to its neighbours, before the snake's scale is applied.</summary>
     public float size = 0.23f;
     public SkarvelBaseShot? shot;
     public GameObject? matrixShotWarn;
     public float trackSpeed = 5;
 
-    /// <summary>Shown while it belongs to the stretch that fires.</summary>
+    /// <summary>Visible while the node is part of the firing section.</summary>
     public GameObject? firing;
 
     internal Vector2 place;
@@ -140,7 +143,7 @@ public class MGSnakeNode : Component
     public void FlyTo(Vector2 to, float seconds)
     {
         Vector2 from = place;
-        // At once, for whatever hangs on it finds its place before the body does.
+        // Set at once, because objects attached to the node are placed before the snake moves its nodes.
         Transform.Rotation = turn = Angles.Of(to - from) + 90;
         Tween.Value(0, 1, seconds, share => place = Vector2.Lerp(from, to, share), this).Ease(Ease.InOutQuad);
     }
@@ -152,7 +155,7 @@ public class MGSnakeNode : Component
             matrixShotWarn?.SetActive(!IsDead);
     }
 
-    /// <summary>Only its picture: what is hit stays where it is.</summary>
+    /// <summary>Moves only the sprite. The collider stays where it is.</summary>
     public void Sway(float aside)
     {
         if (GetInChildren<SpriteRenderer>() is { } scales)
@@ -161,7 +164,7 @@ public class MGSnakeNode : Component
 
     public void Light(bool isOn) => firing?.SetActive(isOn && !IsDead);
 
-    /// <summary>It has its place in the body again, or for the first time.</summary>
+    /// <summary>Flashes the node when it returns to the body or joins it.</summary>
     public void Flash()
     {
         const float Strength = 0.8f, Seconds = 1;

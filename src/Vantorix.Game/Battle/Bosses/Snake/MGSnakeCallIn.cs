@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A fresh link for the snake: a ring shows where it will arrive, it drops in, gathers strength and flies to the end of the body.
-/// Whoever shoots it before keeps the snake short.
+/// A new link for the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end of the body. Destroying it before
+/// that keeps the snake short.
 /// </summary>
 public class MGSnakeCallIn : Component
 {
@@ -13,7 +13,7 @@ public class MGSnakeCallIn : Component
     public SpriteRenderer look = null!;
     public GameObject psCallInWarning = null!;
 
-    /// <summary>Lit one after another while it gathers strength.</summary>
+    /// <summary>Shown one after another while the link charges up.</summary>
     public GameObject[] chargeLevels = [];
     public float callInWarningDur = 2, callInWarpDur = 0.3f, chargeTimeMult = 1.2f, mergeMoveSpeed = 10;
     public string acCallInWarp = "teleport", acChargeLevelUp = "charge", acMerge = "lock";
@@ -54,7 +54,7 @@ public class MGSnakeCallIn : Component
         Play(acMerge, 0.8f);
     }
 
-    /// <summary>Those that come together sound as one.</summary>
+    /// <summary>Plays a sound, but only once for links that arrive together.</summary>
     void Play(string clip, float pitch) => SoundManager.Instance.PlaySoundFx(clip, 0.8f, 0.5f, pitch, SoundManager.SideOf(Transform.Position));
 
     bool FlyTo(Vector2 end)

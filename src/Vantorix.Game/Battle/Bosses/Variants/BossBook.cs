@@ -3,29 +3,31 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt says which body a boss has and what is its
-/// own; health, speed and pace grow by the rules here.
+/// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt defines a boss's body and its peculiarities. The rules for
+/// health and speed on each difficulty are here.
 /// </summary>
 public static class BossBook
 {
     public const int Tiers = 3;
 
-    /// <summary>What a fight on the first difficulty is meant to last.</summary>
+    /// <summary>Intended seconds of a fight on the first difficulty, against bosses and mini-bosses.</summary>
     const float UsualSeconds = 60, SecondsOfMini = 28;
 
-    /// <summary>The first bosses have a body each; whoever comes after them begins with what his body never did.</summary>
+    /// <summary>
+    /// Number of bodies. The first bosses have one each. Later bosses reuse them, and open the fight with an attack that is new for the body.
+    /// </summary>
     const int Bodies = 12;
 
-    /// <summary>No shot of any phase.</summary>
+    /// <summary>Three empty lists: no shots in any phase.</summary>
     const string None = "//";
 
-    /// <summary>Two at once leave less room, so their bullets are slower.</summary>
+    /// <summary>Factor on the bullet speed of pairs, because two bosses at once leave less room to dodge.</summary>
     const float PairBullets = 0.85f;
 
     const int FirstMiniBoss = 600, MiniBosses = 20, MiniBodies = 8;
     static readonly string[] MiniBlood = ["", "blood-crimson", "blood-frost"];
 
-    /// <summary>What a difficulty makes of health, of the speed of bullets and of the pace of its acts.</summary>
+    /// <summary>Factors on health, bullet speed and animation speed for each difficulty.</summary>
     static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
     /// <summary>A line of data/Bosses/Campaign.txt.</summary>
@@ -57,23 +59,25 @@ public static class BossBook
 
     public static string NameOf(int boss) => Say("txt_boss_name" + boss);
 
-    /// <summary>The key of what he says as his last phase begins. Whoever shares a body has words of his own.</summary>
+    /// <summary>
+    /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts of their own.
+    /// </summary>
     public static string WordsOf(string bossId, string body) =>
         int.TryParse(bossId.AsSpan(Math.Min(1, bossId.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out int boss) && boss > Bodies && boss < GameNumbers.TOTAL_BOSS ? "boss_words_" + boss : "boss_says_" + body;
 
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
-    /// <summary>The whole boss in one picture.</summary>
+    /// <summary>Returns a picture of the whole boss.</summary>
     public static Sprite PortraitOf(int boss) => PortraitOf(Loaded[boss].Body, Loaded[boss].Sign, Loaded[boss].Palette);
 
     public static Sprite PortraitOf(string body, string sign, string palette) => Sprite.Load(PictureOf(body, sign), palette == "" ? null : palette);
 
     static string PictureOf(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
 
-    /// <summary>The keys of what he is called and what he says.</summary>
+    /// <summary>Returns the text keys of the boss's name and of what it says.</summary>
     public static IEnumerable<string> TextsOf(int boss) => ["txt_boss_name" + boss, WordsOf("B" + boss, Loaded[boss].Body)];
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns what is wrong with a boss's data, or null. Used by the data check.</summary>
     public static string? Lacks(int boss) =>
         !Loaded.TryGetValue(boss, out Entry? entry) ? "is not there"
         : !Templates.Exists(BodyOf(boss)) ? $"is {BodyOf(boss)}, which is not there"
@@ -99,7 +103,7 @@ public static class BossBook
         }
     }
 
-    /// <summary>The small ones: each body comes again in other colours.</summary>
+    /// <summary>Registers the mini-bosses, which reuse their bodies in other colours.</summary>
     static void RegisterMiniBosses()
     {
         for (int number = 1; number <= MiniBosses; number++)

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An attack that a boss has beside those of its body, so that bosses of one body fight differently. It comes in place of one of
-/// his own shots; while it works his guns are silent.
+/// An extra attack, which makes bosses with the same body fight differently. It takes the place of one of the boss's shots, and the boss's guns are
+/// silent while it runs.
 /// </summary>
 public sealed class BossTrick : Component
 {
     const float FirstAfter = 6, Every = 16;
 
-    /// <summary>What is switched on, and for how long; 0 stays on beside his own shots.</summary>
+    /// <summary>Templates of the attacks, and their duration in seconds. With 0, the attack stays active and the boss keeps firing.</summary>
     static readonly Dictionary<string, float> Seconds = new() { ["LaserGrid"] = 8, ["Storm"] = 5, ["ElectroFigures"] = 10.6f, ["Fan"] = 9.6f, ["Bombs"] = 9, ["Strikes"] = 7, ["Brood"] = 0, ["Escort"] = 0, ["Menders"] = 0, ["Nest"] = 0, ["Cloak"] = 0, ["Whack"] = 20, ["Boxes"] = 22, ["Hunt"] = 11, ["Mines"] = 0 };
 
     MGBossController boss = null!;
@@ -18,7 +18,7 @@ public sealed class BossTrick : Component
 
     public bool IsWorking => left > 0;
 
-    /// <param name="opens">The fight begins with it.</param>
+    /// <param name="opens">Whether the fight begins with this attack.</param>
     public static void Give(MGBossController boss, string name, bool opens = false)
     {
         BossTrick trick = boss.GameObject.Add<BossTrick>();
@@ -27,7 +27,7 @@ public sealed class BossTrick : Component
         trick.work.SetActive(false);
     }
 
-    /// <summary>False when it is not its turn.</summary>
+    /// <summary>Starts the attack if it is due. Returns true if the boss's own shots have to wait for its end.</summary>
     public bool Begin(bool atOnce = false)
     {
         if ((wait > 0 && !atOnce) || (lasts == 0 && work.Active))

@@ -3,23 +3,23 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A few animation states that a boss plays in fixed turns: by the clock one stage after another, or for the first of its parts
-/// that is still alive. With nothing left to play it is over at once.
+/// A few animation states, one of which a boss plays in each turn: that of the current stage, which advances with time, or that of the first part
+/// still alive. With nothing left to play, the turn ends at once.
 /// </summary>
 public class MGBossShotSet : Component
 {
     public Animator anim = null!;
     public List<string> animNames = [];
 
-    /// <summary>One for each name. An empty place counts as alive.</summary>
+    /// <summary>One part per state. An empty entry counts as alive.</summary>
     public List<MGBaseModule?> modules = [];
 
-    /// <summary>Seconds of each stage; 0 goes by the parts.</summary>
+    /// <summary>Seconds of each stage; 0 to choose by living parts instead.</summary>
     public float switchTime;
     public int phaseIndex;
     public List<StageObjects> phaseActivateObjects = [], phaseDeactivateObjects = [];
 
-    /// <summary>From this stage on it is left out.</summary>
+    /// <summary>From this stage on, the set is skipped; -1 for never.</summary>
     public int discSkipPhase = -1;
     public bool discSkip;
     public Action? onComplete;
@@ -64,7 +64,7 @@ public class MGBossShotSet : Component
         SetPhase(phaseIndex + 1);
     }
 
-    /// <summary>Said by the played state's clip at its end.</summary>
+    /// <summary>Called by the animation of the state at its end.</summary>
     public void OnComplete() => onComplete?.Invoke();
 }
 

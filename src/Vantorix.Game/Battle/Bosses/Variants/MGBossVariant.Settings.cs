@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What is set on each copy.
+// Applies the settings to each copy of the boss.
 public partial class MGBossVariant
 {
     public GameObject _ApplyDifficult(bool attachExistence)
@@ -18,7 +18,7 @@ public partial class MGBossVariant
 
     bool IsMeasured => seconds > 0 && GameManager.Instance.Mode.MeasuresBosses;
 
-    /// <summary>A boss of plain enemies keeps their proportions.</summary>
+    /// <summary>Distributes the health in proportion among the ordinary enemies that make up the boss.</summary>
     void ShareAmong(List<Enemy> enemies)
     {
         float total = enemies.Sum(static enemy => enemy.hp);
@@ -146,7 +146,7 @@ public partial class MGBossVariant
     }
 }
 
-/// <summary>Passes being switched on and off, and its end, on to another object.</summary>
+/// <summary>Activates, deactivates and destroys another object together with its own.</summary>
 public sealed class ExistsWith : Component
 {
     public GameObject? other;

@@ -2,78 +2,79 @@ namespace Vantorix.Game;
 
 public enum BoolState { Default = 0, True = 1, False = 2 }
 
-/// <summary>On the root of a boss wave: makes its boss from a template, in one or several copies, as strong as this battle wants it.</summary>
+/// <summary>
+/// Creates the boss of a wave from a template, in one or more copies and with the strength for this battle. It sits on the root of the wave.
+/// </summary>
 public partial class MGBossVariant : Component
 {
-    /// <summary>What is made.</summary>
     public string template = "";
 
-    /// <summary>The name of who was made: his picture and his words are called after him.</summary>
+    /// <summary>Name of the template without its folder. The boss's portrait and texts are named after it.</summary>
     public string Body => template[(template.LastIndexOf('/') + 1)..];
 
-    /// <summary>Other blood: a palette for all its pictures.</summary>
+    /// <summary>Colour palette for all of the boss's sprites.</summary>
     public string palette = "";
 
-    /// <summary>What tells him from the others with his body.</summary>
+    /// <summary>Name of the decoration that distinguishes the boss from others with the same body.</summary>
     public string sign = "";
     public string bossId = "";
 
     public Sprite Portrait => BossBook.PortraitOf(Body, sign, palette);
 
-    /// <summary>What it breathes, beside its own shots.</summary>
+    /// <summary>Element that the boss breathes at the ship, in addition to its shots.</summary>
     public ElementType breath;
 
-    /// <summary>An attack that its body does not have.</summary>
+    /// <summary>Name of an extra attack; see <see cref="BossTrick"/>.</summary>
     public string trick = "";
 
-    /// <summary>He begins with it.</summary>
+    /// <summary>Whether the boss begins the fight with its extra attack.</summary>
     public bool opensWithTrick;
 
-    /// <summary>Steps of more bullets for his special shots.</summary>
+    /// <summary>Number of steps by which the boss's special shots get more bullets.</summary>
     public int plenty;
 
-    /// <summary>His way into the field; from above when empty.</summary>
+    /// <summary>How the boss enters the field; see <see cref="BossArrival"/>. Empty for the usual entry from above.</summary>
     public string comes = "";
 
-    /// <summary>Parts without which his shield falls.</summary>
+    /// <summary>Parts that power the boss's shield.</summary>
     public string[] shieldedBy = [];
 
-    /// <summary>Lost arms come back.</summary>
+    /// <summary>Whether some destroyed arms revive.</summary>
     public bool regrows;
 
-    /// <summary>He sends them now and then in place of a shot.</summary>
+    /// <summary>Traps that the boss sends now and then in place of a shot.</summary>
     public TrapType[] traps = [];
 
-    /// <summary>Its colours turn by so many degrees as it crosses the field.</summary>
+    /// <summary>Degrees by which the boss's hue changes from one side of the field to the other.</summary>
     public float hueAcross;
 
-    /// <summary>A pair whose last one is replaced by a greater one.</summary>
+    /// <summary>Whether the survivor of a pair is replaced by a stronger boss.</summary>
     public bool grief;
     public int spawnCount = 1;
     public Vector2 duoBoss_posOffset = new(1, 0);
     public float duoBoss_posMult = 0.6f;
 
-    /// <summary>Of a pair's bodies, so that they find room beside each other.</summary>
+    /// <summary>Scale of the two bodies of a pair, so that both fit next to each other.</summary>
     public float duoBoss_scale = 1;
 
     public float maxHP = 1000, healthMult = 1, bulletSpeedMult = 1, animSpeedMult = 1;
 
-    /// <summary>How long a fight is meant to last, where the mode wants that; 0 leaves it to health and fire.</summary>
+    /// <summary>Intended seconds of the fight, in modes that even out its length; 0 leaves it to health and firepower.</summary>
     public float seconds;
     public BoolState canBlockDmg, canHeal, modulesCanDie;
 
-    /// <summary>-1 keeps the template's.</summary>
+    /// <summary>Overrides whether the boss has a death animation: 1, 0, or -1 for the template's setting.</summary>
     public int hasDieAnim = -1;
     public bool flyAwayEnabled = true;
 
-    /// <summary>From the end of that phase it flees; -1 never.</summary>
+    /// <summary>The phase at whose end the boss flees; -1 for never.</summary>
     public int fleesFrom = -1;
     public int[] idleRange = [];
     public float[] spawnActionDelay = [];
     public List<IntList> disabledShots = [];
     public List<int> shipDropOnRematch = [];
 
-    /// <summary>Paths below the controller that are switched off, and "path|method" that is called.</summary>
+    /// <summary>Paths below the controller that are deactivated, and methods that are called, as "path|method".</summary>
     public List<string> deactivatedObjects = [], invokes = [];
 
     public string pathPrefix = "";
@@ -82,7 +83,7 @@ public partial class MGBossVariant : Component
 
     public GameObject? instObject;
 
-    /// <summary>Shorter and calmer, by the share of a fight of its own.</summary>
+    /// <summary>Makes the fight shorter and slower. <paramref name="share"/> is its length as a fraction of a separate boss battle.</summary>
     public void Ease(float share)
     {
         seconds *= share;
@@ -92,7 +93,7 @@ public partial class MGBossVariant : Component
     public GameObject?[] instObjects = [];
     public List<GameObject> lstInstObjs = [];
 
-    /// <summary>One of a pair has other colours than his twin, and who is left of them changes his.</summary>
+    /// <summary>Hue shift of one boss of a pair, to tell it from its twin, and of the survivor.</summary>
     const float TwinHue = -40, GriefHue = 40;
     const float GreaterPace = 0.3f;
 
@@ -100,7 +101,7 @@ public partial class MGBossVariant : Component
     bool isPlaced;
     BossEndurance? endurance;
 
-    /// <summary>Modes in which the battle's flow says when.</summary>
+    /// <summary>Whether the mode's own code calls <see cref="ApplyDifficult"/> when the boss is needed.</summary>
     static bool WaitsForFlow => GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);
 
     protected override void Wake()
@@ -115,7 +116,9 @@ public partial class MGBossVariant : Component
             GameObject.Destroy();
     }
 
-    /// <summary>Also called again, when the battle has changed the health: what there is already is only set anew.</summary>
+    /// <summary>
+    /// Creates the boss and applies its settings. If the battle changes the health, this is called again, and only updates the existing copies.
+    /// </summary>
     public void ApplyDifficult()
     {
         if (spawnCount < 1)
@@ -150,7 +153,7 @@ public partial class MGBossVariant : Component
             Pair(one, other);
     }
 
-    /// <summary>Two different ones share the field.</summary>
+    /// <summary>Places two different bosses next to each other.</summary>
     internal static void StandTogether(MGBossVariant one, MGBossVariant other)
     {
         one.MakeRoom(one.instObjects[0]!, 0, 2);
@@ -175,7 +178,7 @@ public partial class MGBossVariant : Component
             LayBehind(copy, place);
     }
 
-    /// <summary>The health of a pair stands side by side.</summary>
+    /// <summary>Shortens the health bars of a pair and places them side by side.</summary>
     static void ShortenBar(GameObject copy, float side)
     {
         if (copy.Transform.Find("Health") is not { } bar)
@@ -215,10 +218,10 @@ public partial class MGBossVariant : Component
             one.grief_restoration = other.grief_restoration = false;
             return;
         }
-        // A wave wakes all that lies in it, so the greater one waits elsewhere.
+        // Created outside the wave, because a wave activates everything below it.
         GameObject clone = greater = Templates.Create(template, active: false);
         MGBossController whole = Prepare(clone);
-        // He is great enough: his grief need not double his pace as well.
+        // The clone is strong already, so its rage need not double its speed as well.
         (whole.grief_animSpdIncr, whole.grief_bulletSpdIncr) = (GreaterPace, GreaterPace / 2);
         foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
             mover.hasStartMove = false;

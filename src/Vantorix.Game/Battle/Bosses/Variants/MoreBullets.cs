@@ -3,14 +3,16 @@ using System.Reflection;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What a higher difficulty adds to a boss's special shots: one more line on the second, two more ways on the third, and what has
-/// neither grows denser by a fifth each time. The main shot, between them, stays as it is, and every gap stays open.
+/// Adds bullets to a boss's special shots on higher difficulties: one more row on the second, two more directions on the third. Shots with neither
+/// fire a fifth more bullets per step. The main shot stays the same, and all gaps stay open.
 /// </summary>
 static class MoreBullets
 {
     const float Each = 0.2f, Widest = 150;
 
-    /// <summary>Ways as close as these are a wall: made wider, it would shut the field.</summary>
+    /// <summary>
+    /// Angle in degrees below which neighbouring bullets form a wall. Such a fan is not widened, because it would close off the field.
+    /// </summary>
     const float Wall = 10;
 
     public static void Give(MGBossController boss, int steps)
@@ -21,7 +23,7 @@ static class MoreBullets
             .Where(static said => said.Method == nameof(MGAnimEvent.OnFire)).Select(static said => said.Argument!)];
         foreach (SkarvelBaseShot shot in boss.GetAllInChildren<SkarvelBaseShot>(inactive: true))
         {
-            // Whole objects burst, hunt or hatch: there are enough of them.
+            // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
             if (!plain.Contains(shot.Name) && !shot._BulletTemplate.Contains('/'))
                 Grow(shot, steps);
         }
@@ -45,11 +47,11 @@ static class MoreBullets
         else
             (more.wayNum, more.bulletNum) = (ways + 2, (ways + 2) * lines);
         more.ApplySettings(shot);
-        // Lines that move aside would fill the gaps of the first with one more of them.
+        // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row otherwise.
         if (shot is SkarvelOverTakeNwayShot fans)
             fans._ShiftAngle *= (lines - 1f) / Math.Max(1, shot._BulletNum / fans._WayNum - 1);
     }
 
-    /// <summary>Only some kinds have it.</summary>
+    /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>
     static T? Number<T>(SkarvelBaseShot shot, string name) => shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance)?.GetValue(shot) is T number ? number : default;
 }

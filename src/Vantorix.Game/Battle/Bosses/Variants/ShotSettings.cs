@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>Changes the numbers of one shot. What is -1 stays as it is.</summary>
+/// <summary>Overrides the numbers of one shot. -1 keeps the shot's own value.</summary>
 public class MGBossVariant_ShotSetting
 {
     public SkarvelBaseShot? shot;
@@ -10,7 +10,7 @@ public class MGBossVariant_ShotSetting
     public int bulletNum = -1;
     public float bulletSpeed = -1, acceSpeed = -1, accelTurn = -1;
 
-    /// <summary>Let a negative value count.</summary>
+    /// <summary>Whether a negative value is meant as such, instead of keeping the shot's own.</summary>
     public bool isNegAcceSpeed, isNegAccelTurn;
     public float[] randomAccelTurn = [];
     public int expBullNumOverride;
@@ -55,7 +55,7 @@ public class MGBossVariant_ShotSetting
             SetIfThere(shot!, field, value);
     }
 
-    /// <summary>Only some kinds of shots have it, as a whole number or not.</summary>
+    /// <summary>Sets a field that only some kinds of shots have, as an int or a float.</summary>
     static void SetIfThere(SkarvelBaseShot shot, string name, object value)
     {
         if (shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance) is { } field)
@@ -69,7 +69,7 @@ public class MGBossVariant_ShotCtrlSetting
     public float shotDelayMultMult = -1;
 }
 
-/// <summary>Holds an egg-laying skill back while enough of its eggs are about.</summary>
+/// <summary>Blocks an egg-laying skill while enough units from its eggs are alive.</summary>
 public class MGBossSkillFilter_Egg : Component
 {
     public int phase, skill, maxUnits;

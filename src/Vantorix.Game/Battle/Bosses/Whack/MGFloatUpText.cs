@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Words that rise from where something happened, and fade.</summary>
+/// <summary>Text that rises from the place of an event and fades.</summary>
 public class MGFloatUpText : Component
 {
     public TextMesh text = null!;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A coin that jumps out and flies to where it is counted. It is worth nothing itself.</summary>
+/// <summary>A coin that jumps out and flies to the score. It is only an effect and has no value itself.</summary>
 public class MGHomingCoin : Component
 {
     public Transform? target;

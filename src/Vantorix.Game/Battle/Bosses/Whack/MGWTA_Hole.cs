@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A hole of the field: open it shows something to take, for a while.</summary>
+/// <summary>A hole on the field. While it is open, it shows an item that can be collected.</summary>
 public class MGWTA_Hole : Component
 {
     const float Gone = 0.001f;
@@ -61,18 +61,18 @@ public class MGWTA_Hole : Component
 
 public enum MGWTA_ItemType { gold = 0, enemy = 1, bomb = 2, trap = 3, shield = 4, super = 5, evolve = 6 }
 
-/// <summary>A kind of thing that holes show.</summary>
+/// <summary>A kind of item that holes can contain.</summary>
 public sealed class MGWTA_HoleItemData
 {
     public MGWTA_ItemType type;
     public Sprite? sprite;
 
-    /// <summary>Below zero it costs points and breaks the chain.</summary>
+    /// <summary>Points for collecting it. A negative score also ends the combo.</summary>
     public int score;
     public float chance = 1;
 }
 
-/// <summary>What an open hole shows. The ship takes it like any pickup.</summary>
+/// <summary>The item in an open hole. The ship collects it like any pickup.</summary>
 public class MGWTA_HoleItem : BonusController
 {
     public const int HOLEITEM_BASETYPE = 1000;

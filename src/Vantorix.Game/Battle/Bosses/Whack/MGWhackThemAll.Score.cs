@@ -3,13 +3,13 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Points, the chain of takes that multiplies them, and what else comes out of a hole.
+// The score, the combo that multiplies it, and the enemies and bombs that come out of holes.
 public partial class MGWhackThemAll
 {
     public int score, combo, comboLevel, combosPerLevel = 5;
     public float[] comboRate = [1, 1.5f, 2, 2.5f, 3, 4.5f, 5];
 
-    /// <summary>Seconds between two takes of a chain.</summary>
+    /// <summary>Seconds after which a combo ends if nothing is collected.</summary>
     public float comboDecayDur = 3.5f;
     public TextMesh txtScore = null!, txtCombo = null!;
     public MGProgressBar progComboDecay = null!;
@@ -20,7 +20,7 @@ public partial class MGWhackThemAll
     public Transform homingCoinTarget = null!;
     public string[] enemyTemplates = ["Bosses/Common/Larva"], bombTemplates = ["Bosses/Common/Mine"];
 
-    /// <summary>Shows for a moment where an enemy will come out.</summary>
+    /// <summary>Marks for a moment where an enemy will appear.</summary>
     public GameObject psWarnEnemy = null!;
     public float spawnEnemyDelay = 1;
 
@@ -71,7 +71,7 @@ public partial class MGWhackThemAll
         DisplayScore();
     }
 
-    /// <summary>Without a place when only time has run out.</summary>
+    /// <summary>Ends the combo. <paramref name="pos"/> is where the effect is shown; null if the combo has only timed out.</summary>
     public void CancelCombo(Vector2? pos)
     {
         bool hadOne = combo > 0;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Holes open all over the field and show things to take by flying over them. Takes in a row are worth more and more; all of it is
-/// paid in gold at the end.
+/// A boss's minigame. Holes open all over the field and show items, which the ship collects by flying over them. A combo makes them more valuable.
+/// The score is paid out in gold at the end.
 /// </summary>
 public partial class MGWhackThemAll : Component
 {
@@ -12,7 +12,7 @@ public partial class MGWhackThemAll : Component
 
     static MGWhackThemAll() => World.OnSceneEnd(static () => instance = null);
 
-    /// <summary>Shrinks while the game goes on: all its times are multiplied by it.</summary>
+    /// <summary>Factor on all durations of the game. It shrinks with time, so that the game gets faster.</summary>
     public float durMult = 1, minDurMult = 0.4f, durMultDecSpd = 0.0075f;
     public bool isGameStarted;
 
@@ -24,14 +24,14 @@ public partial class MGWhackThemAll : Component
     public readonly List<MGWTA_Hole> holes = [], openedHoles = [];
     public int maxOpenHoles = 3;
 
-    /// <summary>Layouts: the children of each are the places of its holes.</summary>
+    /// <summary>Layouts of the holes. The children of each object are the places.</summary>
     public Transform[] spawnSets = [];
     public readonly List<Transform> availSpawnSets = [];
     public Transform? currentSpawnSet;
     public float holeArrangeDur = 1;
     public float[] holeKeepOpenDur = [2, 3], holeLoopGap = [3, 5];
 
-    /// <summary>How often holes open before they move to another layout.</summary>
+    /// <summary>Minimum and maximum number of times that holes open before they move to another layout.</summary>
     public int[] holeLoopsPerSet = [4, 7];
     public int curHoleLoopsPerSet;
 
@@ -85,12 +85,12 @@ public partial class MGWhackThemAll : Component
     IEnumerator Phase1_HoleLoop()
     {
         yield return Wait.Seconds(holeArrangeDur * durMult);
-        // The words lie over the holes.
+        // The text of the hint would cover the holes.
         yield return Wait.Until(static () => GameManager.Instance?.hud is not { StillSpeaks: > 0 });
         while (true)
         {
             Phase1_OpenHoles();
-            // The last ones have their time before all move on.
+            // The last holes stay open for their full time before all of them move.
             if (curHoleLoopsPerSet <= 0)
                 yield return Wait.Until(() => openedHoles.Count == 0);
             else
@@ -146,7 +146,7 @@ public partial class MGWhackThemAll : Component
         score = 0;
         CancelCombo(null);
         StopAllRoutines();
-        // Who was announced does not come any more.
+        // An enemy that was only announced does not appear any more.
         psWarnEnemy.SetActive(false);
         openedHoles.Clear();
     }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets worms crawl down the field that carry health to its boss, unless they are shot in time.</summary>
+/// <summary>Spawns worms that crawl down the field and heal the boss unless they are shot in time.</summary>
 public class MGSpawnWorms : Component
 {
     public string wormTemplate = "Bosses/Common/Worm";
@@ -10,10 +10,10 @@ public class MGSpawnWorms : Component
     public float[] batchGap = [10, 15], wormGap = [1, 2];
     public int[] spawnCount = [3, 4];
 
-    /// <summary>Of the boss's health, for each worm; 0 keeps the worm's own.</summary>
+    /// <summary>Health of each worm, as a fraction of the boss's; 0 keeps the worm's own.</summary>
     public float bossShare;
 
-    /// <summary>Whom they heal. Without one it is a living part of the boss's present phase.</summary>
+    /// <summary>The enemy that the worms heal. If unset, it is a living part of the boss's current phase.</summary>
     public Enemy? healTarget;
     public readonly List<MGWorm> worms = [];
 
@@ -40,7 +40,7 @@ public class MGSpawnWorms : Component
     {
         float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth;
         MGBossController? boss = GetInParent<MGBossController>();
-        // A little tilt leads them to the middle.
+        // Tilted slightly, so that the worms move towards the middle.
         MGWorm worm = Pools.Spawn<MGWorm>(wormTemplate, new Vector2(x, GameManager.screenHalfHeight), Rng.Range(0, 10) * (x < 0 ? 1 : -1));
         worm.enemy.SetHp(boss != null && bossShare > 0 ? boss.HelperHealth(bossShare) : worm.enemy.maxHp);
         worm.healTarget = healTarget ?? boss?.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part.hp > 0);

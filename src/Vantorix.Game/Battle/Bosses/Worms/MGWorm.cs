@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Crawls down the field. While the ship is near it sucks strength out of it and swells; once it has come far enough down, it
-/// gives its boss what it has drunk.
+/// A worm that crawls down the field. Near the ship it drains energy and swells. Once it is far enough down, it heals the boss by what it has
+/// collected.
 /// </summary>
 public class MGWorm : Component
 {
@@ -13,20 +13,20 @@ public class MGWorm : Component
     public MGWebber webber = null!;
     public Collider col = null!;
 
-    /// <summary>Shown at the ship while it is sucked at.</summary>
+    /// <summary>Shown at the ship while the worm drains it.</summary>
     public GameObject psChargeLink = null!;
     public string healTemplate = "Bosses/Common/WormGift";
 
-    /// <summary>Percent of the target's health after so many seconds near the ship; it goes on from there.</summary>
+    /// <summary>The worm collects this percentage of the target's health in this many seconds near the ship, and can go on beyond that.</summary>
     public float maxHealPercent = 5, chargeTime = 3;
     public float actualHealPercent;
     public float initScale = 0.7f, fatAddScale = 0.55f;
 
-    /// <summary>Share of the lower half of the screen after which it is there.</summary>
+    /// <summary>Fraction of the lower half of the screen that the worm has to cross before it heals the boss.</summary>
     public float finishShare = 0.7f;
     public float fadeTime = 1;
 
-    /// <summary>Its body, head first.</summary>
+    /// <summary>Segments of the body, from the head.</summary>
     public List<Transform> nodes = [];
     public string nodeTemplate = "Bosses/Common/WormNode";
     public int nodeCount = 6;
@@ -77,7 +77,7 @@ public class MGWorm : Component
             OnFinishLifeCycle();
     }
 
-    /// <summary>Each node hangs behind the one before it; a swelling runs down the body.</summary>
+    /// <summary>Moves each segment behind the one in front of it, and sends a pulse down the body.</summary>
     void Follow()
     {
         places[0] = (Transform.Position, nodes[0].Rotation);
@@ -105,7 +105,7 @@ public class MGWorm : Component
         (isFinished, col.Enabled, webber.Enabled) = (true, false, false);
         if (actualHealPercent > 0 && healTarget is { hp: > 0 } target && target.IsAlive())
         {
-            // A weak ship has as little to undo as it does harm.
+            // A weak ship does little damage, so the worm must not undo more than that.
             float weight = target is MGBaseModule { parentBossController.endurance: { } endurance } ? Math.Min(1, endurance.Weight) : 1;
             float gift = actualHealPercent * target.maxHp * 0.01f * weight;
             Transform light = Pools.Spawn(healTemplate, Transform.Position).Transform;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Plays scripted animations one after another, and begins anew if wanted.</summary>
+/// <summary>Plays scripted animations one after another, once or in a loop.</summary>
 public class MGAnimGroup : Component
 {
     public MGAnimEvent? owner;
@@ -10,7 +10,7 @@ public class MGAnimGroup : Component
     public float shotDelayMult = 1;
     public bool loop;
 
-    /// <summary>A new start also ends those that still play.</summary>
+    /// <summary>Whether a new start stops animations that are still playing.</summary>
     public bool stopOnPlay;
 
     protected override void Wake() => owner ??= GetInParent<MGAnimEvent>();

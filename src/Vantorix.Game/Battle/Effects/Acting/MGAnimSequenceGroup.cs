@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Acts that go from one animation to the next: each sequence has a name, by which a clip calls it.</summary>
+/// <summary>Sequences of animation states, which can involve several animators. An animation clip starts them by their id.</summary>
 public class MGAnimSequenceGroup : Component
 {
     public MGAnimSequence[] sequences = [];
@@ -35,9 +35,9 @@ public class MGAnimSequenceStep
 {
     public Animator[] anims = [];
 
-    /// <summary>Empty is the sequence's own name.</summary>
+    /// <summary>Name of the state; the id of the sequence if empty.</summary>
     public string stateName = "";
 
-    /// <summary>Until the next step; 0 is as long as the state.</summary>
+    /// <summary>Seconds until the next step; 0 for the length of the state.</summary>
     public float duration;
 }

@@ -1,18 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>Plays variants of an animation at random, none twice before all had their turn. Each tells at its end that the next may come.</summary>
+/// <summary>
+/// Plays variants of an animation in random order. None is repeated before all have been played. Each variant has to call PlayNext at its end.
+/// </summary>
 public class MGRandomAnim : Component
 {
     public Animator? anim;
 
-    /// <summary>Their states are called by it and a number from 0.</summary>
+    /// <summary>The states of the variants are named prefix plus a number from 0.</summary>
     public string prefix = "", finishState = "";
     public int variants = 1;
 
-    /// <summary>How often each comes in a round; empty is once.</summary>
+    /// <summary>How often each variant is played per round; empty for once.</summary>
     public int[] varMults = [];
 
-    /// <summary>Variants of a play; -1 for ever.</summary>
+    /// <summary>Number of variants to play; -1 for no limit.</summary>
     public int loops = -1;
     public bool playOnEnable = true;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Something large goes to pieces in waves: a great explosion for each, and a small one for every piece that flies off.</summary>
+/// <summary>Destroys a large object in waves. Each wave has one large explosion, and a small one for every piece that flies off.</summary>
 public class MGRandomExpDestruction : Component
 {
     const float PiecesLast = 4;
@@ -11,12 +11,12 @@ public class MGRandomExpDestruction : Component
     public float[] expTorque = [2, 3], expForce = [6, 8];
     public float expGrav = 1;
 
-    /// <summary>Copies fly, so that what comes from a pool is whole again the next time.</summary>
+    /// <summary>Whether copies of the pieces fly off, so that a pooled object is intact when it is reused.</summary>
     public bool cloneObjects = true, invulWhileShaking;
 
     public Signal onFinishCallback { get; } = new();
 
-    /// <summary>Goes on though the object itself is gone by now.</summary>
+    /// <summary>Runs on the battle, so that it continues after the object itself is gone.</summary>
     public void StartExploding()
     {
         if (GameManager.Instance is { } battle)
@@ -25,7 +25,7 @@ public class MGRandomExpDestruction : Component
 
     IEnumerator Explode(Vector2 middle)
     {
-        // Copied at once: the next moment the object may be on its way as another.
+        // All pieces are copied first, because the pool may reuse the object in the next moment.
         List<(MGExpDelayRange Wave, List<GameObject> Pieces)> waves =
             [.. pieceArrays.Select(wave => (wave, wave.pieces.Where(static piece => piece.Active).Select(Loosen).ToList()))];
         foreach ((MGExpDelayRange wave, List<GameObject> pieces) in waves)
@@ -72,7 +72,7 @@ public class MGRandomExpDestruction : Component
     }
 }
 
-/// <summary>One wave of a break-up: its pieces, the time between two of them, and what is seen and heard.</summary>
+/// <summary>One wave of a destruction: its pieces, the delay between them, and its effects and sounds.</summary>
 public class MGExpDelayRange
 {
     public GameObject[] pieces = [];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Blows a ring of parts off a boss, each outwards, and leaves him dazed if wanted.</summary>
+/// <summary>Blows a ring of parts off a boss, each of them outwards, and can stun the boss.</summary>
 public class MGRingBlowPhysic : Component
 {
     const float PiecesLast = 2.5f;
@@ -11,7 +11,7 @@ public class MGRingBlowPhysic : Component
     public float[] expTorque = [2, 3];
     public float expForce = 4, expGrav;
 
-    /// <summary>Off in any direction instead of along their own up.</summary>
+    /// <summary>Whether the pieces fly off in random directions instead of upwards from their own point of view.</summary>
     public bool isNonCircle, isBlownOnEnable;
     public float blowDelay;
     public ParticleSystem? psBlow;
@@ -19,7 +19,7 @@ public class MGRingBlowPhysic : Component
     public GameObject[] deactivateObjs = [];
     public MGBossController? owner;
 
-    /// <summary>0 does not daze.</summary>
+    /// <summary>Seconds for which the boss is stunned; 0 for no stun.</summary>
     public float stunDuration;
 
     protected override void OnEnable()

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>How anything breaks: its pieces fly, spin and shrink away.</summary>
+/// <summary>Throws off pieces of destroyed objects, which fly, spin and shrink away.</summary>
 static class Wreckage
 {
     const float Gone = 0.001f;
 
-    /// <summary>From then on the piece belongs to nobody.</summary>
+    /// <summary>Detaches a piece from its object, and gives it a push and a spin.</summary>
     public static Body Throw(GameObject piece, Vector2 push, float[] torque, float gravity)
     {
         piece.Transform.SetParent(null);
@@ -23,9 +23,9 @@ static class Wreckage
 
     public static float Either(float size) => Rng.Value < 0.5f ? size : -size;
 
-    /// <summary>Somewhere to the left or right, and up.</summary>
+    /// <summary>Returns a random direction, upwards to the left or to the right.</summary>
     public static Vector2 UpAndAside() => new(Either(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
 
-    /// <summary>Pieces of one blow are not equally quick.</summary>
+    /// <summary>Varies a force at random, because the pieces of one explosion should not be equally fast.</summary>
     public static float Force(float force) => force * Rng.Range(0.7f, 1);
 }

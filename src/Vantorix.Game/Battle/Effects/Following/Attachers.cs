@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Takes the colour of another picture over, so that a body blushes as a whole.</summary>
+/// <summary>Copies the colour of another sprite, so that a body made of several sprites changes colour as a whole.</summary>
 public class MGAttachColor : Component
 {
     public SpriteRenderer target = null!;
@@ -16,7 +16,7 @@ public class MGAttachColor : Component
     }
 }
 
-/// <summary>Shows, hides and destroys others with itself.</summary>
+/// <summary>Activates, deactivates and destroys other objects together with its own.</summary>
 public class MGAttachExistenceGrp : Component
 {
     public GameObject[] targets = [];
@@ -39,7 +39,7 @@ public class MGAttachExistenceGrp : Component
     }
 }
 
-/// <summary>The last of a group takes the target with it.</summary>
+/// <summary>Deactivates the target as soon as no object of the group is active.</summary>
 public class MGAttachExistenceGroup : Component
 {
     public GameObject target = null!;
@@ -52,7 +52,7 @@ public class MGAttachExistenceGroup : Component
     }
 }
 
-/// <summary>Sparks that play while it is shown, and burn out by themselves once it is gone.</summary>
+/// <summary>Plays particle effects while it is active. When it is deactivated, the remaining particles fade by themselves.</summary>
 public class MGAttachParticlePlay : Component
 {
     public ParticleSystem[] ps = [];

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Where somebody is, or was last: who falls may come out of his pool again at once, as another and elsewhere.</summary>
+/// <summary>
+/// The current position of an object, or its last one. A pool may reuse a dead enemy at once as another one elsewhere, so <see
+/// cref="GameObject.Life"/> is compared as well.
+/// </summary>
 public struct LastSeen(Transform thing)
 {
     readonly int life = thing.GameObject.Life;

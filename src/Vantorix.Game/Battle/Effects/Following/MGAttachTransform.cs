@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Follows another object, at once or lagging behind.</summary>
+/// <summary>Follows another object, either at once or with a delay.</summary>
 [Priority(20)]
 public class MGAttachTransform : Component
 {
     public Transform? target;
 
-    /// <summary>What moves; the own object when unset.</summary>
+    /// <summary>The object that moves; this one if unset.</summary>
     public Transform? attacher;
 
-    /// <summary>What part of the way it makes up in a second; 0 is all of it, at once.</summary>
+    /// <summary>Fraction of the remaining distance that is covered per second; 0 follows at once.</summary>
     public float lerpSpeedPos, lerpSpeedRot, lerpSpeedScale;
     public Vector2 offsetPos;
     public bool position, posXonly, posYonly, rotation, scale;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Draws a line through a row of objects.</summary>
+/// <summary>Draws a line through a series of objects.</summary>
 [Priority(30)]
 public class MGLineRendererPoints : Component
 {
@@ -17,10 +17,10 @@ public class MGLineRendererPoints : Component
     }
 }
 
-/// <summary>Lets the picture along a line flow.</summary>
+/// <summary>Scrolls the texture along a line.</summary>
 public class MGSimpleLineScroller : Component
 {
-    /// <summary>Pictures a second, and the world units that one covers; 0 keeps the line's own.</summary>
+    /// <summary>Speed in texture lengths per second, and length of the texture in world units; 0 keeps the line's own length.</summary>
     public float textureScrollSpeed = 8, textureLengthScale = 3;
 
     LineRenderer line = null!;
@@ -35,7 +35,7 @@ public class MGSimpleLineScroller : Component
     protected override void Update() => line.TextureOffset -= textureScrollSpeed * Time.Delta;
 }
 
-/// <summary>Lets a line thin out, and makes it whole again.</summary>
+/// <summary>Makes a line thinner, and restores its width when it is activated again.</summary>
 public class MGTweenLineWidth : Component
 {
     public float from = 1, to, duration = 0.2f;
@@ -62,7 +62,7 @@ public class MGTweenLineWidth : Component
     }
 }
 
-/// <summary>The same line again, wider or narrower: light around a thread, or its heart.</summary>
+/// <summary>Draws another line again with a different width, as a glow around it or a core inside it.</summary>
 [Priority(40)]
 public class MGCloneLineRenderer : Component
 {

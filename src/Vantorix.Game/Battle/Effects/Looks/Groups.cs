@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A ghost of something: the group grows and fades, again and again.</summary>
+/// <summary>Makes a group of sprites grow and fade out, again and again.</summary>
 public class MGSpriteRendererGroup : Component
 {
     public List<SpriteRenderer> srs = [];
@@ -34,13 +34,13 @@ public class MGSpriteRendererGroup : Component
     }
 }
 
-/// <summary>Light around several pictures as if they were one.</summary>
+/// <summary>Puts one glow around several sprites, as if they were a single one.</summary>
 public class MGSpriteGlowGroup : Component
 {
     public List<SpriteRenderer> spriteRenderers = [];
     public Color glowColor = Color.White;
 
-    /// <summary>Pixels at full brightness.</summary>
+    /// <summary>Width of the glow in pixels, at full brightness.</summary>
     public float outlineWidth = 8;
 
     Tween? twnBrightnessMult;
@@ -56,7 +56,7 @@ public class MGSpriteGlowGroup : Component
         }
     }
 
-    /// <summary>From where it stands, or from a value that is given.</summary>
+    /// <summary>Changes the brightness gradually, starting from its current value unless another one is given.</summary>
     public void TweenBrightnessMult(float dur, float to, float from = -1)
     {
         MGUtils.KillTween(twnBrightnessMult);
@@ -66,7 +66,7 @@ public class MGSpriteGlowGroup : Component
     }
 }
 
-/// <summary>One size for several objects, so that a clip needs one line for all of them.</summary>
+/// <summary>Sets one scale for several objects, so that an animation clip needs only one track for them.</summary>
 public class MGTransforms : Component
 {
     public Transform[] transforms = [];
@@ -83,7 +83,7 @@ public class MGTransforms : Component
     }
 }
 
-/// <summary>Another picture each time it is shown.</summary>
+/// <summary>Shows a random sprite each time it is activated.</summary>
 public class MGRandomSprite : Component
 {
     public Sprite[] sprites = [];

@@ -3,25 +3,27 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Hides a boss: his pictures fade until only their outline flickers, and nothing can hit him, until he shows himself again.
-/// With a range of times he does so again and again.
+/// Cloaks a boss: its sprites fade until only their outlines flicker, and it cannot be hit until it reappears. With a range of times, it does so
+/// repeatedly.
 /// </summary>
 public class MGCloaking : Component
 {
     public MGBossController? boss;
 
-    /// <summary>What fades; all of him when empty, but for the light that warns of his shots, and for what tells how the battle stands.</summary>
+    /// <summary>
+    /// Sprites that fade. If empty, all of the boss's sprites do, except additive ones, which warn of its shots, and those of the HUD.
+    /// </summary>
     public List<SpriteRenderer> pictures = [];
     public GameObject[] enableOnCloak = [];
 
-    /// <summary>He can be hit all the same.</summary>
+    /// <summary>Whether the boss can be hit while it is cloaked.</summary>
     public bool getHitCloaked;
     public float duration = 1, minAlpha = 0.12f;
 
-    /// <summary>Seconds after which he shows himself; 0 is never.</summary>
+    /// <summary>Seconds after which the boss reappears by itself; 0 for never.</summary>
     public float autoDisengage = 5;
 
-    /// <summary>Seconds between two times; empty waits for a call.</summary>
+    /// <summary>Minimum and maximum seconds between two times; empty to cloak only when called.</summary>
     public float[] randomAutoCloak = [];
     public string sound = "teleport", soundBack = "teleport-back";
 
@@ -40,7 +42,7 @@ public class MGCloaking : Component
 
     protected override void OnEnable() => WaitForNext();
 
-    /// <summary>Whatever ends it, nobody stays hidden.</summary>
+    /// <summary>The boss must not stay hidden, whatever deactivates this component.</summary>
     protected override void OnDisable()
     {
         MGUtils.KillTween(twn);
@@ -104,7 +106,7 @@ public class MGCloaking : Component
         twn = Tween.Value(alpha, to, duration, SetAlpha, this);
     }
 
-    /// <summary>Burnt away rather than thinned out: colours belong to the clips.</summary>
+    /// <summary>Fades the sprites by dissolving them. Their transparency cannot be used, because the animation clips control the colours.</summary>
     void SetAlpha(float visible)
     {
         alpha = visible;

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Turns the colours of all pictures below it: to a preset, or as it moves across the screen.</summary>
+/// <summary>Shifts the hue of all sprites below it, either to a preset or with its position on the screen.</summary>
 public class MGColorChangeGroup : Component
 {
-    /// <summary>Degrees, by number.</summary>
+    /// <summary>Hue shifts in degrees, by preset number.</summary>
     public float[] presets = [];
     public float hue;
 
-    /// <summary>The colours follow its place; from one edge of the field to the other they turn by so many degrees.</summary>
+    /// <summary>Degrees by which the hue changes from one edge of the field to the other; 0 keeps it independent of the position.</summary>
     public float hueAcross;
 
     readonly List<SpriteRenderer> colorChanges = [];

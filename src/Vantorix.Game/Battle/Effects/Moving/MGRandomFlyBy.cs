@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets something pass again and again, on one of several ways; none comes twice before all had their turn.</summary>
+/// <summary>Makes an object fly past again and again, on random routes. None is repeated before all of them have been used.</summary>
 public class MGRandomFlyBy : Component
 {
     public float delay = 0.5f;
 
-    /// <summary>From the start of one flight to that of the next.</summary>
+    /// <summary>Seconds from the start of one flight to the start of the next.</summary>
     public float gap = 2;
     public float flyDur = 1;
     public bool runOnEnabled = true;
     public MGVectorPair[] pairs = [];
     public MGTweenPosition twn = null!;
 
-    /// <summary>Stretched on the way: trails and beams.</summary>
+    /// <summary>Objects that are stretched during the flight, such as trails and beams.</summary>
     public Transform[] cols = [];
     public float colScaleTo = 3;
     public MGAutoClearEffect[] effectClears = [];

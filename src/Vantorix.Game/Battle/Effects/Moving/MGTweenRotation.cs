@@ -1,13 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Turns its object from one angle to another, or through one of several pairs, none twice before all had their turn.</summary>
+/// <summary>
+/// Rotates its object from one angle to another. Several pairs of angles are used in random order, each once before any is repeated.
+/// </summary>
 public class MGTweenRotation : Component
 {
     public float from, to, duration = 1;
     public MGRotationPair[] randomPairs = [];
     public bool playOnEnable = true, fromStart = true;
 
-    /// <summary>Turns quicker as this animation plays quicker.</summary>
+    /// <summary>The rotation speeds up and slows down with this animator.</summary>
     public Animator? relativeAnimSpeed;
 
     readonly List<MGRotationPair> currentPairs = [];
@@ -43,7 +45,7 @@ public class MGTweenRotation : Component
     }
 }
 
-/// <summary>Degrees.</summary>
+/// <summary>Start and end angle in degrees.</summary>
 public class MGRotationPair
 {
     public float from, to;

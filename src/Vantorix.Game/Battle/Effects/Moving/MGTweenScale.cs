@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Grows or shrinks its object; with loops it breathes.</summary>
+/// <summary>Scales its object, once or in a loop.</summary>
 public class MGTweenScale : Component
 {
-    /// <summary>The size that it starts from each time; its own when unset.</summary>
+    /// <summary>Scale at the start of each tween; the object's current scale if unset.</summary>
     public Vector2? from;
     public Vector2 to = Vector2.One;
     public float duration = 1;
@@ -30,7 +30,7 @@ public class MGTweenScale : Component
     }
 }
 
-/// <summary>Lets a stretched or tiled picture unfold.</summary>
+/// <summary>Changes the size of a sliced or tiled sprite.</summary>
 public class MGTweenSpriteSize : Component
 {
     public SpriteRenderer? sr;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A movement that a template describes, and that others start and stop.</summary>
+/// <summary>A movement that is defined in a template, and that other components start and stop.</summary>
 public abstract class MGTweener : Component
 {
     public float duration = 1;
@@ -10,15 +10,15 @@ public abstract class MGTweener : Component
     public abstract void Stop();
 }
 
-/// <summary>Moves its object, and back again if wanted.</summary>
+/// <summary>Moves its object, and can bring it back again.</summary>
 public class MGTweenPosition : MGTweener
 {
-    /// <summary>Where it stood when it first played, unless given.</summary>
+    /// <summary>Start position. If unset, it is the object's position when the tween is first played.</summary>
     public Vector2? from;
     public Vector2 to;
     public float delay;
 
-    /// <summary>0 is once, -1 for ever. There and back without a number is both ways once.</summary>
+    /// <summary>0 for once, -1 for ever. If isPingPong is set, 0 means there and back once.</summary>
     public int repeats;
     public bool isPingPong, playOnAwake;
     public Ease ease = Ease.Linear;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Looks about: swings to one angle after another, each time at another speed.</summary>
+/// <summary>Swings to one random angle after another, each time at a random speed.</summary>
 public class MGRandomRotateRange : Component
 {
-    /// <summary>Degrees, and degrees a second.</summary>
+    /// <summary>Ranges, in degrees and in degrees per second.</summary>
     public float[] angle = [-60, 60], speed = [20, 60];
 
     Tween? twn;
@@ -17,7 +17,7 @@ public class MGRandomRotateRange : Component
     void Swing() => twn = Transform.TweenLocalRotation(angle.GetRandomWithin(), speed.GetRandomWithin()).SpeedBased().Ease(Ease.InOutQuad).OnComplete(Swing);
 }
 
-/// <summary>Trembles as long as it is on. What already trembles is left alone.</summary>
+/// <summary>Shakes the target while it is active. A target that something else is already shaking is left alone.</summary>
 public class MGAnimShake : Component
 {
     static readonly HashSet<Transform> Shaken = [];
@@ -55,7 +55,7 @@ public class MGAnimShake : Component
     }
 }
 
-/// <summary>Sinks like a feather: to one side and to the other, never out of the field, and it swings as it goes.</summary>
+/// <summary>Sinks like a feather: it swings and drifts to either side, but never leaves the field.</summary>
 public class PluvetHair : Component
 {
     const float HalfField = 3.6f, Step = 1, Swing = 70;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets the fires on a boss's wrecked parts burn low, so that what still fights can be seen.</summary>
+/// <summary>Dims the fires on a boss's destroyed parts, so that the parts still fighting remain visible.</summary>
 public class MGDimBurnEffect : Component
 {
     public float alpha = 0.35f;

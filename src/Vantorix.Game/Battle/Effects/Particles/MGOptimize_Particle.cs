@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Thins an effect out while the machine is too slow for it, and lets it grow dense again when there is room.</summary>
+/// <summary>Thins out an effect's particles while the frame rate is too low, and restores them when there is room again.</summary>
 public class MGOptimize_Particle : Component
 {
     public static int minFrameRate = 55;
 
-    /// <summary>The least and the greatest part of its particles.</summary>
+    /// <summary>Minimum and maximum particle rate, as a factor of the normal one.</summary>
     public float[] range = [0.25f, 1];
 
-    /// <summary>Changed by so much at a time, and so often.</summary>
+    /// <summary>Change in the rate per adjustment, and the seconds between two adjustments.</summary>
     public float step = 0.15f, loopInterval = 0.5f;
 
     ParticleSystem ps = null!;

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A group that goes with the last of its members, and is whole again when it comes back.</summary>
+/// <summary>Despawns a group once its last member is inactive, and reactivates all its members on the next spawn.</summary>
 public class BulletAutoRelease : Component
 {
-    /// <summary>Who counts; all children when empty.</summary>
+    /// <summary>Members that keep the group alive; all children when empty.</summary>
     public GameObject[] coreObjects = [];
 
     protected override void OnEnable()

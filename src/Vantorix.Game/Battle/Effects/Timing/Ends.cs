@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Is gone after so many seconds; 0 is never.</summary>
+/// <summary>Hides or despawns its object <see cref="lifeTime"/> seconds after it is enabled; 0 means never.</summary>
 public class MGAutoDisable : Component
 {
     public float lifeTime;
 
-    /// <summary>Back to its pool instead of only hidden.</summary>
+    /// <summary>Whether to return the object to its pool instead of only hiding it.</summary>
     public bool despawn;
 
     protected override void OnEnable()
@@ -23,7 +23,7 @@ public class MGAutoDisable : Component
     }
 }
 
-/// <summary>Hurts only for a moment after it was shown.</summary>
+/// <summary>Enables a collider only for the first moment after its object is shown.</summary>
 public class MGAutoDisableCol : Component
 {
     public float lifeTime = 0.2f;
@@ -44,7 +44,7 @@ public class MGAutoDisableCol : Component
     void End() => col.Enabled = false;
 }
 
-/// <summary>Forgets what it has left in the air, so that nothing is drawn from its last place to its next.</summary>
+/// <summary>Clears particles and trails when disabled, so that no trail is drawn from the old position to the next.</summary>
 public class MGAutoClearEffect : Component
 {
     public ParticleSystem[] ps = [];

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Switches objects over after a while, and others on one after another, like lamps along a runway.</summary>
+/// <summary>Switches some objects on or off after a delay, and others one after another.</summary>
 public class MGDelayActivateObjs : Component
 {
     public float delay = 1;
 
-    /// <summary>Off until then, and on afterwards; or the other way round.</summary>
+    /// <summary>Objects to switch on and off when the delay ends. Until then they are in the opposite state.</summary>
     public GameObject[] enableObjs = [], disableObjs = [];
 
-    /// <summary>Each waits for its own time after the one before it.</summary>
+    /// <summary>Objects to switch one after another. Each delay counts from the previous object.</summary>
     public MGPair_Object_Float[] seq_Enable = [], seq_Disable = [];
     public bool playOnEnable;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Does something each time it is shown.</summary>
+/// <summary>Raises a signal each time its object is enabled.</summary>
 public class MGInvokeOnEnable : Component
 {
     public Signal onEnable { get; } = new();
@@ -10,7 +10,7 @@ public class MGInvokeOnEnable : Component
     protected override void OnEnable() => onEnable.Raise();
 }
 
-/// <summary>Does something some time after it was shown.</summary>
+/// <summary>Raises a signal some seconds after its object is enabled.</summary>
 public class MGDelayedAction : Component
 {
     public float delay = 1;
@@ -26,7 +26,7 @@ public class MGDelayedAction : Component
     }
 }
 
-/// <summary>What it covered is bared when it goes.</summary>
+/// <summary>Activates other objects when this one is disabled, such as those that it covered.</summary>
 public class MGActivateOnDisable : Component
 {
     public GameObject[] objs = [];
@@ -38,7 +38,7 @@ public class MGActivateOnDisable : Component
     }
 }
 
-/// <summary>A sound each time it is shown.</summary>
+/// <summary>Plays a sound each time its object is enabled.</summary>
 public class MGPlayAudioRemote : Component
 {
     public string sound = "";

@@ -1,21 +1,21 @@
 namespace Vantorix.Game;
 
-// At the ship: jumps, hunts, lunges and rounds.
+// Moves that threaten the ship: jumps, hunting, lunges and fly-pasts.
 public partial class EnemyFly
 {
-    /// <summary>It is on a round past the ship.</summary>
+    /// <summary>Whether the enemy is on a fly-past.</summary>
     public bool moveAroundChar;
     public int rateLookatChar = 40;
     public bool lastLookatChar;
 
-    /// <summary>So many of those that have waited too long come at the ship at once; the others wait for their turn.</summary>
+    /// <summary>Restless enemies, which have waited too long in formation, start a jump only while fewer than this many are jumping.</summary>
     const int MostRestless = 2;
     const float NextTurn = 1.5f;
 
-    /// <summary>They draw back first, so that one sees who comes.</summary>
+    /// <summary>Distance and seconds by which a restless enemy pulls back first, to show the player which one is coming.</summary>
     const float DrawnBack = 0.4f, DrawingBack = 0.45f;
 
-    /// <summary>Nothing on them tells that they will come, so they take their time.</summary>
+    /// <summary>Factor on the duration of a restless enemy's jump. Nothing marks it in advance, so it comes more slowly.</summary>
     const float RestlessPace = 1.35f;
 
     float timeAround;
@@ -28,7 +28,7 @@ public partial class EnemyFly
         if (GameManager.Instance is { } battle && battle.GetGameMode() == GamePlayMode.PVP && PvPGameManager.pvpDifficultyHandler is { } difficulty
             && !difficulty.IsEnemyMoveToPlayerEnabled(LevelManager.instanceExists ? LevelManager.Instance.countWave : 0))
             return;
-        // From within a jump it would never find back to its place.
+        // A second jump would save a position in mid-flight as the one to return to.
         if (isJumping || TheShip.Transform is null || !GameObject.Active)
             return;
         if (IsRestless && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true }) >= MostRestless)
@@ -69,7 +69,7 @@ public partial class EnemyFly
             Invoke(nameof(Jump), delayFlyEndless);
     }
 
-    /// <summary>An awaited hit sends it at the ship.</summary>
+    /// <summary>Jumps at the ship if the enemy was waiting for a hit.</summary>
     public void Flinch()
     {
         if (!checkHit)
@@ -78,7 +78,7 @@ public partial class EnemyFly
         Jump();
     }
 
-    /// <summary>Hunts for good: the ship, now and then another place.</summary>
+    /// <summary>Hunts continuously: flies to the ship, and now and then to a random place.</summary>
     public void MoveToChar()
     {
         if (TheShip.Transform is null)
@@ -114,7 +114,7 @@ public partial class EnemyFly
             .OnComplete(() => Invoke(nameof(DoSquidMove), durationBetweenSquidMove / moveSpdMult));
     }
 
-    /// <summary>What would lead out at one side leads on along the other.</summary>
+    /// <summary>Clamps a target to the field, and shifts it along the edge by the distance cut off.</summary>
     internal static Vector2 KeepInField(Vector2 to)
     {
         const float Side = 3.8f, End = 6.27f;
@@ -152,7 +152,7 @@ public partial class EnemyFly
         if (!moveAroundChar || checkStun || enemy.checkFrozen)
             return;
         timeAround += Time.Delta;
-        // Once past the ship it flies on: nobody can shoot what comes from behind.
+        // Stop homing once past the ship: the player cannot shoot what comes from behind.
         if (timeAround < 4 && TheShip.Transform is { } ship && ship.Position.Y < Transform.Position.Y)
             Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), 200 * Time.Delta);
         Transform.Position -= Transform.Up * (5 * Time.Delta);

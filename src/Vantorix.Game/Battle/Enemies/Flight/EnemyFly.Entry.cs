@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// How it comes.
+// How an enemy enters the field.
 public partial class EnemyFly
 {
     const int Endless = 1000;
     const float SideForAttacks = 3.5f;
 
-    /// <summary>Who circles for ever comes in from above first.</summary>
+    /// <summary>Start height of an enemy on an endless circle, and the seconds that it takes from there to the circle.</summary>
     const float Above = 7.4f, WayDown = 0.9f;
 
     bool IsCircle => loopPath && !isMoveType2 && paths.Length > 1 && paths[0] == paths[^1];
@@ -32,7 +32,7 @@ public partial class EnemyFly
         KillMove();
         if (IsCircle && Transform.Position.Y > paths[0].Y + 1)
         {
-            // The same for all, so that nobody is late for his place in the circle.
+            // The same duration for all enemies keeps them evenly spaced on the circle.
             Track(Transform.TweenPosition(paths[0], WayDown).Ease(Ease.OutQuad)).OnComplete(FlyPath);
             return;
         }
@@ -52,7 +52,7 @@ public partial class EnemyFly
         Track(flight);
     }
 
-    /// <summary>A trail must not show the leap back to the first point.</summary>
+    /// <summary>Clears the trail, which would otherwise show the jump back to the first point.</summary>
     void ClearTrail()
     {
         enemy.ClearElemTrail();
@@ -66,7 +66,7 @@ public partial class EnemyFly
         Transform.Position = paths[^1];
         Transform.LocalScale = new Vector2(10);
         float size = GameManager.Instance is { isUniverseX: true } ? 0.9f : 1;
-        // So large it would hide the field, and so would the ring around who carries power.
+        // At this size the enemy would hide the field, and so would its marks, such as the ring of a power-up carrier.
         enemy.FadeIn(0.4f);
         enemy.ShowMarks(false);
         Transform.TweenScale(size, 0.4f).OnComplete(() =>
@@ -101,7 +101,7 @@ public partial class EnemyFly
             PoolUtils.Despawn(Transform);
     }
 
-    /// <summary>The second path; a looping flight then begins anew with the first.</summary>
+    /// <summary>Flies the second path. A looping flight then restarts with the first one.</summary>
     public void MoveType2()
     {
         KillMove();
@@ -109,13 +109,13 @@ public partial class EnemyFly
             Transform.TweenPath(pathsV2, durationMove2, Curve).Ease(Ease.Linear).OnComplete(loopPath ? Move : EndMove));
     }
 
-    /// <summary>It has arrived: its special attacks come first, then what its path asks for.</summary>
+    /// <summary>Called on arrival. Starts the enemy's special attack, or else the behaviour that its path asks for.</summary>
     void EndMove()
     {
         IsThere = true;
         if (protectedEne)
             enemy.SetShieldProtectedEnemy(false);
-        // Also who leaves the ring at once for an attack: nobody could end a wave that he is in.
+        // Needed even if the enemy leaves the ring at once to attack: while it cannot be hit, the wave cannot end.
         if (isSwappedEnemy)
             enemy.SwitchBox(true);
         enemy.BigEnemyAttack();
@@ -137,7 +137,7 @@ public partial class EnemyFly
             : enemy.isFlyAttack ? enemy.StartFlyAttack : null;
         if (attack == null)
             return false;
-        // Its place in the formation stays behind.
+        // The return position stays in the formation while the enemy attacks.
         if (enemy.posReturn.IsAlive())
             enemy.posReturn.SetParent(Transform.Parent);
         attack();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the ship's bullets do to its flight: stuns and ice. They end also when it has given up that flight.
+// Stuns and freezes by the ship's bullets. Their timers run on Enemy, because this component's own are cancelled with its flight.
 public partial class EnemyFly
 {
     public bool checkStun;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Changing places: with a neighbour, round a ring of slots, or from point to point.
+// Changes of position: with a neighbour, round a ring of slots, or from point to point.
 public partial class EnemyFly
 {
     const string SwappedEnemy = "SwappedEnemy";
@@ -44,7 +44,7 @@ public partial class EnemyFly
         Track(Transform.TweenLocalJump(to, 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(then);
     }
 
-    /// <summary>It attacks, far from its place: who took that one would be left behind below the ship.</summary>
+    /// <summary>Whether the enemy is attacking, away from its place. A partner that swapped with it would be stranded below the ship.</summary>
     bool IsAway => isJumping || enemy.isFlyAttack || enemy.isFast || enemy.isTeleAttack;
 
     EnemyFly? PickPartner(Transform formation)
@@ -61,7 +61,7 @@ public partial class EnemyFly
         return null;
     }
 
-    /// <summary>Its place becomes one that all members of the ring know.</summary>
+    /// <summary>Shares its position as a slot of the ring, and joins the ring's moves.</summary>
     void TakeSlot()
     {
         GAMESTATE.listSwapEnemy[idSwap] = Transform.LocalPosition;

@@ -1,42 +1,42 @@
 namespace Vantorix.Game;
 
-/// <summary>Flies a wave enemy: its way in, and what it does once it is there.</summary>
+/// <summary>Flies a wave enemy: its entry path, and its moves after arrival.</summary>
 public partial class EnemyFly : Component, IHitReceiver
 {
     public EnemyGunCtr? enemyGunCtr;
     public Enemy enemy = null!;
 
-    // The way in, as the wave's paths say.
+    // Entry path and optional second path, from the wave's data.
     public Vector2[] paths = [], pathsV2 = [];
     public bool loopPath;
 
-    /// <summary>A curve through the points instead of straight pieces.</summary>
+    /// <summary>Whether the path is a curve through the points instead of straight segments.</summary>
     public bool isCurve;
     public float durationMove;
 
-    /// <summary>0 flies in, 1 teleports, 2 comes from the depth.</summary>
+    /// <summary>How the enemy appears: 0 flies in, 1 teleports in, 2 shrinks into place from a huge size.</summary>
     public int isNewAppear;
     public bool protectedEne, isUniverseXMini, isMoveType2;
     public float durationNextPointV2 = 1, durationTransit = 1, durationMove2 = 2;
 
-    // What follows.
+    // Behaviour after arrival, and its timing in seconds.
     public bool hitTofly, jumpToChar, moveToChar, isSquidMove, isMoveRound, isLoopMoveAround, isSwapped, isSwappedEnemy, isTeleEnemy;
     public float durationHit, delayJump, durationMoveToChar, timeDelayMoveSquid, durationSquidMove, durationBetweenSquidMove;
     public float delayStartMoveAround, delayNextMoveAround, nextSwap = 1, durationSwap, durationMoveTele, flyEndless, delayFlyEndless;
 
-    /// <summary>A hit now sends it at the ship.</summary>
+    /// <summary>Whether the next hit makes the enemy jump at the ship.</summary>
     public bool checkHit;
 
-    /// <summary>It has arrived, and can be stunned.</summary>
+    /// <summary>Whether the enemy can be stunned, and whether its entry path is complete.</summary>
     public bool startCheckStun, doneFly;
 
-    /// <summary>Its way in is flown.</summary>
+    /// <summary>Whether the enemy has arrived.</summary>
     public bool IsThere { get; private set; }
 
-    /// <summary>Where it returns to.</summary>
+    /// <summary>Local position to return to after an attack.</summary>
     public Vector2 localPos;
 
-    /// <summary>How much the player's talent lengthens its jumps, or in a race the card that he has taken.</summary>
+    /// <summary>Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.</summary>
     public float speedEnemySlow => SurvivalRun.Current is { SlowEnemyCard: 0 } ? 0 : Enemy.SlowedBy(
         GAMESTATE.CARD_SLOW_ENEMY_VALUES, SurvivalRun.Current?.SlowEnemyCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY), PilotSkill.INCREASE_SLOW_ENEMY);
     public float moveSpdMult = 1;
@@ -44,13 +44,13 @@ public partial class EnemyFly : Component, IHitReceiver
 
     int curClearTrailFrames;
 
-    /// <summary>One step ahead of it.</summary>
+    /// <summary>Marks the point one unit in front of the enemy.</summary>
     public Transform? vectorDown { get; private set; }
 
     protected override void Wake() => enemy ??= Get<Enemy>()!;
 
-    /// <param name="delayFlyEndless">Seconds in place before its endless flight begins.</param>
-    /// <param name="isUniverseXMini">It leaves the field when its way ends.</param>
+    /// <param name="delayFlyEndless">Seconds in place between two jumps of a restless enemy.</param>
+    /// <param name="isUniverseXMini">Whether the enemy despawns at the end of its path.</param>
     public void StartFly(EnemyFlyObject way, float delayFlyEndless = 0, bool isUniverseXMini = false)
     {
         Tweens.KillAll(GameObject);
@@ -74,7 +74,7 @@ public partial class EnemyFly : Component, IHitReceiver
         Move();
     }
 
-    /// <summary>The move that slows act on. One that falls due under ice or a stun waits for their end.</summary>
+    /// <summary>Registers the current move, so that slow effects apply to it. A move that starts during a freeze or stun waits for its end.</summary>
     internal Tween Track(Tween move)
     {
         twnMove = move;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Motion that enemies share. Their front is their own down.</summary>
+/// <summary>Movement helpers shared by enemies. An enemy's front is its local down direction.</summary>
 static class EnemyMoves
 {
     public static Vector2 Towards(Vector2 from, Vector2 to, float most)
@@ -10,7 +10,10 @@ static class EnemyMoves
         return length <= most ? to : from + way * (most / length);
     }
 
-    /// <summary>The ship, or a random place: after such a place always the ship, after the ship it by this many in a hundred.</summary>
+    /// <summary>
+    /// Returns the ship's position or a random one, never two random ones in a row. <paramref name="shipRate"/> is the chance in percent that the
+    /// ship follows itself.
+    /// </summary>
     public static Vector2 PickPrey(ref bool lastWasShip, int shipRate)
     {
         bool isRandom = lastWasShip && Rng.Range(0, 100) >= shipRate;
@@ -20,7 +23,7 @@ static class EnemyMoves
             : ship.Position;
     }
 
-    /// <summary>A little beside the prey, and never out at the top.</summary>
+    /// <summary>Returns a point slightly beside the prey, and never beyond the top of the field.</summary>
     public static Vector2 HuntTarget(Vector2 prey)
     {
         float y = prey.Y + 0.2f;

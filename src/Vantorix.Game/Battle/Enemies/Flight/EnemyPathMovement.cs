@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Flies an object along points, straight or in a curve, and may then jump at the ship or hunt it.</summary>
+/// <summary>Moves an object along points, straight or in a curve, after which it may jump at the ship or hunt it.</summary>
 public partial class EnemyPathMovement : Component, IHitReceiver
 {
     const float Reached = 0.05f;
@@ -8,14 +8,14 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     public float speedMult = 1;
 
-    /// <summary>Each pass of a looping curve begins where the object is.</summary>
+    /// <summary>Whether each pass of a looping curve starts from the object's current position.</summary>
     public bool curveLoopFromCurrent;
 
-    /// <summary>Curve points count from the place where it began.</summary>
+    /// <summary>Whether curve points are relative to the object's original position.</summary>
     public bool useOriPosWithCurve = true;
     public bool dynamicStartPoint;
 
-    /// <summary>One flight through all points, instead of from point to point.</summary>
+    /// <summary>Whether to fly one path through all points instead of moving from point to point.</summary>
     public bool curvePath;
     public bool LoopPath = true;
     public Vector2[] paths = [];
@@ -66,12 +66,12 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     {
         originalPositionSet = false;
         ReinitStartPoint();
-        // Start does it for a new one only, and a picture late.
+        // Start only does this for a newly created object, and one frame late.
         if (paths.Length > 0 && paths[0] != Vector2.Zero)
             TakeFirstPlace();
     }
 
-    /// <summary>Begins the path anew.</summary>
+    /// <summary>Restarts the path from its first point.</summary>
     public void ReinitStartPoint()
     {
         CancelInvoke(nameof(MoveCurvePath));

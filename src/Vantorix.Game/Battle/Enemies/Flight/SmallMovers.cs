@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Drifts down in a wave. All of them swing together.</summary>
+/// <summary>Drifts down in a sine wave, in phase with all others of the same frequency.</summary>
 public partial class SineWaveMove : Component
 {
     public float[] speedRange = [], freqRange = [], magRange = [];
@@ -28,7 +28,7 @@ public partial class SineWaveMove : Component
     }
 }
 
-/// <summary>Flies an eight: two circles, one above the other.</summary>
+/// <summary>Flies a figure of eight: two circles, one above the other.</summary>
 public partial class MoveFigure8 : Component
 {
     public float m_Speed = 1, m_XScale = 1, m_YScale = 1, m_Phase;
@@ -65,7 +65,7 @@ public partial class DirectionToPlayer : Component
     }
 }
 
-/// <summary>Turns the way it moves.</summary>
+/// <summary>Turns towards its direction of movement.</summary>
 public partial class MGSteerOnMove : Component
 {
     /// <summary>Degrees per second.</summary>

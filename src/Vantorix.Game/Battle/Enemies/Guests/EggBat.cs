@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Hatched from an egg. Left alone for a while it nests, and is an egg itself.</summary>
+/// <summary>A bat hatched from an egg. If it survives for a while, it turns into an egg itself.</summary>
 public sealed class EggBat : Component
 {
     const float timeWait = 5, timeWait2 = 0.5f, FirstFlight = 1.9f, Flutter = 0.3f;
@@ -18,7 +18,7 @@ public sealed class EggBat : Component
         StartRoutine(Nest());
     }
 
-    /// <summary>First away from the egg, then about one place.</summary>
+    /// <summary>Flies away from the egg, then flutters near the place reached.</summary>
     IEnumerator Wander()
     {
         for (float reach = FirstFlight; ; reach = Flutter)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Hatches a few bats, and then begins to fire.</summary>
+/// <summary>An egg that hatches a few bats, and then begins to fire.</summary>
 public sealed class HeroEnemyEgg : Component
 {
     const int Clutch = 3, SharesOfBat = 20, MostAtOnce = 8;
@@ -12,7 +12,7 @@ public sealed class HeroEnemyEgg : Component
     public float timeSpawn = 1;
     public int maxSpawn = Clutch, countSpawn;
 
-    /// <summary>On its way down it hatches nothing.</summary>
+    /// <summary>Whether the egg is inside the field. It does not hatch anything while it is still coming down.</summary>
     bool IsInField => Transform.Position is { X: > -3.5f and < 3.5f, Y: > -2.5f and < 5 };
 
     static bool IsCrowded => Pools.Live("EggBat") + Pools.Live("HeroEnemyEgg") >= MostAtOnce;

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Opens two portals that fire for it, and sends small eyes after the ship. Its portals close with it.</summary>
+/// <summary>Opens two portals that fire for it, and sends small eyes after the ship. The portals close when it is gone.</summary>
 public sealed class HeroEnemyEyeFire : Component
 {
     const float Step = 1.5f, BeforeRelease = 15, WayIn = 3;
 
     public int numDrone = 3;
 
-    /// <summary>Four places at least.</summary>
+    /// <summary>Possible positions of the portals, at least four.</summary>
     public Vector2[] posPortal = [];
 
     readonly List<GameObject> portals = [];

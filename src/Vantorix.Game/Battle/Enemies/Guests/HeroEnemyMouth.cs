@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Spits out small mouths in volleys. All of them go when it does.</summary>
+/// <summary>Spits out volleys of small mouths, which are destroyed together with it.</summary>
 public sealed class HeroEnemyMouth : Component
 {
     const float BeforeVolley = 3, Opening = 1;
 
-    /// <summary>Which small mouths it spits: 1, 2 or 3.</summary>
+    /// <summary>Kind of small mouth that it spits: 1, 2 or 3.</summary>
     public int typeMouth = 1;
     public Transform posSpawn = null!;
 
-    /// <summary>In a volley, and in all.</summary>
+    /// <summary>Small mouths per volley, and in total.</summary>
     public int numMini = 2, maxMini = 6;
 
-    /// <summary>Volleys in this life, and those that are over.</summary>
+    /// <summary>Number of volleys in this life, and how many are done.</summary>
     public int timeSpawn, countSpawn;
 
     public Animator? anim;

@@ -52,7 +52,7 @@ public sealed class HeroEnemyMouthMini : Component
         }
     }
 
-    /// <summary>Once its mouth is gone.</summary>
+    /// <summary>Destroys it once the mouth that spat it out is gone.</summary>
     public void BeDestroy()
     {
         if (!this.IsAlive() || !GameObject.Active)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Steps above the ship, and plays one of four tricks. Its clips say when each strikes.</summary>
+/// <summary>Moves above the ship and plays one of four attacks. The animation clips trigger the strikes.</summary>
 public sealed class HeroJoker : Component
 {
     const int Tricks = 4;
@@ -26,13 +26,13 @@ public sealed class HeroJoker : Component
     }
 }
 
-/// <summary>What the joker's tricks do.</summary>
+/// <summary>The joker's attacks, called by its animation clips.</summary>
 public sealed class HeroJokerAttack : Component
 {
     const float Melee = 2.5f, Side = 3.5f, Below = -7;
     const int Bubbles = 20;
 
-    /// <summary>Nothing hits it while it strikes.</summary>
+    /// <summary>Disabled during the melee attack, when the joker cannot be hit.</summary>
     public Collider boxCollider = null!;
     public SkarvelShotCtrl skarvelShotLeft = null!, skarvelShotRight = null!;
     public bool isFireBubble;
@@ -65,7 +65,7 @@ public sealed class HeroJokerAttack : Component
     }
 }
 
-/// <summary>Rises from below the field, each at a pace of its own.</summary>
+/// <summary>Rises from below the field at a random speed.</summary>
 public sealed class RisingBubble : Component
 {
     const float Top = 7.5f, Sway = 0.35f;

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Two posts that slide apart, and then lightning that comes and goes between them, until one of them is shot.</summary>
+/// <summary>Two posts that slide apart, with lightning that flashes on and off between them until one post is shot.</summary>
 public sealed class HeroTrapWall : Component
 {
     const float SlideTime = 2, Warning = 0.7f;
 
-    /// <summary>How far each post goes, and how long the lightning is on and off; 0 leaves it as it is.</summary>
+    /// <summary>Distance that each post slides, and seconds that the lightning stays on and off; 0 disables the lightning.</summary>
     public float posX = 3, timeHide = 2;
     public Transform posDie1 = null!, posDie2 = null!;
     public GameObject thunderLine = null!;
 
-    /// <summary>A thin line before each strike.</summary>
+    /// <summary>Thin line shown before each strike as a warning.</summary>
     public GameObject? warnLine;
 
     protected override void OnEnable()

@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Crosses the field again and again, until it is shot. Its tail chills who is caught in it.</summary>
+/// <summary>Crosses the field again and again until it is shot. Its tail cools the ship.</summary>
 public sealed class IceComet : Component
 {
     const float Above = 7.8f, Below = -8, Side = 2.6f, Edge = 6.4f;
 
-    /// <summary>A tail that froze as well would hold whoever has just thawed for as long as there are comets.</summary>
+    /// <summary>Temperature at which the tail stops cooling. If it could freeze, it would freeze a ship again as soon as it has thawed.</summary>
     const float ColdestInTail = 5;
 
     public MGTrailCollider tail = null!;
     public MGAutoClearEffect trace = null!;
 
-    /// <summary>Seconds until it comes into sight.</summary>
+    /// <summary>Seconds until it first comes into sight.</summary>
     public float wait;
     public float speed = 2.6f, sway = 0.9f, swing = 1.5f, tempPerSec = -55;
 

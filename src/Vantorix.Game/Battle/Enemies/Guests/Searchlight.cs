@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A lamp that searches the field. Whoever stands in its light is held in it for a moment, and then fired upon.</summary>
+/// <summary>A lamp that sweeps the field. When its light meets the ship, it stops there and fires a moment later.</summary>
 public sealed class Searchlight : Component
 {
     public MGLineOfSight sight = null!;
 
-    /// <summary>Turns the lamp, and stands still while it has found somebody.</summary>
+    /// <summary>Turns the lamp; paused while it has the ship in its light.</summary>
     public Animator sweep = null!;
     public Renderer beam = null!;
     public Color calm = Color.Hex("#FFF0A0B0"), alarmed = Color.Hex("#FF4A3AFF");
     public SkarvelBaseShot gun = null!;
 
-    /// <summary>Seconds from the alarm to the shots, and from there until it searches on.</summary>
+    /// <summary>Seconds from the alarm to the shots, and from the shots to the next search.</summary>
     public float aims = 0.65f, rests = 1.5f;
 
     bool SeesShip => GameManager.isPlaying && sight.targets.Exists(static seen => seen.IsAlive() && seen.GetInParent<Player>() is { isDead: false });

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Somebody out of the ordinary who comes along with a wave and fights in a way of his own: "guest=egg" in its line.</summary>
-/// <param name="Templates">One of them comes, by the level.</param>
-/// <param name="Toughness">Its health, in enemies of the wave.</param>
-/// <param name="Place">Where it stays when it has come down. Its lesson is read at 0,0.5, below all that flies.</param>
+/// <summary>A special enemy that joins a wave and fights in its own way; "guest=egg" in the wave's line asks for it.</summary>
+/// <param name="Templates">Variants, of which the level selects one.</param>
+/// <param name="Toughness">Health, as a multiple of that of the wave's enemies.</param>
+/// <param name="Place">
+/// Where it stays after its entry. Its first-time hint appears at 0,0.5, behind everything that flies.
+/// </param>
 public sealed record WaveGuest(string Name, string[] Templates, float Toughness, Vector2 Place)
 {
     const float Above = 8.5f, WayIn = 2, Lead = 1.5f;
@@ -31,7 +33,7 @@ public sealed record WaveGuest(string Name, string[] Templates, float Toughness,
 
     public static WaveGuest? Find(string name) => All.FirstOrDefault(guest => guest.Name == name);
 
-    /// <summary>It stays as long as the wave, or until it is shot.</summary>
+    /// <summary>Spawns it below the wave, so that it leaves with the wave unless it is shot first.</summary>
     public GameObject Come(Transform? wave, float health)
     {
         string template = Templates[Math.Max(0, GameManager.levelScene - 1) % Templates.Length];

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class EBull
 {
-    /// <summary>What the bullet itself does when it meets something. Whether the ship dies is the ship's affair.</summary>
+    /// <summary>Handles a contact on the bullet's side. Whether the ship dies is decided by the ship.</summary>
     internal void Meet(GameObject other)
     {
         switch (other.Tag)
@@ -59,12 +59,12 @@ public partial class EBull
             HitFloor();
     }
 
-    /// <summary>Whether a shot of the ship takes notice of enemy bullets at all.</summary>
+    /// <summary>Whether a shot of the ship can remove enemy bullets at all.</summary>
     internal static bool IsEndedBy(BulletController? shot) => shot != null && (Destroys(shot) || Sweeps(shot));
 
     static bool Destroys(BulletController shot) => shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Kind == 8);
 
-    /// <summary>Nothing resists these.</summary>
+    /// <summary>Whether the shot removes every bullet, even one with <see cref="canIgnoreDestroyers"/>.</summary>
     static bool Sweeps(BulletController shot) =>
         shot.typeBull is BulletController.BULLET_BLADE_13 or BulletController.BULLET_ROCKET_11
         || (shot.typeBull == BulletController.BULLET_SKILL10 && TheShip.Kind == 9);

@@ -3,37 +3,37 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// An enemy's bullet: one touch costs the ship its life. It flies down its own axis, or stands still and is flown by a pattern.
+/// An enemy bullet, of which one hit destroys the ship. It flies in its local down direction, or is moved by a pattern while its own speed is 0.
 /// </summary>
 public partial class EBull : Component, IDealDamageable
 {
-    /// <summary>Enemy bullets end this far from the middle of the field.</summary>
+    /// <summary>Distances from the centre of the field at which enemy bullets are removed.</summary>
     public const float limitX = 8, limitY = 14;
 
-    /// <summary>Seconds between its end and its removal; its shape is off then.</summary>
+    /// <summary>Seconds between the bullet's end and its removal, during which its collider is off.</summary>
     public float disableDelay;
     public Collider? col;
 
-    /// <summary>Slows the ship instead of killing it.</summary>
+    /// <summary>Whether a hit freezes the ship instead of destroying it.</summary>
     public bool isFrozenBull;
     public bool canPierceShield;
 
-    /// <summary>Leaves an element on the ship instead of killing it.</summary>
+    /// <summary>If set, a hit applies this element to the ship instead of destroying it.</summary>
     public MGElementalParticle? elemental;
 
     public bool isHarmless => isFrozenBull || elemental != null;
 
-    /// <summary>The ship's bullet clearers pass it.</summary>
+    /// <summary>Whether the bullet ignores most of the ship's bullet clearers.</summary>
     public bool canIgnoreDestroyers;
     public Transform? visualContainer;
     public float vertDesOffset, horiDesOffset, floorDestroyDelay;
 
-    /// <summary>Hurts allies in the convoy game. To the ship every touch is the last.</summary>
+    /// <summary>Damage to allies in the convoy minigame. The ship is destroyed by any hit.</summary>
     public float damage;
     public float speed;
     public Enemy? fireEnemy;
 
-    /// <summary>The bullet without an object for which this one stands.</summary>
+    /// <summary>The pattern bullet that this object represents during a contact, if any.</summary>
     internal PatternBullet flies;
 
     public Enemy? Source => fireEnemy;
@@ -59,7 +59,7 @@ public partial class EBull : Component, IDealDamageable
 
     protected override void OnContactBegin(Contact contact) => Meet(contact.Object);
 
-    /// <summary>Ends the bullet.</summary>
+    /// <summary>Ends the bullet, wherever it is.</summary>
     public void HitFloor()
     {
         if (flies.Life > 0)
@@ -74,7 +74,7 @@ public partial class EBull : Component, IDealDamageable
 
     public void Des() { }
 
-    /// <summary>Something of the ship's that clears bullets has met it.</summary>
+    /// <summary>Removes the bullet, with an effect, when one of the ship's bullet clearers hits it.</summary>
     public void DestroyByDestroyer()
     {
         ShowHit(0.5f);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Short words for templates that code builds.</summary>
+/// <summary>Shorthand for building templates in code.</summary>
 static class Build
 {
     public static GameObject Child(GameObject parent, string name, Vector2 at = default, bool active = true) =>
@@ -38,7 +38,7 @@ static class Build
         return animator;
     }
 
-    /// <summary>A gun with one shot, fired when somebody starts it.</summary>
+    /// <summary>Adds a gun with a single shot, which only fires when started.</summary>
     public static (SkarvelShotCtrl Gun, T Shot) Gun<T>(GameObject parent, string name, float every, bool loops, bool active = true) where T : SkarvelBaseShot, new()
     {
         GameObject thing = Child(parent, name, active: active);

@@ -1,21 +1,23 @@
 namespace Vantorix.Game;
 
-/// <summary>The effects of enemies and their weapons, by the names at which the battle asks for them. Their looks stand in data/Effects.</summary>
+/// <summary>
+/// Registers the effects of enemies and their weapons under the names that the battle uses. Their looks are defined in data/Effects.
+/// </summary>
 static class EnemyEffects
 {
-    /// <summary>A bomb may clear the whole field in one frame.</summary>
+    /// <summary>Maximum instances of one explosion: a bomb may clear the whole field in one frame.</summary>
     const int MostAtOnce = 10;
 
-    /// <summary>Seconds that the cloud of an element hangs in the air, and degrees a second that it heats or cools.</summary>
+    /// <summary>Seconds that an element's cloud lasts, and the degrees per second by which it heats or cools the ship.</summary>
     const float CloudTime = 5, CloudHeat = 30;
 
-    /// <summary>Each is one cached object that plays wherever it is asked to.</summary>
+    /// <summary>Effects with one cached object, which plays wherever it is needed.</summary>
     static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
 
-    /// <summary>Each is a pooled effect that goes when it has played.</summary>
+    /// <summary>Pooled effects that despawn after playing.</summary>
     static readonly string[] Pooled = ["EffDie", "ExStone", "FxEnemyTele", "FxNotiTele", "FxEnemyBombDestroy", "explosion-large"];
 
-    /// <summary>These follow an enemy about until they are let go.</summary>
+    /// <summary>Effects that follow an enemy until they are detached.</summary>
     static readonly string[] Attached =
         ["EnemyEmpEffect", "EnemyDoTEffect", "EnemyChilledEffect", "EnemyBurnedEffect", "EnemyRupturedEffect", "EnemyInjExpEffect"];
 
@@ -60,7 +62,7 @@ static class EnemyEffects
         });
     }
 
-    /// <summary>What the burst leaves in the air: it sinks towards the ship.</summary>
+    /// <summary>Adds the cloud that the burst leaves behind. It sinks towards the ship.</summary>
     static void AddCloud(GameObject cloud, ElementType element)
     {
         Particles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";

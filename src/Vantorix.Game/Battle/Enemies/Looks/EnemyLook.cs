@@ -6,18 +6,18 @@ public sealed class EnemyLook : Component
     public const int Kinds = 22;
     const float FlashGap = 0.4f;
 
-    /// <summary>By kind.</summary>
+    /// <summary>Sprite names by kind.</summary>
     static readonly string[] Bodies = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-body")], Wings = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-wing")];
 
-    /// <summary>Other colours of the same enemies, as matches use them.</summary>
+    /// <summary>Alternative palettes of the same enemies, used in matches.</summary>
     static readonly string[] Variants = ["elite", "enraged", "skin-2", "skin-3", "skin-6"];
 
     public SpriteRenderer body = null!, right = null!, left = null!;
 
-    /// <summary>What its template shows; -1 leaves it to the wave.</summary>
+    /// <summary>Kind and palette that the template shows; -1 leaves them to the wave.</summary>
     public int kind = -1, colours = -1;
 
-    /// <summary>A body that all kinds share, as the people of a planet do.</summary>
+    /// <summary>Name of a body that all kinds share, as on the planets; empty gives each kind its own.</summary>
     public string people = "";
 
     float flash;
@@ -25,7 +25,7 @@ public sealed class EnemyLook : Component
 
     public int Kind { get; private set; }
 
-    /// <summary>The colour that one knows him by.</summary>
+    /// <summary>The enemy's main colour.</summary>
     public Color Main => body.Sprite is { } picture ? Palettes.MainOf(picture) : Color.White;
 
     protected override void Wake()
@@ -44,14 +44,17 @@ public sealed class EnemyLook : Component
         left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }
 
-    /// <summary>What burns is hurt four times a second, and a whole wave may burn in time: a place as large as that can give a seizure if it flashes as often.</summary>
+    /// <summary>
+    /// Flashes at most once per <see cref="FlashGap"/>. Burning enemies are hit four times a second, often a whole wave in unison, and so large an
+    /// area flashing that often could trigger seizures.
+    /// </summary>
     public void Flash()
     {
         if (Time.Now - flashed >= FlashGap)
             (flash, flashed) = (1, Time.Now);
     }
 
-    /// <summary>For steady fire, under which it would never go out.</summary>
+    /// <summary>Starts a flash only when the last one has faded, as steady fire would otherwise keep the enemy lit.</summary>
     public void Flicker()
     {
         if (flash <= 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What enemies shoot, drop and throw. What kills the ship by its touch carries the tag "Ebull".</summary>
+/// <summary>Templates of what enemies shoot, drop and throw. Objects that destroy the ship on contact have the tag "Ebull".</summary>
 static class HazardTemplates
 {
     public static void Register()
@@ -100,7 +100,7 @@ static class HazardTemplates
         beam.Add<SteadySound>().clip = "boss-beam-loop";
         laser.anim = Build.Animate(thing, "BombLaser");
     }
-    /// <summary>Down the whole field. The drawing lies on its side.</summary>
+    /// <summary>Adds a beam down the whole field. The sprite is horizontal, so it is turned by 90 degrees.</summary>
     static void Beam(GameObject thing, float width, string color)
     {
         GameObject lying = Build.Child(thing, "Light");

@@ -18,13 +18,13 @@ static class RockTemplates
         });
     }
 
-    /// <summary>Two drawings for each size; iron and explosive rocks have their own.</summary>
+    /// <summary>Builds a rock with two sprites for each size. Iron and explosive rocks have their own.</summary>
     static void Rock(GameObject thing, Stone rock, int firstKind)
     {
         (thing.Tag, thing.Layer) = ("Ebull", Layers.Enemy);
         GameObject body = Build.Child(thing, "Body");
         rock.mSpriteRenderer = Build.Picture(body, $"rocks/rock-{firstKind}-small");
-        // They kill by touch: a lit edge tells them from the sky.
+        // Rocks are deadly on contact, so a lit edge sets them off from the background.
         (rock.mSpriteRenderer.Effects.GlowWidth, rock.mSpriteRenderer.Effects.GlowColor) = (7, Color.Hex("#FF9A50D0"));
         body.Add<MGSpin>().randomOnEnable = [-50, 50];
         rock.sprites = [.. Sizes.SelectMany(size => new[] { Sprite.Load($"rocks/rock-{firstKind}-{size}"), Sprite.Load($"rocks/rock-{firstKind + 1}-{size}") })];

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What the daily challenge pays at once, while its pickup is still falling.</summary>
+/// <summary>Credits the rewards of the daily challenge as soon as their pickup drops.</summary>
 static class ChallengeRewards
 {
-    /// <summary>One crystal, ticket or piece. False for what is no such thing.</summary>
+    /// <summary>Credits one crystal, ticket or piece. Returns false for any other kind of reward.</summary>
     public static bool GrantOne(TypeChallenge kind, string token)
     {
         switch (kind)
@@ -24,7 +24,7 @@ static class ChallengeRewards
         return true;
     }
 
-    /// <summary>The gold that the pickup shows; none when an evolve stone falls instead.</summary>
+    /// <summary>Credits the reward from a rock. Returns the gold to show on the pickup, or null if an evolve stone drops instead.</summary>
     public static int? GrantByRock(TypeChallenge kind, GameManager battle)
     {
         if (GrantOne(kind, battle.upb_dailyChallengeBT))

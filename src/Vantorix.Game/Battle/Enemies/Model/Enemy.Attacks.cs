@@ -2,24 +2,24 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Which extra attacks an enemy has, and the chances that decide it.
+// The extra attacks of an enemy, and their chances.
 public partial class Enemy
 {
     public bool isFast, isTeleAttack, isFlyAttack, isTeleporting, isCheckReturn;
 
-    /// <summary>On hard campaign waves 0 gives the diving profile.</summary>
+    /// <summary>Drawn on the highest campaign difficulty, where 0 gives the enemy a chance to dive.</summary>
     public int typeAttack;
 
-    // In a hundred: the chance that a dive aims at the ship, and those of the special fire and of each attack.
+    // Chances in percent: that a dive aims at the ship, that the enemy fires when it dies, that it dives, and that it teleports.
     public float rateTargetPlayer, maxRandomFire, maxFastAttack, maxTeleAttack;
 
-    /// <summary>What was drawn for the special fire; -1 for not drawn.</summary>
+    /// <summary>Random roll for the shot on death; -1 if not rolled.</summary>
     public float randomFireSpecial = -1;
 
-    /// <summary>It fires as it dies, and glows until then.</summary>
+    /// <summary>Whether the enemy fires when it dies. It glows until then.</summary>
     bool HasLastShot => randomFireSpecial >= 0 && randomFireSpecial <= maxRandomFire;
 
-    /// <summary>Marks its place in the formation while it attacks.</summary>
+    /// <summary>Marks the enemy's place in the formation while it attacks.</summary>
     public Transform? posReturn;
     public int waveIndex;
 
@@ -90,7 +90,7 @@ public partial class Enemy
             (maxFastAttack, rateTargetPlayer) = (14, 20);
     }
 
-    /// <summary>Flies home once an attack is over. Its place may have moved on meanwhile.</summary>
+    /// <summary>Moves the enemy to its place once an attack is over, as the formation may have moved on meanwhile.</summary>
     void ReturnToSlot()
     {
         const float Near = 0.02f;
@@ -100,7 +100,7 @@ public partial class Enemy
             Track(mTransform.TweenPosition(posReturn.Position, 0.2f).Ease(Ease.Linear));
     }
 
-    /// <summary>The place goes back under the enemy that left it.</summary>
+    /// <summary>Reattaches the marker of its place to the enemy.</summary>
     void TakeSlotBack()
     {
         if (!posReturn.IsAlive())
@@ -109,7 +109,9 @@ public partial class Enemy
         posReturn.LocalPosition = Vector2.Zero;
     }
 
-    /// <summary>Who went without being removed may have left its place behind, and lost it with its formation.</summary>
+    /// <summary>
+    /// Restores the marker of its place. An enemy that was not removed properly may have left it in its formation, and lost it with that.
+    /// </summary>
     void RenewSlot()
     {
         if (posReturn == null || (posReturn.IsAlive() && posReturn.Parent == mTransform))
@@ -119,7 +121,9 @@ public partial class Enemy
         TakeSlotBack();
     }
 
-    /// <summary>Beyond the sides of the field no enemy keeps a place.</summary>
+    /// <summary>
+    /// Distance from the centre beyond which an enemy's place is outside the field. A diving enemy does not return there, but is removed.
+    /// </summary>
     const float SideOfField = 4;
 
     bool IsSlotOutside => posReturn.IsAlive() && MathF.Abs(posReturn.Position.X) > SideOfField;

@@ -7,12 +7,12 @@ public partial class Enemy
 {
     public SkarvelLinearLockOnShot? linearShot;
 
-    /// <summary>Type 12 fires it once it has arrived.</summary>
+    /// <summary>Aimed gun that a <see cref="Sniper"/> starts on arrival.</summary>
     public SkarvelShotCtrl? skarvelAimFire;
 
     readonly record struct BigAttack(string Method, float Every);
 
-    /// <summary>By kind.</summary>
+    /// <summary>Indexed by <see cref="typeBigEnemy"/>.</summary>
     static readonly BigAttack[] BigAttacks =
     [
         new(nameof(RandomDynamiteAttack), 8),
@@ -82,7 +82,7 @@ public partial class Enemy
             skarvelAimFire?.StartShotRoutine();
     }
 
-    /// <summary>In a match the first waves neither dive nor explode.</summary>
+    /// <summary>Whether dives are disabled. In the first waves of a match, enemies neither dive nor explode.</summary>
     public bool IsSwoopDisabled() => PvpDifficulty is { } difficulty && !difficulty.IsEnemySwoopEnabled(WaveNumber);
 
     public bool IsExplosionDisabled() => PvpDifficulty is { } difficulty && !difficulty.IsEnemyExplosionEnabled(WaveNumber);

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What only bosses do in an enemy's life.
+// The parts of an enemy's life that only concern bosses.
 public partial class Enemy
 {
     public SpriteRenderer? hpBoss;
     public Transform? hpTransform;
     public bool isMaxHPInitted;
 
-    /// <summary>Two of them share a fight's health.</summary>
+    /// <summary>Whether this is one of two bosses that share a fight's health.</summary>
     public bool isQuesselTwinBoss;
 
     void WakeBoss()
@@ -23,7 +23,7 @@ public partial class Enemy
 
     bool DropsByTime => mMGBossController != null || mMGBaseModule == null;
 
-    /// <summary>False for the boss of the world fight, which joins no list and keeps no timers.</summary>
+    /// <summary>Returns false for the boss of a world fight, which joins no list of live enemies and has no timers.</summary>
     bool EnableBoss()
     {
         StartRoutine(CheckUpdateHP());
@@ -32,7 +32,7 @@ public partial class Enemy
         return !BossWorld;
     }
 
-    /// <summary>Keeps a boss's health sound, and its bar true.</summary>
+    /// <summary>Keeps a boss's health valid, and its health bar up to date.</summary>
     IEnumerator CheckUpdateHP()
     {
         bool isReported = false;
@@ -63,7 +63,7 @@ public partial class Enemy
         HelpAgainstBoss();
     }
 
-    /// <summary>Some pilot squads send something along when a boss appears.</summary>
+    /// <summary>Gives the help that some pilot squads provide when a boss appears.</summary>
     internal void HelpAgainstBoss()
     {
         int ship = TheShip.Kind;
@@ -103,10 +103,10 @@ public partial class Enemy
         }
     }
 
-    /// <summary>What a match has added in this life.</summary>
+    /// <summary>Health that a match has added in this life.</summary>
     float pvpHealth;
 
-    /// <summary>In a match a stronger player meets stronger enemies.</summary>
+    /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
     void AddPvpHealth()
     {
         if (Battle is not { pvpTeam: false } battle || !(battle.multiPlayer || battle.fourPvP))

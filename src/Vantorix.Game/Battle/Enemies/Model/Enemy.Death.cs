@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// From an empty health bar to the removal: what the kill pays, and what it looks and sounds like.
+// The death of an enemy: rewards, drops, explosion and sound.
 public partial class Enemy
 {
     public bool useDefaultExplosion = true;
@@ -21,13 +21,13 @@ public partial class Enemy
         }
     }
 
-    /// <summary>Runs after every hit.</summary>
+    /// <summary>Called after every hit. Handles the enemy's death if it has no health left.</summary>
     public virtual void CheckDie()
     {
         bool isTutorial = GameContext.hasInstance && GameContext.Instance.isTutorial;
         if (isTutorial && boss && dropShipTutorial)
             DropShipLesson();
-        // What a hit sets off may have killed it before the hit itself asks.
+        // A side effect of the hit may already have killed it.
         if (hp > 0 || (!boss && !GameObject.Active))
             return;
         if (!canDie)
@@ -100,18 +100,18 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// A booster that the player paid for comes with the next kill, or is lost where none may drop. From a part of a boss nothing drops,
-    /// so it waits for the boss to give it.
+    /// Drops a booster that the player has paid for, or discards it in modes where none may drop. Parts of a boss drop nothing, so the booster waits
+    /// for the boss.
     /// </summary>
     bool PayOwedBooster()
     {
         GameManager? battle = Battle;
-        // Helpers of a boss fall with his scene. By then the player has chosen for the next battle.
+        // A boss's helpers are removed with the scene, when the player may already have chosen boosters for the next battle.
         if (battle is not { Ended: BattleEnd.None })
             return true;
         if (boss && !isBoss)
             return false;
-        // It would take the place of the gift that it is shot for.
+        // The booster would replace the marked power-up for which the player shot this enemy.
         if (dropBonus && CarriesGift)
             return false;
         bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };

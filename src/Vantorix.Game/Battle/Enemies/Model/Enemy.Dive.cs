@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The fast attack: a dive, now and then at the ship itself.
+// The fast attack: a dive, sometimes aimed at the ship.
 public partial class Enemy
 {
     const float Below = -8;
 
-    /// <summary>Seconds before each dive, drawn once.</summary>
+    /// <summary>Seconds before each dive, drawn once per object.</summary>
     public float loopFastAttack;
     public float delayFastAttack = 1;
     public bool isTargetPlayer;
 
-    /// <summary>Where it reappears, in its formation's space.</summary>
+    /// <summary>Where the enemy reappears after a dive, relative to its formation.</summary>
     public Vector2 posReFastAttack = new(0, 8);
     public Vector2 targetPlayer;
 
@@ -33,7 +33,7 @@ public partial class Enemy
             Warn(CheckFastAttackPlayer() ? red : Color.Hex("#FFE14A"), 1);
             yield return Wait.Seconds(delayFastAttack);
             Warn(white, 0.2f);
-            // Ice may have held it up.
+            // Freezing may have delayed this tween.
             swelling.Kill();
             mTransform.TweenScale(1, 0.2f);
             enableShield();
@@ -53,7 +53,7 @@ public partial class Enemy
         yield return Arrival(Track(mTransform.TweenY(Below, 1).Ease(Ease.InQuad)));
     }
 
-    /// <summary>On through the ship, and a third further.</summary>
+    /// <summary>Dives through the ship, and on by a third of the distance.</summary>
     IEnumerator DiveAtShip()
     {
         Vector2 from = mTransform.Position, ship = TheShip.Transform?.Position ?? new Vector2(from.X, Below);

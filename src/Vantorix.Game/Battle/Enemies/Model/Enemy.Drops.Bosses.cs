@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-// What bosses give while they fight and when they fall.
+// Drops of bosses during the fight and after their defeat.
 public partial class Enemy
 {
     const float SecondsAfterBooster = 1;
 
     public int countTurnDropForBoss;
 
-    /// <summary>Called again and again while a boss lives, behind the result of a lost battle too: there nothing is owed.</summary>
+    /// <summary>Called repeatedly while a boss lives, even behind the result screen of a lost battle, where nothing may drop.</summary>
     public void CheckDropBonusForBoss()
     {
         if (Battle is not { bossRush: false, Ended: BattleEnd.None } battle)
@@ -22,7 +22,7 @@ public partial class Enemy
                 ItemManager.superPower = false;
             AchievementManager.coutBoosterUse++;
             AchievementManager.UpdateData();
-            // What he gives by himself is not replaced by it.
+            // The booster does not replace the boss's regular drop, which follows a moment later.
             Invoke(nameof(CheckDropBonusForBoss), SecondsAfterBooster);
             return;
         }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The rewards of the daily challenge.
 public partial class Enemy
 {
-    /// <summary>How often a boss gives a reward that is not gold, in ten: in the first waves, and later.</summary>
+    /// <summary>Highest roll, from 0 to 9, at which a boss gives this reward instead of gold: in the early waves, and later.</summary>
     static readonly Dictionary<TypeChallenge, (int Early, int Late)> BossGives = new()
     {
         [TypeChallenge.Crystal] = (3, 5),
@@ -23,7 +23,7 @@ public partial class Enemy
             DropReward(TypeChallenge.Gold, gold);
     }
 
-    /// <summary>Once in a battle.</summary>
+    /// <summary>Drops the daily challenge's reward, once per battle.</summary>
     public void DropDailyChallengeReward()
     {
         if (Battle is not { } battle)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What drops beside the drop rules: quest items, coins, stones, drones, gold.
+// Drops outside the drop rules: quest items, coins, stones, drones and gold.
 public partial class Enemy
 {
     public bool isDropCrystal = true;
@@ -10,7 +10,7 @@ public partial class Enemy
     public float randomMini, maxRandomMiniByBoss;
     public int bonusMini;
 
-    /// <summary>The next hit may shake a drone loose.</summary>
+    /// <summary>Whether the next hit may drop a drone.</summary>
     public bool isAllowSpawn;
 
     Transform SpawnAsIs(string pickup) => Pools.Spawn(pickup, mTransform.Position, mTransform.Rotation).Transform;
@@ -69,7 +69,7 @@ public partial class Enemy
             SpawnAsIs("BonusEvent");
     }
 
-    /// <summary>One stone at most while the battle's window for it is open.</summary>
+    /// <summary>May drop an evolve stone, at most one while the battle allows it.</summary>
     public void SpawnEvolveStone()
     {
         if (Battle is not { stateDropStone: 1 } battle)
@@ -85,7 +85,7 @@ public partial class Enemy
 
     const string StoneTaken = "DropStoneBoss";
 
-    /// <summary>The first victory over a campaign boss leaves a stone.</summary>
+    /// <summary>Whether a campaign boss still has the stone that it drops on its first defeat.</summary>
     internal static bool BossHoldsStone(int level) => MGEncryptedData.GetInt(StoneTaken + level) == 0;
 
     public void SpawnEvolveStoneByBoss()
@@ -121,7 +121,7 @@ public partial class Enemy
         battle.ReCheckDropMini();
     }
 
-    /// <summary>Only a boss of one piece gives drones.</summary>
+    /// <summary>Only bosses that consist of a single part drop drones.</summary>
     public void SpawnMiniByBoss()
     {
         if (boss && mMGBaseModule == null && Battle is { isUniverseX: false } battle && CanDropMini(battle))

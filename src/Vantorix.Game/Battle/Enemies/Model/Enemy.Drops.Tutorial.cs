@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// The first battle drops by a list: after so many kills this, after so many that.
+// The drops of the first battle, which are listed by the number of kills.
 public partial class Enemy
 {
-    /// <summary>The boss of the first flight gives up a better ship once it is being hit.</summary>
+    /// <summary>Drops a better ship once the tutorial's boss is being hit.</summary>
     protected void DropShipLesson()
     {
         if (!dropShipTutorial || !GameContext.Instance.isTutorial)

@@ -5,17 +5,17 @@ public partial class Enemy
 {
     const int PowerUp = 10, SuperPowerUp = 11, Nothing = -1;
 
-    /// <summary>Something has dropped already: the drop rules are left out.</summary>
+    /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
     public bool isForceDropBonus;
     public bool forceDropPower, dropShipTutorial;
 
-    /// <summary>Ships lent on the way, at the ninth wave of these levels, to those who lack them.</summary>
+    /// <summary>Trial ships that drop in the ninth wave of these levels if the player does not own them.</summary>
     static readonly (int Level, int Ship)[] TryShips = [(9, 4), (17, 5), (25, 6), (33, 7), (41, 8), (57, 9), (70, 10)];
 
-    /// <summary>How likely each ship bonus is kept in the first wave, in a hundred.</summary>
+    /// <summary>Chance in percent that a ship pickup is kept in the first wave, by ship.</summary>
     static readonly int[] ShipsKept = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
 
-    /// <summary>In a challenge only these ships drop, by what it pays.</summary>
+    /// <summary>Range of ships that may drop in a daily challenge, by its reward.</summary>
     static readonly Dictionary<TypeChallenge, (int From, int To)> ChallengeShips = new()
     {
         [TypeChallenge.Gold] = (0, 2),
@@ -25,7 +25,7 @@ public partial class Enemy
         [TypeChallenge.Piece] = (7, 9),
     };
 
-    /// <summary>Nothing drops in a boss rush, nor from the parts of a boss.</summary>
+    /// <summary>Drops a pickup. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
     public BonusController? Drop(int index)
     {
         if (Battle is { bossRush: true } || (boss && !isBoss))
@@ -35,7 +35,7 @@ public partial class Enemy
         return pickup;
     }
 
-    /// <summary>Nobody leaves power here, so nobody wears the sign of it.</summary>
+    /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
     static bool IsWithoutDrops => Battle is { survival: true } or { bossRush: true } or { bossCampaign: true } or { isUniverseX: true } or { isGuardian: true };
 
     public void Drop()
@@ -83,7 +83,10 @@ public partial class Enemy
             CheckDropItem();
     }
 
-    /// <summary>A chance in a hundred, raised by a share of the usual one, so that a bonus is felt where little drops; never where nothing does.</summary>
+    /// <summary>
+    /// Raises a chance in percent by a share of itself, or of the usual 12% if that is more, so that a bonus matters even where little drops. A
+    /// chance of 0 remains 0.
+    /// </summary>
     internal static float WithBonus(float chance, float share)
     {
         const int Usual = 12;
@@ -124,7 +127,7 @@ public partial class Enemy
             ShowScavenger();
     }
 
-    /// <summary>The stronger the ship, the later in a battle it drops.</summary>
+    /// <summary>Discards some ship pickups: the stronger the ship, the later in a battle it drops.</summary>
     public static void AddFilterShipByWave(ref int shipType)
     {
         if (shipType is < 0 or > 9)
@@ -152,7 +155,7 @@ public partial class Enemy
             Battle?.PlayEIPopUpEffect(mTransform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
-    /// <summary>Helps a ship that has fallen behind its wave.</summary>
+    /// <summary>May drop a power-up for a ship whose power has fallen behind the wave.</summary>
     public void BuffDrop()
     {
         const float Gap = 0.5f;

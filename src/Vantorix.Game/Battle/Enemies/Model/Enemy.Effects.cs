@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Effects that follow it about.
+// Effects that follow an enemy.
 public partial class Enemy
 {
     public readonly Dictionary<string, MGEffectAttacher> attachedEffects = [];

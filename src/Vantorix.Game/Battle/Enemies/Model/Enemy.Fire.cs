@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-// Its ordinary shots.
+// The ordinary shots of an enemy.
 public partial class Enemy
 {
-    /// <summary>Below this two shots never follow each other.</summary>
+    /// <summary>Minimum seconds between two shots.</summary>
     const float ShortestLoop = 0.5f;
 
     public SkarvelShotCtrl? SkarvelShotCtrl;
 
-    /// <summary>Its last shot.</summary>
+    /// <summary>Gun fired on death when <see cref="lastShots"/> is empty.</summary>
     public SkarvelShotCtrl? fireSpecial;
 
-    /// <summary>What it throws as it dies, by its kind; the one above for who has none.</summary>
+    /// <summary>Guns fired on death, by the enemy's kind.</summary>
     public SkarvelShotCtrl[] lastShots = [];
     public SkarvelShotCtrl[] allShotCtrls = [];
     public SkarvelBaseShot[] allShots = [];
@@ -22,16 +22,16 @@ public partial class Enemy
     public float curTimeTillNextShot = -1;
     public float timeLoopMult = 1;
 
-    /// <summary>A wind holds its fire.</summary>
+    /// <summary>Whether a wind keeps the enemy from firing.</summary>
     public bool isStopFire;
 
-    /// <summary>What the player's talent takes off its bullets' speed, or in a race the card that he has taken.</summary>
+    /// <summary>Fraction by which its bullets are slower, from the player's talent or, in survival mode, from the card taken.</summary>
     public float speedSlowPer => SlowedBy(
         GAMESTATE.CARD_SLOW_BULLET_VALUES, SurvivalRun.Current?.SlowBulletCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_BULLET), PilotSkill.INCREASE_SLOW_BULLET);
 
     public bool shootingAllowed => !isFireHeld && isFire;
 
-    /// <summary>Pilots and their squad count also without the talent.</summary>
+    /// <summary>Returns the fraction by which enemies are slowed. Pilots and their squad count even without the talent.</summary>
     internal static float SlowedBy(float[] shares, int level, PilotSkill skill) =>
         (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0) + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0) + PilotBonus(skill) * 0.01f;
 
@@ -42,7 +42,7 @@ public partial class Enemy
         curTimeTillNextShot = timeTillNextShot;
     }
 
-    /// <summary>A thawed enemy that may fire does so again, with one rhythm however often it froze.</summary>
+    /// <summary>Lets a thawed enemy fire again. Cancels the pending shots, so that repeated freezes do not add up to several rhythms.</summary>
     public void ActivateFire()
     {
         if (!isFire)
@@ -76,7 +76,7 @@ public partial class Enemy
         KeepRhythm(0);
     }
 
-    /// <summary>Seconds between the shots of a rhythm that began under a slow, and when that was; else 0.</summary>
+    /// <summary>Interval of a firing rhythm that started while the enemy was slowed, and its start time; otherwise 0.</summary>
     (float Every, double Since) slowRhythm;
 
     void KeepRhythm(float waited)
@@ -87,7 +87,7 @@ public partial class Enemy
         InvokeRepeating(nameof(Fire), every * (1 - waited), every);
     }
 
-    /// <summary>A slow that is over holds no shot any more: the same share of its wait is left.</summary>
+    /// <summary>Restores the normal interval after a slow, and keeps the share of the wait that has already passed.</summary>
     void EndSlowRhythm()
     {
         if (slowRhythm.Every > 0 && IsInvoking(nameof(Fire)))
@@ -106,7 +106,9 @@ public partial class Enemy
             EnemyShots.Fire(this, BulletSpeed);
     }
 
-    /// <summary>Nobody could answer a shot from nearer above the ship, or from beside or behind it; an aimed one needs more room.</summary>
+    /// <summary>
+    /// Minimum height above the ship for a shot, as players cannot react to one from nearer, from beside or from behind. Aimed shots need more room.
+    /// </summary>
     const float RoomToAnswer = 2.5f, RoomToAnswerAimed = 4;
 
     bool HasRoomToFire(float room = RoomToAnswer) => TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;

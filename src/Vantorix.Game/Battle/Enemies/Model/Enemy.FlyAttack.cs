@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The fly attack: a round through the field with its weapon out.
+// The fly attack: the enemy flies a round through the field while its weapon fires.
 public partial class Enemy
 {
     public float delayFly;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Its health, and the one road of all changes to it.
+// The health of an enemy, and everything that changes it.
 public partial class Enemy
 {
     const int gradHealTicks = 10;
@@ -10,22 +10,22 @@ public partial class Enemy
 
     public float hp, maxHp;
 
-    /// <summary>Max health before it was first scaled.</summary>
+    /// <summary>Maximum health before it was first scaled.</summary>
     public float oriMaxHP;
 
-    /// <summary>When not, an empty health bar fills up again.</summary>
+    /// <summary>Whether the enemy can die. If not, its health refills when it runs out.</summary>
     public bool canDie = true;
     public bool enableDamage = true;
 
-    /// <summary>Only pure damage hurts.</summary>
+    /// <summary>Whether only pure damage hurts the enemy.</summary>
     public bool blocksNormalDamage;
     public bool hasLaserShield;
 
-    /// <summary>Worn down by what its bearer does not feel.</summary>
+    /// <summary>Takes the damage in place of the enemy.</summary>
     public LaserShield? laserShield;
     public float relativeDpsResist;
 
-    /// <summary>Health it can lose in half a second; 0 for no cap.</summary>
+    /// <summary>Maximum health that it can lose in half a second; 0 means no limit.</summary>
     public float maxDmgTakenHalfSec;
     public bool useHalfSecLoop;
     public float dmgTakenInHalfSec, damageTaken;
@@ -39,10 +39,10 @@ public partial class Enemy
 
     public float hpPercent => hp / maxHp;
 
-    /// <summary>Of this, bombs and other weapons take their share.</summary>
+    /// <summary>Health on which percentage damage is based. It differs from <see cref="maxHp"/> for a boss shared by many players.</summary>
     protected virtual float HealthForOne => maxHp;
 
-    /// <summary>Writing applies its own resistance or cap to a loss.</summary>
+    /// <summary>Current health. The enemy's resistance or damage cap reduces any loss set here.</summary>
     public float health
     {
         get => hp;
@@ -58,7 +58,7 @@ public partial class Enemy
         }
     }
 
-    /// <summary>Under a cap the resistance has no effect.</summary>
+    /// <summary>Applies the damage cap or, without one, the resistance.</summary>
     protected float LossOf(float loss)
     {
         if (maxDmgTakenHalfSec > 0)
@@ -68,7 +68,7 @@ public partial class Enemy
         return loss / (Player.relativeDpsSingle[TheShip.Kind] * relativeDpsResist + 1);
     }
 
-    /// <summary>Says what health a change leaves.</summary>
+    /// <summary>Returns the health after a change.</summary>
     protected virtual float OnHpChanged(float delta) => hp + delta;
 
     public void UpdateHealthBar()
@@ -82,7 +82,7 @@ public partial class Enemy
 
     public void EnableHealthBar() => healthBar?.GameObject.SetActive(true);
 
-    /// <summary>Damage and healing: what protects the enemy, what makes its losses greater, and the count of them.</summary>
+    /// <summary>Applies damage or healing, including protection, damage multipliers and statistics.</summary>
     public virtual void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
     {
         if (delta < 0)
@@ -111,19 +111,22 @@ public partial class Enemy
             OnRefillHp();
     }
 
-    /// <summary>A boss has one, of one piece or of several, and so has who brings a prize; without it every hit takes what it says.</summary>
+    /// <summary>Adapts damage to the length of the fight. Bosses and prize carriers have one; without it, hits deal their full damage.</summary>
     public BossEndurance? endurance;
 
-    /// <summary>How much of a hit it feels.</summary>
+    /// <summary>Returns how much of a hit's damage the enemy takes.</summary>
     protected virtual float Bear(float loss, DamageType dmgType) => (endurance?.Bear(loss, dmgType, maxHp) ?? loss) * LevelManager.Weariness;
 
-    /// <summary>Under a shield that others feed: ordinary shots are wasted on it. In a boss rush none holds. One of its own is <see cref="protectByShield"/>.</summary>
+    /// <summary>
+    /// Whether a shield provided by others blocks ordinary shots, which never happens in a boss rush. The enemy's own shield is <see
+    /// cref="protectByShield"/>.
+    /// </summary>
     public bool IsCovered => blocksNormalDamage && Battle is not { bossRush: true };
 
     bool IsProtectedFrom(DamageType dmgType) =>
         !enableDamage || ItemManager.isPause || (IsCovered && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
 
-    /// <summary>Only counts: <see cref="AddHealth"/> hurts.</summary>
+    /// <summary>Only records the damage; <see cref="AddHealth"/> applies it.</summary>
     public virtual void CountDamage(float damage, DamageType dmgType)
     {
         damageTaken += damage;
@@ -132,7 +135,9 @@ public partial class Enemy
 
     public virtual void OnRefillHp() => onRefillHp.Raise();
 
-    /// <summary>Whatever it has left, also of who bears fire. A resistance or a cap may still save it.</summary>
+    /// <summary>
+    /// Takes all remaining health, even from an enemy with <see cref="endurance"/>. A resistance or a damage cap may still save it.
+    /// </summary>
     public void TakeHeadshot()
     {
         GameManager.PlayHeadshotEffect(mTransform.Position);
@@ -140,7 +145,7 @@ public partial class Enemy
         AddHealth(-0.01f - hp, DamageType.Final);
     }
 
-    /// <summary>Fixed damage, past all protections; returns the health left.</summary>
+    /// <summary>Deals fixed damage that ignores shields and invulnerability, and returns the remaining health.</summary>
     public virtual float TakePureDamage(int damage)
     {
         health = hp - damage;
@@ -158,7 +163,7 @@ public partial class Enemy
         CheckDie();
     }
 
-    /// <summary>Heals in steps, and never quite to the full.</summary>
+    /// <summary>Heals in steps, but never quite to full health.</summary>
     public void GradAddHealth(float amount)
     {
         if (GameObject.Active)

@@ -2,22 +2,24 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Who touches it, and what that does.
+// Contacts with an enemy, and their effects.
 public partial class Enemy
 {
     const float appliedDoT_interval = 0.1f;
 
     public bool jumpOnHit = true;
 
-    /// <summary>It is still hopping from the last hit.</summary>
+    /// <summary>Whether the enemy is still hopping from the last hit.</summary>
     public bool checkTake;
     public bool checkStayDmg;
     public float appliedDoT_dur, appliedDoT_dmg;
 
-    /// <summary>Shots fly on, to what lies behind.</summary>
+    /// <summary>Whether shots pass through, to what lies behind.</summary>
     public virtual bool LetsShotsPass => false;
 
-    /// <summary>Whether a weapon may aim at it. Who is hit only in his parts may have nothing in their middle, and nothing hurts him while he is covered or cannot be touched.</summary>
+    /// <summary>
+    /// Whether a weapon may aim at it. False while it is covered or cannot be touched, and for a boss in parts, whose centre may be empty.
+    /// </summary>
     public virtual bool IsMark => !IsCovered && isHitBoxOn;
 
     Routine? damageOverTime;
@@ -68,7 +70,7 @@ public partial class Enemy
             shot.OnHitShield();
     }
 
-    /// <summary>A ball that guards ship 10 takes an ordinary enemy with it.</summary>
+    /// <summary>Handles a guard ball of ship 10, which destroys an ordinary enemy on contact.</summary>
     void MeetBall(GameObject other)
     {
         if (useDefaultExplosion)
@@ -92,7 +94,7 @@ public partial class Enemy
         CheckDie();
     }
 
-    /// <summary>The wave of the ship's super mode: death for the weak, a tenth for the strong.</summary>
+    /// <summary>Handles the wave of the ship's super mode, which kills weak enemies and takes a tenth of the health of others.</summary>
     void MeetWave()
     {
         if (Battle is { isBossWorld: true } or { isClanBoss: true } or { bossRush: true })
@@ -125,7 +127,7 @@ public partial class Enemy
         checkStayDmg = false;
     }
 
-    /// <summary>Beams and areas.</summary>
+    /// <summary>Applies damage by beams and areas.</summary>
     public void TakeDamageByLaser(float dmg, float dmgPercentagePerBoss, DamageType dmgType, float dmgMultBoss)
     {
         if (objShield is { Active: true } || !GameObject.Active || (hp <= 0 && canDie))
@@ -147,7 +149,7 @@ public partial class Enemy
         CheckDie();
     }
 
-    /// <summary>Shows that it hurts. Who never hops lights up all the same.</summary>
+    /// <summary>Shows that the enemy was hit. It flashes even if it never hops.</summary>
     void React()
     {
         look?.Flicker();
@@ -171,7 +173,7 @@ public partial class Enemy
 
     public void EndTake() => checkTake = false;
 
-    /// <summary>A second dose renews the time, and its strength counts from now on.</summary>
+    /// <summary>Applies damage over time. A second dose renews the duration and replaces the strength.</summary>
     public void ApplyDoT(float totalDmg, float dur, DamageType dmgType)
     {
         if (hp <= 0 || !GameObject.Active)

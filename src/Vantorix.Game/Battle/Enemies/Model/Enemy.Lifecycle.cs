@@ -2,26 +2,26 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>Kept out of the battle's list of live enemies.</summary>
+    /// <summary>Whether the enemy is kept out of the battle's list of live enemies.</summary>
     public bool excludeAliveEnemies;
     public bool addedToAliveEnemies;
 
-    /// <summary>Full health at every appearance.</summary>
+    /// <summary>Whether the enemy has full health each time it is enabled.</summary>
     public bool maxHpOnEnable;
 
-    /// <summary>Seconds until it kills itself; 0 is never.</summary>
+    /// <summary>Seconds until the enemy destroys itself; 0 means never.</summary>
     public float lifeTime;
 
-    /// <summary>Two numbers: it shows itself only after a time between them.</summary>
+    /// <summary>Minimum and maximum seconds for which the enemy stays hidden at first; empty for none.</summary>
     public float[] spawnActionDelay = [];
     public bool spawnActionDelayed;
 
     bool isHiding, hasBegun;
 
-    /// <summary>Where the body rests below the root, and how large the look is, when nothing moves them.</summary>
+    /// <summary>Position of the body and scale of the look while nothing animates them.</summary>
     Vector2 bodyRest, lookSize = Vector2.One;
 
-    /// <summary>Once in the object's life.</summary>
+    /// <summary>Runs once per object, not once per spawn.</summary>
     protected override void Wake()
     {
         MakeDeathEffects();
@@ -33,7 +33,7 @@ public partial class Enemy
         bodyRest = mTransform.ChildCount > 0 ? mTransform.Child(0).LocalPosition : Vector2.Zero;
         eFly = Get<EnemyFly>();
         shape = Get<Collider>();
-        // A boss carries helpers with looks of their own.
+        // A boss also contains helpers with looks of their own.
         look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(found => found.GetInParent<Enemy>() == this);
         if (boss)
             WakeBoss();
@@ -48,12 +48,12 @@ public partial class Enemy
     {
         GameObject.GetOrAdd<UniverseXImpact>().Initialize(this, eFly);
         (isDropCrystal, isDropBonusDailyChallenge) = (false, false);
-        // Some skills strike back.
+        // Some skills strike back at the enemy that fired.
         foreach (SkarvelBaseShot shot in allShots)
             shot.FireEnemy = this;
     }
 
-    /// <summary>What a life leaves behind and the next appearance would not clear.</summary>
+    /// <summary>Resets what a previous life leaves behind and <see cref="OnEnable"/> does not clear.</summary>
     protected override void OnSpawned()
     {
         (burnedDuration, isRuptured, isStopFire) = (-1, false, false);
@@ -68,7 +68,7 @@ public partial class Enemy
         RenewSlot();
     }
 
-    /// <summary>A hop or a teleport may have been cut short by the death.</summary>
+    /// <summary>Resets the body, as death may have interrupted a hop or a teleport.</summary>
     void RestBody()
     {
         if (mTransform.ChildCount > 0)
@@ -100,7 +100,7 @@ public partial class Enemy
         if (isLucky)
         {
             maxHp = hp = Math.Max(0, TheShip.Kind) * 100 + 250;
-            // Who keeps below it has it down before it leaves, whatever the ship.
+            // Lets any ship that stays below the enemy destroy it before it leaves.
             endurance = new BossEndurance(seconds: 2, copies: 1);
             Invoke(nameof(HideLuckyEnemy), 10);
         }
@@ -164,7 +164,7 @@ public partial class Enemy
         addedToAliveEnemies = false;
     }
 
-    /// <summary>Before the object's first frame. A pooled one does not repeat it.</summary>
+    /// <summary>Runs once, before the object's first frame, and not again for a pooled object.</summary>
     protected override void Start()
     {
         if (boss)
@@ -182,7 +182,7 @@ public partial class Enemy
             StartBossRoutines();
     }
 
-    /// <summary>Once in every life, before its first update, when its maker has set it up.</summary>
+    /// <summary>Runs once per spawn, before the first update and after the spawner has set the enemy up.</summary>
     void BeginLife()
     {
         hasBegun = true;

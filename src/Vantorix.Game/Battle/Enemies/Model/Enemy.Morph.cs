@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>What it turns into after a time.</summary>
+    /// <summary>Template of the enemy that this one turns into after <see cref="morphLifeTime"/> seconds.</summary>
     public string morphTemplate = "";
     public float morphLifeTime = 10;
     public ParticleSystem? morphFx;
 
-    /// <summary>What it turns into has so many times its full health; 0 leaves it what the template says.</summary>
+    /// <summary>Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.</summary>
     public float morphHealth;
     public bool morphIntoLarva, morphPassSpawn;
 

@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 public enum DropBonusEnemy { normal = 0, bullet = 1, super = 2 }
 
-// What the wave says about an enemy, and what that makes of it.
+// The wave's data on an enemy, and what follows from it.
 public partial class Enemy
 {
     public const int Burster = 11, Sniper = 12;
 
     public int pointForDie;
 
-    /// <summary>In a hundred.</summary>
+    /// <summary>Chance of a drop, in percent.</summary>
     public int percentBonus;
 
     /// <summary>0 any pickup, 1 a power-up, 2 a super power-up.</summary>
@@ -19,25 +19,25 @@ public partial class Enemy
     public float speedBullet, delayStartFire, timeLoop, randomTimeShot, delayTimeShield;
     public bool isFire, isFireBomb, isDeadZone, isLoop, isShield, isFrozenAttack;
 
-    /// <summary>How many of a hundred due shots are fired.</summary>
+    /// <summary>Percentage of due shots that are actually fired.</summary>
     public int fireRate = 100;
 
-    /// <summary>Its look, 0 to 21. Two of them also behave in their own way.</summary>
+    /// <summary>The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.</summary>
     public int typeEnemy;
     public int bigEnemy, typeBigEnemy;
     public bool isDropBonusDailyChallenge;
     public ElementType elemDBombType;
     public MGElementalTrail? elemTrail;
 
-    /// <summary>The marks of a big enemy, and of one that fires when it dies.</summary>
+    /// <summary>Marks of a big enemy, of one that fires when it dies, and of one that freezes the ship when it dies.</summary>
     public GameObject? effectBigEnemy, fxFire, fxFrozenAtt;
 
-    /// <summary>Shows that it carries a power-up.</summary>
+    /// <summary>Marks an enemy that carries a power-up.</summary>
     public GameObject? fxGift;
 
     bool CarriesGift => dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops;
 
-    /// <summary>Takes over what the wave says about this enemy.</summary>
+    /// <summary>Applies the wave's data to this enemy.</summary>
     public void SetInfo(int hp, int percentDrop, int dropType, int point, float delayFireStart, float speedBullet, bool isFire, bool isFireBomb,
         bool isLoop, float timeLoop, bool isShield, float timeDelayShield, bool isFrozenAttack, int typeEnemy, float randomTimeShot,
         DropBonusEnemy dropBonusEnemy, bool isDeadZone, int fireRate, int bigEnemy, bool isDropDaily)
@@ -53,7 +53,7 @@ public partial class Enemy
         if (effectBigEnemy.IsAlive())
         {
             effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);
-            // Who has another attack than these has it from his template.
+            // A type beyond the list was set by the template, and keeps its own attack.
             if (bigEnemy != 0 && typeBigEnemy < BigAttacks.Length)
                 typeBigEnemy = Rng.Range(0, BigAttacks.Length);
         }
@@ -61,7 +61,7 @@ public partial class Enemy
             this.randomTimeShot = Rng.Range(-randomTimeShot, randomTimeShot);
     }
 
-    /// <summary>Begins a new life, after <see cref="SetInfo"/>.</summary>
+    /// <summary>Starts a new life. Must be called after <see cref="SetInfo"/>.</summary>
     public void StartNew(float timeFlyEnd, int color)
     {
         if (!isMiniWave && !isLucky)
@@ -114,7 +114,7 @@ public partial class Enemy
     void SetUpHealth()
     {
         maxHp = hp;
-        // Elsewhere this is still the last level of the map that was flown.
+        // In other modes, levelScene still holds the last campaign level played.
         if (Battle is { isCampaign: true } or { bossCampaign: true } && GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
             maxHp *= 1.5f;
         maxHp += maxHp * GameManager.difficultLevelCampaign * 0.5f;
@@ -139,7 +139,7 @@ public partial class Enemy
         hp = maxHp;
     }
 
-    /// <summary>Scales the health it had at first, and keeps the part that is lost.</summary>
+    /// <summary>Scales the original maximum health, and keeps the current fraction of it.</summary>
     public void SetHealthMult(float healthMult)
     {
         if (oriMaxHP == 0)

@@ -2,25 +2,25 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Taking it out of the field.
+// The removal of an enemy from the field.
 public partial class Enemy
 {
-    /// <summary>Removal only hides the object.</summary>
+    /// <summary>Whether removal only hides the object.</summary>
     public bool disableOnly;
     public bool destOnDes;
     public bool despawnOnDes = true;
 
-    /// <summary>A mini-boss that neither splits nor is destroyed.</summary>
+    /// <summary>Whether this is a mini-boss that neither splits nor is destroyed.</summary>
     public bool dontDestroy;
 
-    /// <summary>What goes in a boss's place.</summary>
+    /// <summary>Object that is removed in place of the boss's own.</summary>
     public GameObject? parentDes;
 
-    /// <summary>A mini-boss that splits in two.</summary>
+    /// <summary>Whether this is a mini-boss that splits in two.</summary>
     public bool isReSpawn;
     public bool isBossDes;
 
-    /// <summary>Takes an ordinary enemy away, killed or not.</summary>
+    /// <summary>Removes an ordinary enemy, whether it was killed or not.</summary>
     public virtual void Des()
     {
         if (boss)
@@ -78,7 +78,7 @@ public partial class Enemy
         }
     }
 
-    /// <summary>The frost enemy's last breath.</summary>
+    /// <summary>Freezes the ship if this is a frost enemy.</summary>
     void FreezeShip()
     {
         if (!isFrozenAttack)
@@ -90,7 +90,7 @@ public partial class Enemy
         fxFrozenAtt?.SetActive(false);
     }
 
-    /// <summary>True when it has split, and is gone.</summary>
+    /// <summary>Returns true if the mini-boss has split, and its own object is destroyed.</summary>
     bool EndMiniBoss()
     {
         DropGold(Rng.Range(1, 3));
@@ -110,7 +110,7 @@ public partial class Enemy
         return true;
     }
 
-    /// <summary>Only what leaves at once is seen: the object goes in the same breath.</summary>
+    /// <summary>Fires the shot on death. Only bullets that leave at once appear, because the enemy is removed in the same frame.</summary>
     void FireDeathShot()
     {
         const float SafeDistance = 3;
@@ -151,7 +151,7 @@ public partial class Enemy
             GameObject.Destroy();
     }
 
-    /// <summary>Once in a life.</summary>
+    /// <summary>Ends a boss. Further calls in the same life are ignored.</summary>
     public virtual void BossDes()
     {
         if (isBossDes)
@@ -196,7 +196,7 @@ public partial class Enemy
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnBossKill, false, this);
     }
 
-    /// <summary>A boss goes with the object that holds it.</summary>
+    /// <summary>The object to remove, as a boss is removed together with its parent.</summary>
     protected GameObject Whole => (Transform.Parent ?? Transform).GameObject;
 
     public void DebugObjBossDes() => ObjBossDes(false, 0);
@@ -213,7 +213,7 @@ public partial class Enemy
         InstantDestroy();
     }
 
-    /// <summary>The prize gets away.</summary>
+    /// <summary>Removes a prize carrier that was not shot in time.</summary>
     public void HideLuckyEnemy()
     {
         BattleEffects.Spawn("FxEnemyTele", mTransform.Position);

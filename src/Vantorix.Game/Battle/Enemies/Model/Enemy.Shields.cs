@@ -10,7 +10,7 @@ public partial class Enemy
     public Animator? animatorShield;
     public SpriteRenderer? sprShield;
 
-    /// <summary>Shots hit the shield instead.</summary>
+    /// <summary>Whether shots hit the shield instead of the enemy.</summary>
     public bool protectByShield;
 
     Routine? shieldCycle;
@@ -22,7 +22,7 @@ public partial class Enemy
             shieldCycle = StartRoutine(WaitDelayShield());
     }
 
-    /// <summary>Down for a while, up for as long.</summary>
+    /// <summary>Keeps the shield down and up in turn, for <see cref="delayTimeShield"/> seconds each.</summary>
     IEnumerator WaitDelayShield()
     {
         while (isShield)
@@ -45,7 +45,7 @@ public partial class Enemy
         protectByShield = up;
     }
 
-    /// <summary>The thin shield of an enemy that is still flying in.</summary>
+    /// <summary>Shows or hides the thin shield of an enemy that is still flying in.</summary>
     public void SetShieldProtectedEnemy(bool enable)
     {
         if (animatorShield.IsAlive())
@@ -54,7 +54,7 @@ public partial class Enemy
         RaiseShield(enable);
     }
 
-    /// <summary>Down for now, also on the way in or in a dive; its rhythm goes on.</summary>
+    /// <summary>Takes the shield down, even while the enemy flies in or dives. Its cycle continues.</summary>
     public void DisruptShield()
     {
         enemySpecial?.DropShield();
@@ -64,7 +64,7 @@ public partial class Enemy
         MGEffectManager.PlayShieldDisruptEffect(mTransform.Position);
     }
 
-    /// <summary>The expert item for it may break the shield that was hit.</summary>
+    /// <summary>Breaks the shield that was hit, with the chance given by the player's expert item.</summary>
     public static bool TryBreakShield(GameObject shield)
     {
         if (!GameManager.Instance.mod_ShieldBreakChance.Check(1))
@@ -74,6 +74,6 @@ public partial class Enemy
         return true;
     }
 
-    /// <summary>Of the enemy to which that shield belongs.</summary>
+    /// <summary>Breaks the shield of the enemy to which this object belongs.</summary>
     public static void BreakShield(GameObject shield) => shield.GetInParent<Enemy>()?.DisruptShield();
 }

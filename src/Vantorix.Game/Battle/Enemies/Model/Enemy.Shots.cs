@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// A shot of the ship's strikes it.
+// Hits by the ship's shots.
 public partial class Enemy
 {
     const float MostByPercent = 1500;
@@ -90,10 +90,10 @@ public partial class Enemy
         BattleEffects.Impact(isGreat && isCold ? "EffHitBull8" : "EffBossHit", bc.Transform.Position + new Vector2(0, 1f / 3));
     }
 
-    /// <summary>Some shots fly on, some split, most end.</summary>
+    /// <summary>Lets the shot fly on, split or end, depending on its type.</summary>
     void EndShot(BulletController bc)
     {
-        // Back in its pool it carries nothing any more.
+        // Must come first: the bullet loses these values when it returns to its pool.
         ApplyDebuffs(bc.stunDuration, bc.tempState);
         switch (bc.typeBull)
         {

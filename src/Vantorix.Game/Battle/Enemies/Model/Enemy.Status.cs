@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The timed states that attackers put on an enemy. -1 is off; a state ends in the first frame in which nothing of it is left.
+// The timed states that attackers inflict on an enemy. -1 means off; a state ends in the first frame that has no time left.
 public partial class Enemy
 {
     public float stunDuration = -1, slowedDuration = -1, burnedDuration = -1, curEmpDur = -1;
     public bool isRuptured;
     public float currentSpeedMult = 1;
 
-    /// <summary>Carries an explosion that goes off when it dies.</summary>
+    /// <summary>Whether the enemy carries an injected explosion, which goes off when it dies.</summary>
     public bool bull6_injExp;
     public bool checkFrozen;
     public GameObject? frozenObj;
@@ -39,7 +39,7 @@ public partial class Enemy
         return left > -1;
     }
 
-    /// <summary>What a hit brings along. Bosses can only be stunned.</summary>
+    /// <summary>Applies the debuffs of a hit. Bosses can only be stunned.</summary>
     public void ApplyDebuffs(float stunDuration, TemperatureState tempState)
     {
         if (hp <= 0)
@@ -148,7 +148,7 @@ public partial class Enemy
         AttachEffect("EnemyInjExpEffect", -1);
     }
 
-    /// <summary>Neither fires nor shields itself for a while.</summary>
+    /// <summary>Stops the enemy from firing and raising its shield for a while.</summary>
     public void GotHitByEMP(float empDur)
     {
         if (boss)
@@ -174,10 +174,10 @@ public partial class Enemy
         HoldGuns();
     }
 
-    /// <summary>Under ice, in a wind or after a pulse nothing of it fires. In the roguelite ice only slows the bullets of the great ones.</summary>
+    /// <summary>Whether ice, a wind or an EMP keeps all its guns from firing. In the roguelite mode, ice only slows a mini-boss's bullets.</summary>
     internal bool isFireHeld => (checkFrozen && !(enemyOld && Battle is { isUniverseX: true })) || isStopFire || curEmpDur > 0;
 
-    /// <summary>Then guns that an animation or their bearer fires are silent, too.</summary>
+    /// <summary>Whether guns fired by an animation or by the enemy itself are silent, too.</summary>
     internal bool isSilenced => isFireHeld && !boss;
 
     internal void HoldGuns()
@@ -195,7 +195,7 @@ public partial class Enemy
         }
     }
 
-    /// <summary>The look of ice; who freezes it also holds its flight and its fire.</summary>
+    /// <summary>Only shows the ice. The caller must also stop the enemy's flight and fire.</summary>
     public void ShowFrozen()
     {
         randomFrozen = Rng.Range(0, 3);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The teleport attack: it vanishes and comes back among the ship's ways, with a warning.
+// The teleport attack: the enemy vanishes, and reappears with a warning where the ship flies.
 public partial class Enemy
 {
     public Vector2 newPosTele;
@@ -73,7 +73,7 @@ public partial class Enemy
             boxCollider.Enabled = on;
     }
 
-    /// <summary>They show where it is, and would lie about it while it is nowhere.</summary>
+    /// <summary>Shows or hides the enemy's marks, which would show a wrong position during a teleport.</summary>
     internal void ShowMarks(bool on)
     {
         fxGift?.SetActive(on && CarriesGift);

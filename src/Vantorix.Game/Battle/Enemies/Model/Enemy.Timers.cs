@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>When it left the screen, by the battle's own time; -1 on it, and until it has come.</summary>
+    /// <summary>Game time at which the enemy left the screen; -1 while it is on the screen or has not entered it yet.</summary>
     public double visibleTime = -1;
 
     bool wasInside;
@@ -31,7 +31,7 @@ public partial class Enemy
         }
     }
 
-    /// <summary>Takes away what died without being removed.</summary>
+    /// <summary>Removes an enemy that died without being removed.</summary>
     IEnumerator ScanZeroHP()
     {
         do
@@ -50,7 +50,7 @@ public partial class Enemy
         CheckDie();
     }
 
-    /// <summary>Delayed calls go on while the object is off.</summary>
+    /// <summary>Hides the enemy for some seconds. Delayed calls continue while the object is inactive.</summary>
     void HideFor(float delay)
     {
         isHiding = true;

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>An opponent's trap hardens a few of the enemies in the field.</summary>
+    /// <summary>Lets an opponent's trap strengthen a few of the enemies on the field.</summary>
     void TakeTrapBuffs()
     {
         if (TrapManager.instance is not { } trap)

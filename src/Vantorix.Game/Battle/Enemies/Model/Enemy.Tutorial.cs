@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the first lesson asks of its boss.
+// The special rules for the tutorial's boss.
 public partial class Enemy
 {
     void StartTutorialBoss()

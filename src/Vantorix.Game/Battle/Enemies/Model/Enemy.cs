@@ -1,34 +1,33 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Whatever the ship can hit and must fear: wave enemies, mini-bosses, the parts and the heads of bosses. Pooled: one object
-/// lives many lives, and nothing of one reaches the next.
+/// Anything that the ship can hit and must avoid: wave enemies, mini-bosses, and the parts and heads of bosses. Objects are pooled, so no state may
+/// carry over from one life to the next.
 /// </summary>
 public partial class Enemy : Component
 {
-    // What kind of enemy it is. Set on the template.
+    // Kind of enemy, set in its template.
     public bool boss;
     public bool BossWorld;
 
-    /// <summary>Large, but no boss.</summary>
+    /// <summary>Whether this is a large enemy that is not a boss.</summary>
     public bool enemy18;
 
-    /// <summary>A mini-boss, standing alone in its wave.</summary>
+    /// <summary>Whether this is a mini-boss, which is alone in its wave.</summary>
     public bool enemyOld;
 
-    /// <summary>A small escort that its mother launched.</summary>
+    /// <summary>Whether this is a small escort launched by another enemy.</summary>
     public bool isMiniEnemy;
 
-    /// <summary>Carries a prize, and leaves after ten seconds.</summary>
+    /// <summary>Whether this is a prize carrier, which leaves after ten seconds.</summary>
     public bool isLucky;
 
-    /// <summary>Keeps its own look and never fires.</summary>
+    /// <summary>Whether the enemy keeps its own look and never fires.</summary>
     public bool squid;
 
-    /// <summary>Belongs to a trap wave or a mini wave, which nobody waits for.</summary>
+    /// <summary>Whether the enemy belongs to a trap wave or mini wave, which the battle does not wait for.</summary>
     public bool isMiniWave;
 
-    // What belongs to it.
     public Transform mTransform => Transform;
     public Animator? mAnimator;
     public Transform? childrenTrans;
@@ -42,22 +41,21 @@ public partial class Enemy : Component
     public Transform? center;
     public int deadFragBuffs;
 
-    /// <summary>The enemy is itself a bullet.</summary>
+    /// <summary>Set if the enemy is itself a bullet.</summary>
     public EBull? selfBull;
     public Tween? twnMove;
 
-    // Its look.
     public EnemyLook? look;
     public SpriteRenderer? sprBody, sprLeft, sprRight;
     public Color red = Color.Hex("#FF4A4A"), white = Color.White;
 
-    /// <summary>Upper bound of the wait before the wings start to beat; 0 is two seconds, -1 never.</summary>
+    /// <summary>Maximum delay in seconds before the wings start to beat; 0 means two seconds, -1 never.</summary>
     public float timeDelayAnim;
 
     Collider? shape;
     int _isBoss = -1;
 
-    /// <summary>Of a boss in parts only the head counts.</summary>
+    /// <summary>Whether this is a boss. Of a boss in parts, only the head counts.</summary>
     public bool isBoss
     {
         get
@@ -68,12 +66,12 @@ public partial class Enemy : Component
         }
     }
 
-    /// <summary>Off while it is cloaked, leaps, or changes its place unseen.</summary>
+    /// <summary>Whether the enemy can be touched. False while it is cloaked, leaping or changing its place unseen.</summary>
     public bool isHitBoxOn => shape is not { Enabled: false };
 
     public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
 
-    /// <summary>None outside a battle.</summary>
+    /// <summary>Null outside a battle.</summary>
     protected static GameManager? Battle => GameManager.Instance;
 
     public void StartAnim()
@@ -96,7 +94,7 @@ public partial class Enemy : Component
             Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
     }
 
-    /// <summary>A move that slows and freezes with the enemy.</summary>
+    /// <summary>Registers a move, so that it slows down and freezes with the enemy.</summary>
     Tween Track(Tween move)
     {
         twnMove = move;

@@ -2,13 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The ordinary shots of wave enemies. Each kind has one of its own, so that one knows who fires: data/Patterns/Volleys.txt.</summary>
+/// <summary>
+/// The ordinary shots of wave enemies. Each kind has its own, defined in data/Patterns/Volleys.txt, so that players can tell which enemy fires.
+/// </summary>
 static class EnemyShots
 {
     const float Down = 180, SoundGap = 0.12f;
     const int Volley = 8;
 
-    /// <summary>It will fire.</summary>
+    /// <summary>Loads the sprites of the enemy's bullets before it fires.</summary>
     public static void Expect(Enemy enemy) => EnemyVolley.Of(enemy.typeEnemy).Look.Expect();
 
     public static void Fire(Enemy by, float speed)
@@ -36,7 +38,7 @@ static class EnemyShots
         float middle = volley.Aims && TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) + Down : Down;
         for (int way = 0; way < volley.Ways; way++)
         {
-            // From the left to the right of the middle, -0.5 to 0.5.
+            // Position in the volley, from -0.5 on the left to 0.5 on the right.
             float place = volley.Ways == 1 ? 0 : way / (volley.Ways - 1f) - 0.5f;
             float angle = middle + (volley.IsRound ? 360f * (way + 0.5f) / volley.Ways : place * volley.Spread);
             PatternBullet bullet = PatternField.Take(volley.Look, from + new Vector2(place * volley.Side, 0), angle);
@@ -44,7 +46,7 @@ static class EnemyShots
             ref Bullet b = ref PatternField.Of(bullet);
             b.Acceleration = volley.Push;
             b.MaxSpeed = volley.Push > 0 ? speed * EnemyVolley.Fastest : 0;
-            // A ring turns as a whole, others bend towards each other.
+            // A ring turns as a whole, while the bullets of other volleys bend towards each other.
             b.Turn = volley.IsRound ? volley.Bend : -2 * place * volley.Bend;
             if (volley.Sway > 0)
                 BulletSteering.Wave(place < 0 ? -EnemyVolley.SwayPace : EnemyVolley.SwayPace, volley.Sway).Give(ref b, ref PatternField.SteeringOf(bullet), angle);
@@ -53,7 +55,7 @@ static class EnemyShots
         Sound(volley.Ways, from);
     }
 
-    /// <summary>Soft, and never many at once: one shall hear that something was fired, not each bullet.</summary>
+    /// <summary>Plays a soft sound at a limited rate: players should hear that something was fired, not each bullet.</summary>
     public static void Sound(int bullets, Vector2 from = default) =>
         SoundManager.Instance.PlaySoundFx(bullets < Volley ? "enemy-shot" : "enemy-burst", 0.7f, SoundGap, side: SoundManager.SideOf(from));
 }

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What a kind of enemy fires at once, and how that flies: a line of data/Patterns/Volleys.txt.</summary>
+/// <summary>A volley fired by one kind of enemy, read from a line of data/Patterns/Volleys.txt.</summary>
 sealed class EnemyVolley
 {
     public const string File = "Patterns/Volleys";
 
-    /// <summary>What gathers speed does so up to that many times the wave's.</summary>
+    /// <summary>Maximum speed of accelerating bullets, as a multiple of the enemy's bullet speed.</summary>
     public const float Fastest = 1.8f;
 
-    /// <summary>Of what snakes.</summary>
+    /// <summary>Wave speed of snaking bullets, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
     public const float SwayPace = 6;
 
     static readonly Dictionary<string, Action<EnemyVolley, float>> Options = new()
@@ -35,22 +35,22 @@ sealed class EnemyVolley
     public float Gap { get; private set; } = 0.25f;
     public float Pace { get; private set; } = 1;
 
-    /// <summary>Degrees from the first to the last, and how far apart they begin.</summary>
+    /// <summary>Degrees between the first and the last bullet. <see cref="Side"/> is the distance between their starting points.</summary>
     public float Spread { get; private set; }
     public float Side { get; private set; }
 
-    /// <summary>What it gains in a second: speed, degrees.</summary>
+    /// <summary>Speed gained per second. <see cref="Bend"/> is the turn in degrees per second.</summary>
     public float Push { get; private set; }
     public float Bend { get; private set; }
 
-    /// <summary>Degrees that it snakes by.</summary>
+    /// <summary>Width of the snaking motion in degrees.</summary>
     public float Sway { get; private set; }
     public bool IsRound { get; private set; }
     public bool Aims { get; private set; }
 
     public static EnemyVolley Of(int kind) => (all ??= Read([]))[Math.Clamp(kind, 0, all.Length - 1)];
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the mistakes in the data file, for the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
         List<string> mistakes = [];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's ship as its enemies see it: it may be missing.</summary>
+/// <summary>Access to the player's ship for enemies. All members allow for a missing ship.</summary>
 static class TheShip
 {
     public static PlayerController? Controls => PlayerController.Instance;
@@ -9,6 +9,6 @@ static class TheShip
 
     public static Transform? Transform => Controls is { } ship ? ship.Transform : null;
 
-    /// <summary>Its number less one; -1 without a ship.</summary>
+    /// <summary>The ship's number minus one; -1 without a ship.</summary>
     public static int Kind => Controls?.typeBull ?? -1;
 }

@@ -2,20 +2,17 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// What a wave still waits for. Everything that must be gone before it ends enters once and leaves once, whatever way it goes;
-/// entering or leaving again changes nothing.
-/// </summary>
+/// <summary>Tracks everything that must be gone before a wave ends. Entering or leaving a second time has no effect.</summary>
 public static class WaveCount
 {
     static readonly HashSet<Component> Members = [];
 
     static WaveCount() => World.OnSceneEnd(Clear);
 
-    /// <summary>How many still hold the wave.</summary>
+    /// <summary>Number of members that still keep the wave from ending.</summary>
     public static int Count => Members.Count;
 
-    /// <summary>The last one left.</summary>
+    /// <summary>Raised when the last member leaves.</summary>
     public static event Action? Emptied;
 
     public static bool Has(Component member) => Members.Contains(member);

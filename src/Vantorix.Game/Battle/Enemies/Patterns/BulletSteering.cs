@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>How a bullet steers on its way. By default it flies as its shot's turn bends it.</summary>
+/// <summary>How a bullet steers in flight. By default, it only turns as its shot specifies.</summary>
 public readonly record struct BulletSteering
 {
-    /// <summary>Degrees per second; what it turns to follow is <see cref="Target"/>.</summary>
+    /// <summary>Degrees per second by which the bullet turns towards <see cref="Target"/>.</summary>
     public float HomingSpeed { get; init; }
     public Transform? Target { get; init; }
     public bool IsHoming { get; init; }
 
-    /// <summary>Swings by half the range to either side; the speed counts in hundredths of a radian each frame.</summary>
+    /// <summary>
+    /// Whether the bullet swings by half of <see cref="WaveRange"/> to either side. <see cref="WaveSpeed"/> is in hundredths of a radian per frame.
+    /// </summary>
     public bool IsWaving { get; init; }
     public float WaveSpeed { get; init; }
     public float WaveRange { get; init; }

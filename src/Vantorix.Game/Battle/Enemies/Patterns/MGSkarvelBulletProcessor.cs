@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Passes more of a gun's values on to its bullets than their damage. It keeps nothing of them, so many guns may share one.</summary>
+/// <summary>Passes values of a gun on to its bullets in addition to their damage. It keeps no state, so several guns may share one.</summary>
 public abstract class MGSkarvelBulletProcessor : Component
 {
     public abstract void Process(GameObject bullet, SkarvelBaseShot shot);
 }
 
-/// <summary>Burning ground that a bullet carries along burns with the damage of the gun.</summary>
+/// <summary>Gives the burning ground that a bullet carries the damage of its gun.</summary>
 [Spare]
 public sealed class MGBurningZoneProcessor : MGSkarvelBulletProcessor
 {

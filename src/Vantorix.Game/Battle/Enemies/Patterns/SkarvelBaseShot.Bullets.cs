@@ -2,19 +2,19 @@ namespace Vantorix.Game;
 
 public abstract partial class SkarvelBaseShot
 {
-    /// <summary>Told of every bullet taken, and again just before it flies.</summary>
+    /// <summary>Raised when a bullet has been created, and <see cref="onPreShot"/> just before it is launched.</summary>
     public Signal<PatternBullet> onGetBullet { get; } = new();
     public Signal<PatternBullet> onPreShot { get; } = new();
 
-    /// <summary>Homing bullets without a target turn up the screen.</summary>
+    /// <summary>Whether homing bullets without a target turn up the screen.</summary>
     public bool flyUpIfNoTarget;
 
-    /// <summary>How much further down its bullets may fly before they end; none when unset.</summary>
+    /// <summary>How much further above and below the field bullets may fly before they end. Unset by default.</summary>
     public float vertDesOffset = float.MinValue;
     public bool scaleBullets;
     public Vector2 bulletScale = Vector2.One;
 
-    /// <summary>The last bullet taken, where bullets are whole objects.</summary>
+    /// <summary>The last bullet created, if its template is a whole object.</summary>
     public SkarvelBullet? lastBullet;
     public bool hasVisualContainer;
     public float visualTurnSpin;
@@ -27,10 +27,10 @@ public abstract partial class SkarvelBaseShot
     public Transform? shotOrigin;
     public bool shotOriginSpawnPos;
 
-    /// <summary>What the next bullet is made from.</summary>
+    /// <summary>Name of the look or template for the next bullet.</summary>
     protected virtual string BulletTemplate => _BulletTemplate;
 
-    /// <summary>Takes a bullet and sets it up. None when the gun has no ammunition.</summary>
+    /// <summary>Creates a bullet and sets it up. Returns null if the gun has no bullet template.</summary>
     public PatternBullet? GetBullet(Vector2 position, float rotation = 0)
     {
         string template = BulletTemplate;
@@ -105,7 +105,7 @@ public abstract partial class SkarvelBaseShot
             mover.FireEnemy = FireEnemy;
     }
 
-    /// <summary>Sends a taken bullet off. Its angle is in degrees, 0 up, counter-clockwise.</summary>
+    /// <summary>Launches a bullet from <see cref="GetBullet"/>. The angle is in degrees, counter-clockwise; 0 is up.</summary>
     public void ShotBullet(PatternBullet bullet, float speed, float angle, BulletSteering steering = default)
     {
         if (!bullet.IsAlive)
@@ -160,7 +160,7 @@ public abstract partial class SkarvelBaseShot
         PatternField.Launch(bullet, speed * ofBearer, angle, this);
     }
 
-    /// <summary>From now on the bullet's time is limited. The limit belongs to this life of the bullet alone.</summary>
+    /// <summary>Limits the lifetime of a bullet. The limit does not carry over to the next life of a pooled bullet.</summary>
     public void AutoReleaseBullet(PatternBullet bullet)
     {
         if (!_UseAutoRelease || _AutoReleaseTime < 0 || !bullet.IsAlive)

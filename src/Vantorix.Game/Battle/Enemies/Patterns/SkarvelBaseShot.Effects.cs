@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 
 public abstract partial class SkarvelBaseShot
 {
-    /// <summary>Turns towards each fired angle, and back to rest.</summary>
+    /// <summary>Turns towards each angle fired at, and back to rest afterwards.</summary>
     public Transform? gunPivot;
     public float defaultPivot;
     public float pivotSyncSpeed = 10;
 
-    /// <summary>Kicks back.</summary>
+    /// <summary>Recoils when the gun fires.</summary>
     public Transform? tBarrel;
     public Vector2 barrelRecoilDir = new(0, 0.2f);
     public Vector2 barrelOriPos;
@@ -27,7 +27,7 @@ public abstract partial class SkarvelBaseShot
     public ParticleSystem? muzzleFlash;
     public List<ParticleSystem> muzzleFlashSubs = [];
 
-    /// <summary>Effects play for each bullet instead of each pattern.</summary>
+    /// <summary>Whether effects play for each bullet instead of once per pattern.</summary>
     public bool eachBulletHasFx;
 
     public AudioSource? shotAudio;

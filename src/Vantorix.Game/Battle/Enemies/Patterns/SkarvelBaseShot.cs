@@ -1,23 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A gun that fires a whole pattern at each <see cref="Shot"/>. Kinds of patterns derive from it; their numbers are set on
-/// the templates and may be changed at any time by difficulty, anger or a slow.
+/// A gun that fires a whole pattern with each <see cref="Shot"/>. Each kind of pattern derives from it. The numbers are set in the templates, and may
+/// change at any time by difficulty, a boss's anger or a slow.
 /// </summary>
 public abstract partial class SkarvelBaseShot : SkarvelComponent
 {
-    /// <summary>A look of data/Patterns/Bullets.txt, or the template of a whole object.</summary>
+    /// <summary>Name of a bullet look in data/Patterns/Bullets.txt, or of a template for a whole object.</summary>
     public string _BulletTemplate = "";
     public int _BulletNum = 10;
     public float _BulletSpeed = 2;
 
-    /// <summary>Speed gained each second.</summary>
+    /// <summary>Speed gained per second.</summary>
     public float _AccelerationSpeed;
 
-    /// <summary>0 for no limit.</summary>
+    /// <summary>Maximum speed; 0 means no limit.</summary>
     public float _MaximumSpeed;
 
-    /// <summary>Degrees each second, counter-clockwise.</summary>
+    /// <summary>Degrees turned per second, counter-clockwise.</summary>
     public float _AccelerationTurn;
     public bool _FlipHalfTurn;
     public bool _UsePauseAndResume;
@@ -28,14 +28,14 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     public GameObject? _CallbackReceiver;
     public string _CallbackMethod = "";
 
-    /// <summary>Other than 0 it replaces the bullets' own damage.</summary>
+    /// <summary>Damage of the bullets; 0 keeps their own.</summary>
     public float damage;
 
-    /// <summary>Sees to each bullet that takes on this damage, where bullets are whole objects.</summary>
+    /// <summary>Processes each bullet that takes on this damage, if bullets are whole objects.</summary>
     public MGSkarvelBulletProcessor? bulletProcessor;
     public bool playerDeadDisableShot = true;
 
-    /// <summary>Stretches every wait inside a pattern.</summary>
+    /// <summary>Factor on every delay inside a pattern.</summary>
     public float betweenDelayMult = 1;
     public bool canSetSpdMult = true;
     public float speedMult = 1;
@@ -48,7 +48,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
 
     public bool Shooting => _Shooting;
 
-    /// <summary>Found on the shot or above it, unless it was set.</summary>
+    /// <summary>The controller on the shot's object or above it, unless another one was set.</summary>
     public SkarvelShotCtrl? ShotCtrl => _ShotCtrl.IsAlive() ? _ShotCtrl : _ShotCtrl = GetInParent<SkarvelShotCtrl>();
 
     public void SetShotCtrl(SkarvelShotCtrl ctrl) => _ShotCtrl = ctrl;
@@ -77,7 +77,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
         ActualShot();
     }
 
-    /// <summary>What slows the ordinary shots of enemies slows their guns', too.</summary>
+    /// <summary>Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.</summary>
     float ofBearer = 1;
 
     public virtual void ActualShot()
@@ -103,7 +103,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
         PlayState(finishFiringAnim);
     }
 
-    /// <summary>Always scales the speed that the shot had at first.</summary>
+    /// <summary>Scales the shot's original speed, not its current one.</summary>
     public virtual void SetSpeedMult(float mult)
     {
         if (!canSetSpdMult || hasExplosiveBullet)
@@ -120,7 +120,9 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     const float UnderIce = 0.5f;
     int iced;
 
-    /// <summary>A boss and the part of him that bears it may both be under ice: it is slowed once, until neither is.</summary>
+    /// <summary>
+    /// Halves the speed while the gun is frozen. Calls are counted, as a boss and the part that carries the gun may both be frozen.
+    /// </summary>
     internal void SlowByIce(bool on)
     {
         iced += on ? 1 : -1;

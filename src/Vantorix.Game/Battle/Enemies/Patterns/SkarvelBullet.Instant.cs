@@ -4,14 +4,14 @@ namespace Vantorix.Game;
 
 public partial class SkarvelBullet
 {
-    /// <summary>Left after a hit that comes at once.</summary>
+    /// <summary>Number of ricochets left after an instant hit.</summary>
     public int ricochets;
 
-    /// <summary>How far aside the next target may lie.</summary>
+    /// <summary>Maximum angle in degrees between the bullet's direction and the next target.</summary>
     public float ricochetAngle = 30;
     public bool ricochetUpwardOnly = true;
 
-    /// <summary>The bullet does not fly: it is put on what it hits, and then on the next.</summary>
+    /// <summary>Moves the bullet straight to what it hits, and then to the target of each ricochet.</summary>
     internal IEnumerator StrikeAtOnce(SkarvelBaseShot shot)
     {
         yield return null;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets a pattern fly a whole object, for bullets that are more than a picture.</summary>
+/// <summary>Lets a pattern move a whole game object, for bullets that are more than a sprite.</summary>
 public partial class SkarvelBullet : SkarvelComponent
 {
     const float TargetDistance = 14;
@@ -15,11 +15,11 @@ public partial class SkarvelBullet : SkarvelComponent
     public MGBouncingBullet? bouncingBullet;
     public float maxSpeed, homingAngleSpeedIncr;
 
-    /// <summary>Where new targets are looked for.</summary>
+    /// <summary>Layer mask in which to look for new targets.</summary>
     public int targetLayer;
     public Func<Transform?>? getNewTarget;
 
-    /// <summary>A lost target is replaced by one of this many of the most central ones.</summary>
+    /// <summary>A lost target is replaced by a random one of this many targets nearest to the centre.</summary>
     public int homingCenterRandomRange = 1;
 
     internal PatternBullet Flight;
@@ -50,7 +50,7 @@ public partial class SkarvelBullet : SkarvelComponent
         PatternField.Release(Flight);
     }
 
-    /// <summary>Looks for another target once the old one is gone.</summary>
+    /// <summary>Looks for a new target once the old one is gone.</summary>
     internal void KeepTarget(ref Transform? target)
     {
         if (!target.IsAlive() || !target.GameObject.Active)

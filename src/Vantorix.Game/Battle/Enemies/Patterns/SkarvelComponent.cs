@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Base of the parts of the bullet-pattern engine.</summary>
+/// <summary>Base class for the components of bullet patterns.</summary>
 public abstract class SkarvelComponent : Component
 {
 }

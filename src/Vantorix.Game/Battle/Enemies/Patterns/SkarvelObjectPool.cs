@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Takes bullets, bursts and traps of the pattern engine and gives them back.</summary>
+/// <summary>Spawns and returns the pooled objects of bullet patterns, such as bullets, bursts and traps.</summary>
 public static class SkarvelObjectPool
 {
     static readonly Dictionary<string, int> Wanted = [];
@@ -9,7 +9,7 @@ public static class SkarvelObjectPool
 
     public static GameObject GetPooledObject(string template, Vector2 position, float rotation = 0) => Pools.Spawn(template, position, rotation);
 
-    /// <summary>What came from no pool is switched off.</summary>
+    /// <summary>Returns an object to its pool, or deactivates it if it has none.</summary>
     public static void ReleasePooledObject(GameObject thing, bool destroy = false)
     {
         if (destroy)
@@ -18,7 +18,7 @@ public static class SkarvelObjectPool
             thing.SetActive(false);
     }
 
-    /// <summary>Several shots that share a template add up.</summary>
+    /// <summary>Preloads objects for a shot. The counts of several shots with the same template add up.</summary>
     public static void Prepare(string template, int count)
     {
         Wanted[template] = Wanted.GetValueOrDefault(template) + count;

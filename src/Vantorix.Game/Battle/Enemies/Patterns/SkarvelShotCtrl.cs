@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>One entry of a weapon's rhythm.</summary>
+/// <summary>One entry in a gun's sequence of shots.</summary>
 public class ShotInfo
 {
     public SkarvelBaseShot? _ShotObj;
@@ -10,7 +10,7 @@ public class ShotInfo
     public string _AnimName = "";
 }
 
-/// <summary>Fires a list of shots in a rhythm: in order or shuffled, once or for ever.</summary>
+/// <summary>Fires a list of shots with delays between them: in order or shuffled, once or endlessly.</summary>
 public partial class SkarvelShotCtrl : SkarvelComponent
 {
     public List<ShotInfo> _ShotList = [];
@@ -19,18 +19,18 @@ public partial class SkarvelShotCtrl : SkarvelComponent
     public bool _StartOnCreate = true;
     public float _StartOnCreateDelay = 1;
 
-    /// <summary>The first shot waits until the path mover beside it has arrived.</summary>
+    /// <summary>Whether the first shot also waits for the path movement of the same object.</summary>
     public bool checkMove;
     public float startDelay;
     public bool canStartWhileShooting = true;
 
-    /// <summary>From 0 on it becomes the delay after every entry.</summary>
+    /// <summary>Delay that replaces the one after every entry; below 0 keeps those.</summary>
     public float globalAfterDelay = -1;
 
-    // Each of these stretches all delays; they belong to the enemy, its boss and its difficulty.
+    // Factors on all delays, set by the enemy, its boss and the difficulty.
     public float shotDelayMult = 1, shotDelayMult_mgboss = 1, shotDelayMultMult = 1;
 
-    /// <summary>Holds the next shot back.</summary>
+    /// <summary>Whether the next shot is held back.</summary>
     public bool isShotRoutinePaused;
     public Animator? anim;
     public bool _Shooting;
@@ -41,7 +41,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
             _StartOnCreateDelay += mover.curvePath ? mover.durationMove : mover.delayTimeStart;
     }
 
-    /// <summary>Also in a second life out of the pool.</summary>
+    /// <summary>Starts the gun here, because Start does not run again for a pooled object.</summary>
     protected override void OnEnable()
     {
         if (_StartOnCreate)
@@ -56,7 +56,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
 
     IEnumerator StartByItself()
     {
-        // Who made it may still change it.
+        // The code that created the gun may still change its settings in this frame.
         yield return null;
         if (!_StartOnCreate)
             yield break;
@@ -77,7 +77,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
         StartRoutine(ShotRoutine());
     }
 
-    /// <summary>Patterns that are under way go on.</summary>
+    /// <summary>Stops the sequence. Patterns that are already running continue.</summary>
     public void StopShotRoutine()
     {
         StopAllRoutines();
@@ -138,7 +138,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
             anim.Play(entry._AnimName);
     }
 
-    /// <summary>Without any delay the list would fire for ever in one frame.</summary>
+    /// <summary>Checks for at least one shot and one delay. Without any delay, the list would loop for ever in one frame.</summary>
     bool CheckList()
     {
         if (_ShotList.Count == 0)

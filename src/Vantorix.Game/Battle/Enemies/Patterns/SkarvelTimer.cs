@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The clock of all patterns. It follows game time, and can stand still on its own when a battle is decided.</summary>
+/// <summary>The clock of all bullet patterns. It follows game time, but can be paused separately when a battle is decided.</summary>
 public static class SkarvelTimer
 {
     static SkarvelTimer()
@@ -9,7 +9,7 @@ public static class SkarvelTimer
         World.OnSceneEnd(static () => (FrameCount, IsPausing) = (0, false));
     }
 
-    /// <summary>Pattern time of this frame.</summary>
+    /// <summary>Seconds of pattern time in this frame.</summary>
     public static float DeltaTime => IsPausing ? 0 : Time.Delta;
 
     public static float FrameCount { get; private set; }

@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Angles of patterns: degrees, 0 straight up the screen, counter-clockwise; 180 is down, at the ship.</summary>
+/// <summary>
+/// Helpers for pattern angles, which are in degrees, counter-clockwise: 0 is straight up the screen, and 180 is down, towards the ship.
+/// </summary>
 public static class SkarvelUtil
 {
-    /// <summary>The turn that points an object's up at the target: -360 to 0.</summary>
+    /// <summary>Returns the rotation that points an object's up direction at the target, from -360 to 0.</summary>
     public static float GetZAngleFromTwoPositions(Vector2 from, Vector2 to)
     {
         float clockwise = MathF.Atan2(to.X - from.X, to.Y - from.Y) / Angles.ToRadians;
@@ -15,11 +17,11 @@ public static class SkarvelUtil
     public static float GetZAngleFromTwoPositions(Transform? from, Transform? to) =>
         from.IsAlive() && to.IsAlive() ? GetZAngleFromTwoPositions(from.Position, to.Position) : 0;
 
-    /// <summary>Ways fan out to both sides in turn: the middle, one left, one right, the next left…</summary>
+    /// <summary>Returns the angle of one way of a fan. Ways alternate between the sides: the middle, one left, one right, the next left…</summary>
     public static float GetShiftedAngle(int wayIndex, float baseAngle, float betweenAngle) =>
         wayIndex % 2 == 0 ? baseAngle - betweenAngle * (wayIndex / 2) : baseAngle + betweenAngle * ((wayIndex + 1) / 2);
 
-    /// <summary>0 to 360, both included.</summary>
+    /// <summary>Normalises an angle to a value from 0 to 360, both included.</summary>
     public static float Get360Angle(float angle)
     {
         while (angle < 0)
@@ -33,7 +35,7 @@ public static class SkarvelUtil
         tag == "" ? null : tag == "Player" && TheShip.Transform is { } ship ? ship : GameObject.FindTag(tag)?.Transform;
 
     /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>
-    /// <param name="stretch">Counts only for as long as it lasts.</param>
+    /// <param name="stretch">Factor on the wait, read again in every frame.</param>
     public static IEnumerator WaitForSeconds(float seconds, Func<float>? stretch = null)
     {
         const float Grain = 1e-4f;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A falling egg. What is in it hatches when it is shot open.</summary>
+/// <summary>A falling egg, which hatches when it is shot open.</summary>
 public partial class EggController : Component, IHitReceiver
 {
     public string hatchTemplate = "";
@@ -31,7 +31,7 @@ public partial class EggController : Component, IHitReceiver
         shot.Destroy();
     }
 
-    /// <summary>Beams and blasts open it, too, but none before it is seen.</summary>
+    /// <summary>Damages the egg, also by beams and blasts. It takes no damage before it is on the screen.</summary>
     public void Crack(float damage)
     {
         if (left <= 0 || !GameManager.IsInsideScreen(Transform.Position))
@@ -47,7 +47,7 @@ public partial class EggController : Component, IHitReceiver
     }
 }
 
-/// <summary>Picks one of several looks each time it appears.</summary>
+/// <summary>Shows one of several looks at random each time it is enabled.</summary>
 public partial class CheatRandomSprite : Component
 {
     public SpriteRenderer sprBody = null!, sprWing1 = null!, sprWing2 = null!;
@@ -62,7 +62,7 @@ public partial class CheatRandomSprite : Component
         Show();
     }
 
-    /// <summary>Again after the common look has dressed it.</summary>
+    /// <summary>Repeated here, because the enemy's standard look has replaced the sprites meanwhile.</summary>
     protected override void Start() => Show();
 
     void Show()

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A diving bomber: it sinks, bursts into bullets and dies of it. It may blink a shield.</summary>
+/// <summary>A diving bomber: it descends, bursts into bullets and dies. It may switch a shield on and off.</summary>
 public partial class EnemySpecial : Component
 {
     public Enemy enemy = null!;
@@ -10,11 +10,11 @@ public partial class EnemySpecial : Component
     public bool isShield;
     public float timeDelayShield;
 
-    /// <summary>Warns on the way down. Its object is off until then.</summary>
+    /// <summary>Warning shown on the way down. Its object is inactive until then.</summary>
     public Animator? animBomb;
     public float posYStart, posYEnd;
 
-    /// <summary>Dives at all.</summary>
+    /// <summary>Whether the enemy dives at all.</summary>
     public bool isDestroyAtt;
     public float timeDelayDestroy, timeDelayStartMove, timeStartMove;
     public SkarvelShotCtrl? gunAttack;

@@ -2,20 +2,20 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A mother ship: it roams between points and sends out small enemies.</summary>
+/// <summary>A mother ship that roams between points and sends out small enemies.</summary>
 public partial class FlyMother : Component
 {
-    /// <summary>It waits for losses then: more of them would catch all that a weak ship fires at it.</summary>
+    /// <summary>Maximum number of small enemies at a time. More of them would catch all the shots of a weak ship.</summary>
     const int MostFighters = 4;
 
     public Transform posSpawn = null!;
     public Transform[] posMove = [];
     public float timeStartMove, timeWaitMove, timeMove;
 
-    /// <summary>How often, and how many at a time.</summary>
+    /// <summary>Number of launches, small enemies per launch, and launches so far.</summary>
     public int timeSpawnMini, miniEnemy, countTimeSpawn;
 
-    /// <summary>Their health, of its own.</summary>
+    /// <summary>Health of each small enemy, as a fraction of the mother ship's.</summary>
     public float miniShare = 0.05f;
 
     Vector2[] savePosMove = [];
@@ -31,7 +31,7 @@ public partial class FlyMother : Component
     IEnumerator Roam()
     {
         yield return Wait.Seconds(timeStartMove);
-        // Its places lie around where it has settled.
+        // The points move with the ship, so read them only after it has arrived.
         savePosMove = [.. posMove.Select(static point => point.Position)];
         while (savePosMove.Length > 0)
         {
@@ -57,7 +57,7 @@ public partial class FlyMother : Component
             small.posReturn?.SetParent(posSpawn);
             small.posRandomFly = new Vector2[5];
             small.typeEnemy = areAlike ? shared : Rng.Range(0, 5);
-            // It is drawn before its life begins.
+            // The enemy is drawn once before BeginLife sets its look.
             small.look?.Show(small.typeEnemy);
         }
     }

@@ -2,18 +2,21 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Brings a dead enemy back after a while. It sits on something that outlives the enemy, and hears of its death from the template.</summary>
+/// <summary>
+/// Revives a dead enemy after a delay. It must be on an object that outlives the enemy. The template connects the enemy's death to <see
+/// cref="QueueRevive"/>.
+/// </summary>
 public sealed class MGAutoReviveEnemy : Component
 {
-    /// <summary>Revives that are left; below 0 there is no end.</summary>
+    /// <summary>Number of revivals left; below 0 means no limit.</summary>
     public int repeats = -1;
     public float delay = 7;
 
-    /// <summary>Each time it comes back with that share of what it had before, so that a weak ship is rid of it too.</summary>
+    /// <summary>Factor on the enemy's health for each revival, so that a weak ship can get rid of it, too.</summary>
     public float share = 1;
     public Enemy target = null!;
 
-    /// <summary>Shows until then where it will be.</summary>
+    /// <summary>Shows where the enemy will reappear.</summary>
     public GameObject? mark;
 
     float left = 1;

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A mini-boss.</summary>
 public partial class MGEnemy : Enemy
 {
-    /// <summary>Drifts at this speed.</summary>
+    /// <summary>Constant drift in units per second.</summary>
     public Vector2 autoMoveSpeed;
 
-    /// <summary>Who made it, and pauses after its loss.</summary>
+    /// <summary>The spawner that created it, and that pauses after its death.</summary>
     public MGSpawner? parentSpawner;
 
     protected override void Wake()

@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>A ship that beams health into the weakest part of its boss. It can be shot.</summary>
+/// <summary>A ship that repairs the weakest part of its boss with a beam. It can be shot down.</summary>
 public sealed class MGHealer : MGEnemy
 {
     public MGBossController? targetShip;
 
-    /// <summary>Points from the ship to the part, and is stretched between them.</summary>
+    /// <summary>The beam, which is turned and stretched from the ship to the part.</summary>
     public Transform healingToolContainer = null!;
 
-    /// <summary>Of the part's full health, each second.</summary>
+    /// <summary>Fraction of the part's full health that is restored per second.</summary>
     public float healingRate = 0.01f;
 
-    /// <summary>Seconds between two choices.</summary>
+    /// <summary>Seconds between two choices of a target.</summary>
     public float acquireTargetDelay = 2, curAcquireTargetDelay = -1;
     public bool isHealing;
     public MGBaseModule? targetModule;
@@ -20,7 +20,7 @@ public sealed class MGHealer : MGEnemy
         ? boss.phaseObjects[boss.currentPhase].Where(static part => part.IsAlive() && part is { isDead: false, GameObject.Active: true, hp: > 0 }).MinBy(static part => part.hp / part.maxHp)
         : null;
 
-    /// <summary>Whom it mends is known only a picture later: until then no ray points to where the last one was.</summary>
+    /// <summary>Hides the beam, which would point to the previous target until a new one is chosen one frame later.</summary>
     protected override void OnSpawned()
     {
         base.OnSpawned();

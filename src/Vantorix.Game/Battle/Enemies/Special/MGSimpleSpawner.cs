@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Makes a ship when asked, and knows those it made.</summary>
+/// <summary>Spawns a ship on request, and keeps track of the ships it spawned.</summary>
 public partial class MGSimpleSpawner : Component
 {
     public string acSpawn = "";
 
-    /// <summary>Two numbers: in that phase the boss leaves out that shot while a ship of this spawner lives.</summary>
+    /// <summary>Boss phase, and the shot that the boss skips in that phase while a ship of this spawner lives; empty for none.</summary>
     public int[] spawnPhaseShot = [];
 
-    /// <summary>0 for no limit.</summary>
+    /// <summary>Maximum number of ships; 0 means no limit.</summary>
     public int maxShipCount = 10;
     public GameObject? disableOnSpawn;
     public string shipTemplate = "";

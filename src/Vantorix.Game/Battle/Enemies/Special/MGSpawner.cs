@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Keeps a boss's escort up to its number, and pauses after a loss from a full set.</summary>
+/// <summary>Keeps a boss's escort at its full number, and pauses after the first loss from a full escort.</summary>
 public partial class MGSpawner : MGSimpleSpawner
 {
     public bool spawnOnEnable = true;
@@ -13,7 +13,7 @@ public partial class MGSpawner : MGSimpleSpawner
     public bool isFirstSpawn = true;
     public float healthMult = 1, deathPenalty = 5, currentDeathPenalty = -1;
 
-    /// <summary>What each ship withstands, as a share of its boss; 0 keeps the ship's own.</summary>
+    /// <summary>Health of each ship, as a share of its boss's; 0 keeps the ship's own.</summary>
     public float bossShare;
 
     protected override void OnEnable()
@@ -52,7 +52,7 @@ public partial class MGSpawner : MGSimpleSpawner
         while (loop);
     }
 
-    /// <summary>An escort serves the boss, and is as tough for any ship as he is.</summary>
+    /// <summary>Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong one.</summary>
     void Equip(MGEnemy ship)
     {
         owner ??= GetInParent<MGBossController>();

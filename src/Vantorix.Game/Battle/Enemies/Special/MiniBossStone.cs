@@ -18,7 +18,7 @@ public partial class MiniBossStone : Component
 
     IEnumerator Throw()
     {
-        // Whoever sends it says how tough it is.
+        // The code that spawns the mini-boss sets its health first.
         yield return null;
         MiniBoss.Harden(enemy);
         while (true)

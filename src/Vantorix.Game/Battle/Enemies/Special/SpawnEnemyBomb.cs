@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Drops bomb enemies at random, in the levels that have it.</summary>
+/// <summary>Spawns bomb enemies at random intervals in the levels that have them.</summary>
 public partial class SpawnEnemyBomb : Component
 {
     public const int BombLevel = 144;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The campaign's difficulty as the game brings it, and where to look in it.</summary>
+/// <summary>The default difficulty settings of the campaign, and the lookup by level and player skill.</summary>
 public static class DifficultyPacks
 {
     public static PackDataConfig Plain => new() { PackData = [Span(0, 50, 40, 20), Span(51, 100, 30, 15), Span(101, 160, 25, 15)] };
 
-    /// <summary>The first span that holds the level, else the first of all.</summary>
+    /// <summary>Returns the settings from the first range that contains the level, or from the first range of all if none does.</summary>
     public static DataConfigLevelofDefficult For(this PackDataConfig packs, int level, UserSkill skill)
     {
         DataConfigLevel span = packs.PackData.Find(pack => pack.startLevel <= level && level <= pack.endLevel) ?? packs.PackData[0];

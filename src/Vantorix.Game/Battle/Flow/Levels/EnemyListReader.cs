@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Reads the written lists of a wave: a row a key. Values may be numbers or texts.</summary>
+/// <summary>
+/// Reads a wave's JSON lists of enemies, flights and rocks. Each table below maps a JSON key to a field; values may be numbers or strings.
+/// </summary>
 public static class EnemyListReader
 {
     sealed record Key<T>(string Name, bool Required, Action<T, JsonElement> Set);

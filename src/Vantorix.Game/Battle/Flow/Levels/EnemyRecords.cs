@@ -46,7 +46,7 @@ public sealed class EnemyFlyObject
     public bool newType;
     public float delayTimeStart;
 
-    /// <summary>Which of the wave's formations it belongs to. Each is called in its turn.</summary>
+    /// <summary>Index of the formation that it belongs to. A wave's formations come one after another.</summary>
     public int formation;
     public float flyEndless;
     public bool isSquidMove;
@@ -76,7 +76,7 @@ public sealed class EnemyFlyObject
     public bool protectedEne;
     public int isNewAppear;
 
-    /// <summary>Its way leads through the field and out of it.</summary>
+    /// <summary>Whether its path leads through the field and out of it.</summary>
     public bool leaves;
 
     public EnemyFlyObject Copy() => (EnemyFlyObject)MemberwiseClone();

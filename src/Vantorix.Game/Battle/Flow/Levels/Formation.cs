@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A way in: points that end at the enemy's own slot, or a loop without one.</summary>
+/// <summary>A path on which enemies fly in. It ends at the enemy's own slot, or is a loop without one.</summary>
 public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Seconds, PathPoint[] Points)
 {
-    /// <summary>Its one point is a centre: each circles it from his own slot, and the figure turns as a whole.</summary>
+    /// <summary>
+    /// Whether the path's only point is a centre that each enemy circles from its own slot, so that the formation turns as a whole.
+    /// </summary>
     public bool IsOrbit { get; init; }
 
     public Vector2[] For(Vector2 slot, bool mirrored)
@@ -25,7 +27,7 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
     }
 }
 
-/// <summary>A fixed point, or one that goes with the slot.</summary>
+/// <summary>A point whose X and Y are either fixed or relative to the enemy's slot.</summary>
 public readonly record struct PathPoint(float X, float Y, bool XFromSlot, bool YFromSlot)
 {
     public Vector2 For(Vector2 slot, bool mirrored)
@@ -35,7 +37,7 @@ public readonly record struct PathPoint(float X, float Y, bool XFromSlot, bool Y
     }
 }
 
-/// <summary>Enemies that come in one after another by the same path.</summary>
+/// <summary>Enemies that fly in one after another on the same path.</summary>
 public sealed record FormationGroup(string Path, bool Mirrored, float Delay, float Gap, Vector2[] Slots)
 {
     public FormationGroup Mirror() => this with { Mirrored = !Mirrored, Slots = [.. Slots.Select(static slot => slot with { X = -slot.X })] };
@@ -45,6 +47,6 @@ public sealed record Formation(string Name, FormationGroup[] Groups)
 {
     public int Count => Groups.Sum(g => g.Slots.Length);
 
-    /// <summary>The same from the other side: "-NAME".</summary>
+    /// <summary>Returns the formation mirrored from left to right, named "-NAME".</summary>
     public Formation Mirror() => new("-" + Name, [.. Groups.Select(static group => group.Mirror())]);
 }

@@ -19,13 +19,13 @@ public class WaveLevel
     public int wave { get; set; }
     public int maxEnemyFly { get; set; }
 
-    /// <summary>In a hundred.</summary>
+    /// <summary>Chance of an enemy to make a fly attack, in percent.</summary>
     public int maxFlyAttack { get; set; }
 
-    /// <summary>1: all together.</summary>
+    /// <summary>1 if the enemies fly as a group.</summary>
     public int goGroup { get; set; }
 
-    /// <summary>-1: by random points.</summary>
+    /// <summary>Index of the flight path; -1 for a random one.</summary>
     public int typeFlyPath { get; set; }
 }
 
@@ -38,7 +38,7 @@ public partial class LoadLevelDesign : Component, IStartupLoad
 
     public List<LevelDesign> listLevel = [];
 
-    /// <summary>None for a level without fly attacks. A battle that began without the boot reads the table itself.</summary>
+    /// <summary>Returns null for a level without fly attacks. Reads the table itself if the battle was started without the startup scene.</summary>
     public static LevelDesign? Of(int level) =>
         (instance is { listLevel.Count: > 0 } loaded ? loaded.listLevel : Read([])).Find(row => row.level == level);
 
@@ -57,7 +57,7 @@ public partial class LoadLevelDesign : Component, IStartupLoad
         LoadDoneEvent.Raise();
     }
 
-    /// <summary>A bad row ends the table; the rows before it stay.</summary>
+    /// <summary>An invalid row ends the table; the rows before it are kept.</summary>
     static List<LevelDesign> Read(List<LevelDesign> into)
     {
         try

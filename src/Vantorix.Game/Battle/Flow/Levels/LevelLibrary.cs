@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The campaign's waves as their authors wrote them, made on demand.</summary>
+/// <summary>The campaign's waves, built on demand from the text file Levels/Campaign.</summary>
 public static class LevelLibrary
 {
     static readonly Dictionary<int, List<WavePlan>> Written = [];
@@ -10,7 +10,7 @@ public static class LevelLibrary
     static readonly List<int> Gifts = [];
     static readonly List<WavePlan> Riders = [];
 
-    /// <summary>What a level's own line says of all its waves.</summary>
+    /// <summary>Options from the heading of the current level, which apply to all its waves.</summary>
     static string usual = "";
     static Dictionary<string, EntryPath>? paths;
     static Dictionary<string, Formation>? formations;
@@ -18,30 +18,30 @@ public static class LevelLibrary
     public static IReadOnlyDictionary<string, EntryPath> Paths => Loaded(ref paths);
     public static IReadOnlyDictionary<string, Formation> Formations => Loaded(ref formations);
 
-    /// <summary>Boss levels count their boss as the last wave.</summary>
+    /// <summary>Returns the number of waves, including the boss as the last one.</summary>
     public static int WaveCount(int level) => OrdinaryWaves(level) + (BossOf(level) != null ? 1 : 0);
 
-    /// <summary>Without the boss.</summary>
+    /// <summary>Returns the number of waves without the boss.</summary>
     public static int OrdinaryWaves(int level) => WavesOf(level).Count;
 
-    /// <summary>Beyond the last level that one comes again.</summary>
+    /// <summary>Returns the plans of a level's waves. Beyond the last level, that one is repeated.</summary>
     static List<WavePlan> WavesOf(int level)
     {
         _ = Formations;
         return Written[Math.Clamp(level, 1, Written.Count)];
     }
 
-    /// <summary>The boss of the very first flight: it guards no realm and has no name.</summary>
+    /// <summary>The boss of level 1, which has no name and does not count as one of the numbered bosses.</summary>
     public const int FirstBoss = 0;
 
-    /// <summary>The number of the boss that ends the level; none for most.</summary>
+    /// <summary>Returns the number of the boss that ends the level; null for most levels.</summary>
     public static int? BossOf(int level) => level == 1 ? FirstBoss : IsBossLevel(level) ? level / 4 : null;
 
     public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
 
     /// <summary>
-    /// What an ordinary enemy withstands. Every battle begins with the same weak shot, however far the campaign has come:
-    /// so does every level, and reaches its own strength late.
+    /// Returns the health of an ordinary enemy. Every battle starts with the same weak gun, however far the player has come, so every level starts
+    /// easy and reaches its full strength late.
     /// </summary>
     public static float Strength(int level, int wave)
     {
@@ -49,7 +49,9 @@ public static class LevelLibrary
         return IsBossLevel(level) ? BeforeBossStrength * Rising(level, wave) : Rising(level, wave);
     }
 
-    /// <summary>The same where the ship's power is not the campaign's, or somebody else needs looking after.</summary>
+    /// <summary>
+    /// Returns the lower health for modes where the ship lacks the power of the campaign, or where the player has to protect somebody.
+    /// </summary>
     public static float LightStrength(int level, int wave) => 0.33f * Strength(level, wave);
 
     static float Rising(int level, int wave)
@@ -77,14 +79,20 @@ public static class LevelLibrary
         return 10;
     }
 
-    /// <summary>Waves count from 1.</summary>
+    /// <summary>Builds a wave. Waves count from 1.</summary>
     public static WaveData Wave(int level, int wave) =>
         WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave, level < Joins[0].Level ? float.MaxValue : ValueAt(level, Joins));
 
-    /// <summary>Who crosses the campaign's field lives long enough to fill it. Among rocks the line of fire must soon be free.</summary>
+    /// <summary>
+    /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among rocks, where they must not
+    /// block the line of fire.
+    /// </summary>
     const float Sturdy = 1.7f;
 
-    /// <summary>Those that cross the field in a wave. They are of the kinds that came before it, so that one tells them from the others.</summary>
+    /// <summary>
+    /// Returns the enemies that cross the field during a wave. Their types are those of the wave before, so that the player can tell them from the
+    /// wave's own enemies.
+    /// </summary>
     public static WaveData Outriders(int level, int wave, int squad)
     {
         int before = wave == 1 ? 2 : wave - 1;
@@ -96,7 +104,9 @@ public static class LevelLibrary
     }
 
     /// <inheritdoc cref="Outriders(int, int, int)"/>
-    /// <param name="turn">Each turn they take another way, and are of another kind. They do no harm.</param>
+    /// <param name="turn">
+    /// Selects the path and the enemy type, so that each squad differs from the last. Types that could harm the player are left out.
+    /// </param>
     public static WaveData Outriders(int turn, float strength, int[] kinds)
     {
         _ = Formations;
@@ -110,7 +120,7 @@ public static class LevelLibrary
     public static WavePlan Plan(int level, int wave)
     {
         List<WavePlan> plans = WavesOf(level);
-        // Other modes ask for waves that a short level does not have.
+        // Other modes may ask for more waves than a short level has.
         return plans[(wave - 1) % plans.Count];
     }
 
@@ -170,7 +180,7 @@ public static class LevelLibrary
                 usual = string.Join(' ', words.Skip(2).Where(static word => word.Contains('=')));
                 return (int)Number(words[1]);
             case "wave":
-                // Rocks have a speed and a density of their own.
+                // The level's common options do not apply to rocks, which have their own speed and density.
                 WavePlan plan = WavePlan.Read(string.Join(' ', words[1].Contains('=') ? words[1..] : [words[1], usual, .. words[2..]]));
                 if (Array.Find(plan.Formations, name => !formations!.ContainsKey(name)) is { } unknown)
                     throw new FormatException($"there is no formation \"{unknown}\"");

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A file of waves under headings: a line "wave …" belongs to the heading before it.</summary>
+/// <summary>Reads files of waves under headings: a line "wave …" belongs to the heading above it.</summary>
 public static class WaveBook
 {
     static readonly Dictionary<string, Dictionary<string, string[]>> Known = [];
 
-    /// <summary>By heading, without the word "wave".</summary>
+    /// <summary>Returns the waves by heading, without the word "wave".</summary>
     public static IReadOnlyDictionary<string, string[]> Read(string file)
     {
         if (Known.TryGetValue(file, out Dictionary<string, string[]>? book))
@@ -22,7 +22,7 @@ public static class WaveBook
         return Known[file] = parts.ToDictionary(static pair => pair.Key, static pair => pair.Value.ToArray());
     }
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the errors in a file, for the data check.</summary>
     public static IEnumerable<string> Mistakes(string file)
     {
         foreach ((string heading, string[] waves) in Read(file))

@@ -3,26 +3,29 @@ namespace Vantorix.Game;
 /// <summary>Turns a wave's plan into the records that its spawner reads. The same plan and seed give the same wave.</summary>
 public static class WaveBuilder
 {
-    /// <summary>Percent of the enemies in a wave of an element that have it.</summary>
+    /// <summary>Percentage of the enemies in an elemental wave that have its element.</summary>
     const float WithElement = 40;
 
-    /// <summary>Whose place lies further out only passes through.</summary>
+    /// <summary>An enemy whose slot lies beyond these limits only flies through the field.</summary>
     const float Side = 4, Top = 7;
 
     const float RockSpan = 3.2f;
     const int GiftEvery = 4;
 
-    /// <summary>By size, in multiples of the plan's speed.</summary>
+    /// <summary>Speed factor of a rock, by size.</summary>
     static readonly float[] Pace = [1, 0.9f, 0.75f];
 
-    /// <summary>Who is still in its place after that many seconds flies at the ship, one after another.</summary>
+    /// <summary>Seconds after which an enemy leaves its slot to fly at the ship, and seconds between one enemy and the next.</summary>
     const float Restless = 20, RestlessGap = 3, RoundGap = 2;
     const int Hunters = 3, Bombers = 2, Jellyfish = 13;
 
-    /// <summary>Who has no patience left: so many times as many as fire from the start, and with so much shorter pauses.</summary>
+    /// <summary>
+    /// For the enemies that start to fire late: how many there are, relative to those that fire from the start, and the factor for their shorter
+    /// pauses.
+    /// </summary>
     const float Joining = 4, Haste = 0.6f;
 
-    /// <param name="join">After so many seconds in their places more of them fire: who is quick has fewer against him.</param>
+    /// <param name="join">Seconds after which more enemies start to fire. A quick player faces fewer of them.</param>
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed, float join = float.MaxValue)
     {
         Random chance = new(seed);
@@ -36,7 +39,7 @@ public static class WaveBuilder
             else
                 Log.Error($"there is no formation \"{plan.Formations[i]}\"");
         }
-        // Early in the wave, and never two side by side.
+        // Power-ups come early in the wave, and never with two neighbours.
         foreach (int place in plan.Gifts ?? Enumerable.Range(0, gifts).Select(static gift => 2 + gift * 3))
         {
             if (wave.Enemies.Count > 0)
@@ -45,7 +48,7 @@ public static class WaveBuilder
         return wave;
     }
 
-    /// <summary>Who runs off with it is no tougher than an ordinary enemy, or he would be gone before he falls.</summary>
+    /// <summary>Makes an enemy drop power. If it only flies through, it has normal health at most, or else it would often escape.</summary>
     static void GivePower(WaveData wave, int place, float strength)
     {
         EnemyObject carrier = wave.Enemies[place];
@@ -70,21 +73,24 @@ public static class WaveBuilder
                 if (plan.Chorus > 0)
                     Join(wave.Enemies[^1], flight, plan.Chorus, number - first);
                 wave.Flights.Add(flight);
-                // Who lunges is known by its tentacles.
+                // All enemies that lunge are jellyfish, so that the player can recognise them.
                 if (flight.isSquidMove)
                     wave.Enemies[^1].typeEnemy = Jellyfish;
             }
         }
         foreach (EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(Bombers))
             bomber.isFireBomb = false;
-        // Somebody always shoots.
+        // At least one enemy always fires.
         if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
             wave.Enemies[first + chance.Next(formation.Count)].isFire = true;
         if (turn == 0)
             FireEarly(wave.Enemies, plan);
     }
 
-    /// <summary>They stand apart and take turns, so that something is always in the air.</summary>
+    /// <summary>
+    /// Lets a few enemies fire as soon as they are in place. They are spread over the formation and take turns, so that there are always bullets in
+    /// the air.
+    /// </summary>
     static void FireEarly(List<EnemyObject> figure, WavePlan plan)
     {
         const float Slower = 0.7f, Soon = 0.2f;
@@ -124,7 +130,7 @@ public static class WaveBuilder
         };
     }
 
-    /// <summary>Who came later waits less, and all begin at once.</summary>
+    /// <summary>Makes an enemy fire at the same time as all others: the later it arrives, the shorter its first delay.</summary>
     static void Join(EnemyObject singer, EnemyFlyObject flight, float chorus, int number)
     {
         const float Frame = 1 / 60f;
@@ -163,14 +169,17 @@ public static class WaveBuilder
         return flight;
     }
 
-    /// <summary>False for those that keep their places: few at a time hunt or lunge, and only of a wave's first formation.</summary>
+    /// <summary>
+    /// Sets how an enemy moves once it is in its slot. Returns false if it should still fly at the ship after a while. Only a few enemies of the
+    /// first formation hunt or lunge.
+    /// </summary>
     static bool MoveOn(EnemyFlyObject flight, string move, int number, int count, bool isFirst)
     {
         bool isHunter = isFirst && number % 3 == 0 && number < 3 * Hunters;
         switch (move)
         {
             case "swap":
-                // Who changes places needs a neighbour that does not.
+                // An enemy that swaps places needs a neighbour that does not.
                 flight.isSwapped = number % 2 == 0;
                 flight.nextSwap = 2;
                 return true;
@@ -190,7 +199,7 @@ public static class WaveBuilder
                 flight.durationMoveToChar = 2.8f;
                 return true;
             case "wake":
-                // Some sleep until they are hit.
+                // Every third enemy sleeps until it is hit.
                 flight.hitTofly = number % 3 == 0;
                 return flight.hitTofly;
             case "tour" when isHunter:
@@ -200,12 +209,12 @@ public static class WaveBuilder
                 flight.durationMoveTele = 1.4f;
                 return true;
             case "ring":
-                // Each goes on to the place of the next one, and all keep step.
+                // Each enemy moves on to the slot of the next one, and all move at the same time.
                 (flight.isSwappedEnemy, flight.idSwap, flight.durationSwap, flight.totalPointSwap) = (isFirst, number, 1.5f, count);
                 flight.pathsPointSwap = [.. Enumerable.Range(number + 1, count).Select(place => place % count)];
                 return isFirst;
             case "mirror":
-                // After a while the figure turns over, and stands there the other way round.
+                // After a while the formation turns into its mirror image.
                 Vector2 now = flight.paths[^1], over = now with { X = -now.X };
                 (flight.isMoveType2, flight.durationTransit, flight.durationNextPointV2, flight.durationMove2) = (true, 5, 0.9f, 0.9f);
                 flight.pathsV2 = [Vector2.Lerp(now, over, 0.5f) - new Vector2(0, 1.3f), over];
@@ -218,7 +227,10 @@ public static class WaveBuilder
         }
     }
 
-    /// <summary>Between any two comes a small one. They overtake the large ones, and whoever follows another falls far from it.</summary>
+    /// <summary>
+    /// Adds the rocks, with an extra small one after each. The small ones are faster and overtake the large ones, and consecutive rocks fall far
+    /// apart.
+    /// </summary>
     static void AddRocks(WaveData wave, WavePlan plan, float strength, int[] gifts, Random chance)
     {
         const float GoldenRatio = 0.618034f;
@@ -240,7 +252,7 @@ public static class WaveBuilder
                 speed = plan.Speed * Pace[size],
             });
         }
-        // The small ones between them do not count.
+        // Count only the main rocks, not the small ones in between.
         foreach (int place in gifts)
             wave.Rocks[2 * place % wave.Rocks.Count].hasPower = true;
     }

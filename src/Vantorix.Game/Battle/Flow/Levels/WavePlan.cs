@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A wave as its author wrote it: a formation, and how its enemies differ from plain ones.</summary>
+/// <summary>A wave as written in the level files: its formations, and how their enemies differ from ordinary ones.</summary>
 public sealed class WavePlan
 {
-    /// <summary>They come one after the other. None for a rock wave.</summary>
+    /// <summary>The formations, which come one after another. Empty for a rock wave.</summary>
     public string[] Formations { get; init; } = [];
 
-    /// <summary>The next formation is called when only so many enemies are left, or after so many seconds.</summary>
+    /// <summary>The next formation comes when only this many enemies are left, or after this many seconds.</summary>
     public int Few { get; private set; } = 10;
     public float Patience { get; private set; } = 14;
 
-    /// <summary>Seconds on the clock, where a mode has one.</summary>
+    /// <summary>Time limit in seconds, in modes that have one.</summary>
     public float Time { get; private set; } = 13;
 
     public int Rocks { get; private set; }
 
-    /// <summary>The enemies or rocks in turn, for each formation.</summary>
+    /// <summary>Enemy types or rock sizes to cycle through, for each formation.</summary>
     public int[][] Kinds { get; private set; } = [[0]];
 
     /// <summary>Health in multiples of the level's strength.</summary>
@@ -26,58 +26,61 @@ public sealed class WavePlan
     float[] toughness = [1];
     int[] appear = [0];
 
-    /// <summary>Percent of the enemies that fire, dive at the ship, raise a shield, throw bombs.</summary>
+    /// <summary>Percentages of the enemies that fire, dive at the ship, raise a shield and throw bombs.</summary>
     public float Fire { get; private set; }
     public float Dive { get; private set; }
     public float Shield { get; private set; }
     public float Bombs { get; private set; }
     public float Drop { get; private set; } = 12;
 
-    /// <summary>Percent that are large and have an attack of their own, and that freeze the ship's guns with their last breath.</summary>
+    /// <summary>Percentages of the enemies that are large with an attack of their own, and that freeze the ship's guns when they die.</summary>
     public float Big { get; private set; }
     public float Frost { get; private set; }
 
-    /// <summary>Some trail it and leave a cloud of it where they die.</summary>
+    /// <summary>Element that some enemies trail behind them, and leave as a cloud where they die.</summary>
     public ElementType Element { get; private set; }
 
-    /// <summary>So many of its first formation fire as soon as they stand, slowly: something to read, not to die of.</summary>
+    /// <summary>
+    /// Number of enemies in the first formation that fire as soon as they are in place. Their bullets are slow, meant to keep the player busy rather
+    /// than to kill.
+    /// </summary>
     public int Early { get; private set; }
 
     public float Every { get; private set; } = 4.5f;
     public float Speed { get; private set; } = 3;
     public string Move { get; private set; } = "";
 
-    /// <summary>The places of those that carry a power-up, rocks too, in the order in which they come; none when the level's own rule holds.</summary>
+    /// <summary>Indexes of the enemies or rocks that carry a power-up, in the order in which they come; null to use the rule of the level.</summary>
     public int[]? Gifts { get; private set; }
 
-    /// <summary>Light ones cross the field once fewer than that are about.</summary>
+    /// <summary>Light enemies cross the field when fewer than this many enemies are present.</summary>
     public int Riders { get; private set; } = 9;
     public WaveSky Sky { get; private set; }
     public bool Rockets { get; private set; }
     public bool SupportGun { get; private set; }
 
-    /// <summary>So many escape pods drift through.</summary>
+    /// <summary>Number of escape pods that drift through.</summary>
     public int Castaways { get; private set; }
 
-    /// <summary>All fire together, each time after so many seconds; 0: each as it likes.</summary>
+    /// <summary>Seconds between volleys that all enemies fire together; 0 if each fires on its own.</summary>
     public float Chorus { get; private set; }
 
-    /// <summary>How its formations move as a whole: "x", "y", "xy", or not at all.</summary>
+    /// <summary>How its formations move as a whole: "x", "y", "xy", or empty for not at all.</summary>
     public string Sweep { get; private set; } = "";
 
-    /// <summary>A group of hell in place of formations.</summary>
+    /// <summary>Name of a hell mode group that replaces the formations; empty for none.</summary>
     public string Placed { get; private set; } = "";
 
-    /// <summary>Comes along, once; none for most waves.</summary>
+    /// <summary>A special enemy that joins the wave once; null for most waves.</summary>
     public WaveGuest? Guest { get; private set; }
 
-    /// <summary>His health in multiples of the level's strength: a sturdy escort makes no sturdy guest.</summary>
+    /// <summary>Health of the special enemy, in multiples of the level's strength. It is independent of the health of the other enemies.</summary>
     public float GuestToughness { get; private set; } = 1;
 
-    /// <summary>They come in turn, each once.</summary>
+    /// <summary>Traps that come one after another, each once.</summary>
     public TrapType[] Traps { get; private set; } = [];
 
-    /// <summary>Behind a shield until they are in their places.</summary>
+    /// <summary>Value for enemies that are shielded until they are in place.</summary>
     internal const int Shielded = 3;
 
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
@@ -125,7 +128,7 @@ public sealed class WavePlan
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
 
-    /// <summary>"FORMATION+FORMATION option=value …" or "rocks=N …".</summary>
+    /// <summary>Parses a wave of the form "FORMATION+FORMATION option=value …" or "rocks=N …".</summary>
     public static WavePlan Read(string text)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -144,7 +147,7 @@ public sealed class WavePlan
         set(this, halves[1]);
     }
 
-    /// <summary>Only that share of its attackers remain, and a small share neither hunts nor lunges.</summary>
+    /// <summary>Reduces the number of attackers to the given share. With a small share, no enemy hunts or lunges.</summary>
     public void Calm(float share)
     {
         (Fire, Dive, Bombs) = (Fire * share, Dive * share, Bombs * share);
@@ -152,7 +155,7 @@ public sealed class WavePlan
             Move = "";
     }
 
-    /// <summary>That many times as many rocks fall, as much faster and as close to each other.</summary>
+    /// <summary>Multiplies the number, the speed and the density of the rocks.</summary>
     public void Pelt(float times) => (Rocks, Speed, Every) = ((int)(Rocks * times), Speed * times, Every / times);
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

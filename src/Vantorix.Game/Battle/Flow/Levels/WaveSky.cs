@@ -1,4 +1,4 @@
 namespace Vantorix.Game;
 
-/// <summary>What space is like while a wave is fought.</summary>
+/// <summary>How the background looks during a wave.</summary>
 public enum WaveSky { Plain, Dark, Fast, Still }

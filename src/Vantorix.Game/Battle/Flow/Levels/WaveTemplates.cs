@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Makes wave objects by name: from a template where there is one, else from the level library.</summary>
+/// <summary>Creates wave objects by name: from a template if there is one, otherwise from the level library.</summary>
 public static class WaveTemplates
 {
-    /// <summary>By then all of a ring stand in their places.</summary>
+    /// <summary>Seconds until a ring of enemies starts to turn. By then all of them are in place.</summary>
     const float RingTurnsAfter = 8;
 
-    /// <summary>Seconds that a restless enemy keeps its place after flying at the ship.</summary>
+    /// <summary>Seconds that an enemy stays in its slot between two flights at the ship.</summary>
     const float BetweenAttacks = 14;
 
-    /// <summary>None when nothing answers to that name.</summary>
+    /// <summary>Returns null if there is no wave of that name.</summary>
     public static GameObject? Create(string name)
     {
         if (Templates.Exists(name))
@@ -50,7 +50,7 @@ public static class WaveTemplates
         Dress(spawner, plan);
     }
 
-    /// <summary>What the plan says of the wave as a whole.</summary>
+    /// <summary>Applies the options that concern the wave as a whole.</summary>
     internal static void Dress(SpawnEnemy spawner, WavePlan plan)
     {
         spawner.attachRocket = plan.Rockets;
@@ -62,7 +62,7 @@ public static class WaveTemplates
         spawner.timedelayMoveEndless = BetweenAttacks;
     }
 
-    /// <summary>The records behind a spawner's data name: a written file, else the library's wave of the form "LEVEL-WAVE".</summary>
+    /// <summary>Returns the data of a wave by name: from a data file if there is one, otherwise the library's wave "LEVEL-WAVE".</summary>
     public static WaveData Load(string nameData)
     {
         WaveData data = new();

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>How often something drops, and what.</summary>
+/// <summary>How often pickups drop, and which ones.</summary>
 public partial class BonusController
 {
     const float ShipGap = 7, SuperGap = 12, DailyGap = 0.8f, MostLonger = 5;
 
-    /// <summary>Seconds between two ordinary drops of enemies and of rocks, below each campaign level.</summary>
+    /// <summary>Minimum seconds between two ordinary drops from enemies and from rocks, by campaign level.</summary>
     static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
 
-    /// <summary>Whether enough time has passed since the last pickup of that class; a yes starts its clock anew.</summary>
+    /// <summary>Returns whether enough time has passed since the last pickup of that class, and restarts its timer if so.</summary>
     public static bool IsDropBonusTimePass(int type, bool isStone)
     {
         GameContext context = GameContext.Instance;
@@ -40,7 +40,7 @@ public partial class BonusController
         return isStone ? rock : enemy;
     }
 
-    /// <summary>Who has won much by stakes today waits longer.</summary>
+    /// <summary>In matches, the gap grows with the stakes that the player has won today.</summary>
     static float MatchGapOf(int type)
     {
         float won = MatchPurse.Won, longer = Math.Clamp(won / 5, 0, MostLonger);
@@ -49,10 +49,10 @@ public partial class BonusController
         return type == SUPER_ITEM_INDEX ? 10 + longer : 1.5f + Math.Clamp(won / 15, 0, 1.5f);
     }
 
-    /// <summary>A mission is flown with the ship that it asks for, a trial with the one that is tried.</summary>
+    /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>
     static bool IsAboutOneShip => ItemManager.isSpecialMode || GameManager.Instance.isTrial;
 
-    /// <summary>The kind of an ordinary drop; -1 for none. Weak ships get power more often than another ship.</summary>
+    /// <summary>Returns the type of an ordinary drop; -1 for none. Power-ups only drop until the ship has full power.</summary>
     public static int GetRandomType(int typeBullet, int levelBullet)
     {
         GameManager battle = GameManager.Instance;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a pickup is, and what it looks like.</summary>
+/// <summary>The type and the look of a pickup.</summary>
 public partial class BonusController
 {
     static readonly Color PowerLight = Color.Hex("#8CFF90B0"), SuperLight = Color.Hex("#FFC83CC0"), ShipLight = Color.Hex("#6FC8FFB0");
@@ -51,7 +51,7 @@ public partial class BonusController
         return Rng.Range(0, 100) < (Ships.FlownLimit(ship) + 8) * raised;
     }
 
-    /// <summary>A mark in the colours of the skin that the ship will wear.</summary>
+    /// <summary>Shows a star in the colours of the skin that the ship will have.</summary>
     void ShowSkin()
     {
         if (skinIcon == null)

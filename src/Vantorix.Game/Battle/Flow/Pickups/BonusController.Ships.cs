@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Which ship a ship pickup carries.</summary>
+/// <summary>Which ship a pickup contains.</summary>
 public partial class BonusController
 {
     const int NormalShips = 10, AlwaysOwned = 3;
 
-    /// <summary>1 for each ship that the player owns, ship 1 first. One that is lent to him flies in no match: his rivals are found by what he owns.</summary>
+    /// <summary>
+    /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do not count in matches, where
+    /// opponents are chosen by the ships that the player owns.
+    /// </summary>
     public static List<int> GetUnlockedShips(bool isMatch) => [.. Enumerable.Range(1, NormalShips).Select(ship =>
         ship <= AlwaysOwned || ItemManager.isPvpFullSkill || (isMatch ? Ships.IsOwned(ship) : Ships.CanFly(ship)) ? 1 : 0)];
 
@@ -15,7 +18,7 @@ public partial class BonusController
         return [.. Enumerable.Range(0, owned.Count).Where(ship => owned[ship] > 0)];
     }
 
-    /// <summary>In a hundred; it grows with the ship that is flown.</summary>
+    /// <summary>Returns the chance of a merged ship in percent. It grows with the number of the current ship.</summary>
     public static float GetDropRateMergeShip()
     {
         int chance = 0;
@@ -24,7 +27,7 @@ public partial class BonusController
         return chance * (1 + TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) / 100);
     }
 
-    /// <summary>The kind of the drawn ship, or -1 for none.</summary>
+    /// <summary>Returns the pickup type of a random ship; -1 for none.</summary>
     public static int GetRandomShip(List<int> listBonus, int typeBullet)
     {
         List<int> merged = GameManager.Instance.ShipMergeOwned;

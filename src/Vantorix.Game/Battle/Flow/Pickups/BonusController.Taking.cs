@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What taking a pickup does.</summary>
+/// <summary>What happens when a pickup is collected.</summary>
 public partial class BonusController
 {
-    /// <summary>The merged ship of that number, and the two whose pickups make it, by index.</summary>
+    /// <summary>The number of each merged ship, and the indexes of the two ships whose pickups create it.</summary>
     static readonly (int Ship, int First, int Second)[] Merges = [(11, 2, 6), (12, 1, 7), (13, 3, 5), (14, 4, 8), (15, 0, 9)];
 
     public virtual void ApplyBonus()
@@ -48,7 +48,7 @@ public partial class BonusController
             Player.Instance.SpawnEffectTakeBonus();
     }
 
-    /// <summary>Two parts taken one after the other, in any order, make a merged ship.</summary>
+    /// <summary>Returns the type of the merged ship once both of its parts have been collected, in any order; otherwise the type passed in.</summary>
     static int Merge(int kind)
     {
         int[] parts = UIShipMerge.stakingShip;
@@ -66,7 +66,7 @@ public partial class BonusController
         return kind;
     }
 
-    /// <summary>The merged ship that can be had from this one, by index, and its two parts; zeros where there is none.</summary>
+    /// <summary>Returns the index of the merged ship that contains this part, and its two parts; zeros if there is none.</summary>
     public static (int Ship, int First, int Second) MergeOf(int part) => Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 
     static bool CanMerge(int ship) => GameManager.Instance.ShipMergeOwned.Contains(ship) && ItemManager.GetShipUsePvP(ship) == 1;

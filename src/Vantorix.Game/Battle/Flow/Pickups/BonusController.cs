@@ -1,16 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>A pickup that changes the player's ship: it falls, homes in when it is told to, and acts on touch.</summary>
+/// <summary>A pickup that changes the player's ship. It falls, flies to the ship when told to, and is collected on touch.</summary>
 public partial class BonusController : Component
 {
     public const int SHIP_1_INDEX = 0, SHIP_10_INDEX = 9, BULLET_ITEM_INDEX = 10, SUPER_ITEM_INDEX = 11, TWIN_POWER = 12, SHIP_11_INDEX = 13, SHIP_20_INDEX = 22;
 
     const float FarAbove = -99, Bottom = -9, Edge = 3.7f, InsideEdge = 3.6f;
 
-    /// <summary>0 to 9 are the ships 1 to 10, 10 a power-up, 11 super mode, 12 two power-ups at once, 13 on the ships from 11.</summary>
+    /// <summary>
+    /// The type of pickup: 0 to 9 are ships 1 to 10, 10 is a power-up, 11 super mode, 12 two power-ups at once, and 13 upwards are the ships from 11.
+    /// </summary>
     public int type;
 
-    /// <summary>By kind.</summary>
+    /// <summary>Sprites by pickup type.</summary>
     public Sprite?[] sprites = [];
     public Sprite?[] spritesTwinPower = [];
     public SpriteRenderer picture = null!;
@@ -20,10 +22,10 @@ public partial class BonusController : Component
     public bool useTakeBonusFx = true, usePool = true, isProtected;
     public ParticleSystem? psTakeBonus;
 
-    /// <summary>The skin that comes with a ship; -1 for the player's own choice.</summary>
+    /// <summary>The skin that comes with the ship; -1 for the one the player has chosen.</summary>
     public int forcedSkin = -1;
 
-    /// <summary>At that height it begins to home in.</summary>
+    /// <summary>Height at which the pickup starts to fly to the ship.</summary>
     public float forceAttractY = FarAbove;
     public bool isMoveToPlayer;
     public Vector2 velocity, attractDir;
@@ -34,7 +36,7 @@ public partial class BonusController : Component
 
     static Transform? Ship => PlayerController.instanceExists ? PlayerController.Instance.Transform : null;
 
-    /// <summary>A ship that has just evolved does not fall to the next pickup at once.</summary>
+    /// <summary>A ship that is just evolving cannot collect a new ship pickup at once, as it would be replaced immediately.</summary>
     protected override void OnEnable()
     {
         GameManager.Instance?.droppingBonuses.Add(this);

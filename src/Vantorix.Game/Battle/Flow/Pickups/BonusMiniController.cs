@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>A drone that joins the ship for a while.</summary>
+/// <summary>A pickup with a drone that joins the ship for a while.</summary>
 public sealed class BonusMiniController : FallingBonus
 {
     const int WithWings = 6;
 
     public SpriteRenderer sprBonusMini = null!;
 
-    /// <summary>Its index: the drone's number less one.</summary>
+    /// <summary>Index of the drone, which is its number minus 1.</summary>
     public int type;
 
     public void SetType(int type)
@@ -23,21 +23,23 @@ public sealed class BonusMiniController : FallingBonus
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDroneTake, false, null);
     }
 
-    /// <summary>Two fit beside the ship. A better one takes the place of a weaker one, else they take turns.</summary>
+    /// <summary>
+    /// Adds a drone beside the ship, which has room for two. A better drone replaces a weaker one; otherwise the two sides take turns.
+    /// </summary>
     public static void ShowDrone(int type)
     {
         List<GameObject> drones = Player.Instance.miniShip;
         if (type >= drones.Count)
             return;
         MiniShipController drone = drones[type].Get<MiniShipController>()!;
-        // On its last flight, or in another look, it comes anew.
+        // A drone that is on its final attack, or has another skin, has to be restarted.
         if (drone is { isFly8: true, GameObject.Active: true })
             drone.DestroyMiniship8();
         else if (drone.indexSkinActive != MiniShipController.SkinOf(type + 1))
             drones[type].SetActive(false);
         if (drones[type].Active)
         {
-            // That of a mission, or on trial, has time enough.
+            // If the battle is about this drone (a mission or a trial), never shorten its remaining time.
             float time = drone.CalculatorDroneTime();
             drone.timeLife = MiniShipController.isAboutOne ? Math.Max(drone.timeLife, time) : time;
             return;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A reward that jumps out of its enemy, falls slowly and is drawn into the ship once they touch.</summary>
+/// <summary>A reward that jumps out of an enemy, falls slowly, and flies to the ship after touching it.</summary>
 public abstract class DropItem : Component
 {
     const float Bottom = -10, Side = 3.4f;
@@ -8,7 +8,7 @@ public abstract class DropItem : Component
     public float speed = 5, attractSpeed = 15, sqrTakeDistance = 0.04f;
     public bool isMoveToPlayer, isDone;
 
-    /// <summary>Seconds in which one sees what it is.</summary>
+    /// <summary>Seconds that the item stays visible before it flies to the ship by itself.</summary>
     public const float BeforeFlight = 0.9f;
 
     protected Body body = null!;
@@ -31,7 +31,7 @@ public abstract class DropItem : Component
 
     protected virtual void Jump() => body.Push(speed * new Vector2(Rng.Range(-0.3f, 0.3f), Rng.Range(0.3f, 1f)));
 
-    /// <summary>Away from the edges.</summary>
+    /// <summary>Returns a random horizontal direction that leads away from the edges.</summary>
     protected float JumpAside() => Transform.Position.X switch
     {
         >= 2.7f => Rng.Range(-0.2f, 0f),
@@ -70,14 +70,14 @@ public abstract class DropItem : Component
         }
     }
 
-    /// <summary>For what is the player's already: nobody has to go for it.</summary>
+    /// <summary>Lets the item fly to the ship by itself. Used for rewards that the player already has.</summary>
     protected void FlyHomeSoon()
     {
         GameManager.Instance?.droppingBonuses.Remove(this);
         Invoke(() => isMoveToPlayer = true, BeforeFlight);
     }
 
-    /// <summary>Thrown aside, or out of somebody who was about to leave, it comes down where the ship can take it.</summary>
+    /// <summary>Keeps the item between the side edges, where the ship can reach it, even if its enemy died while leaving the field.</summary>
     internal static Vector2 WithinReach(Vector2 place) => place with { X = Math.Clamp(place.X, -Side, Side) };
 
     public void Collect()
@@ -90,7 +90,7 @@ public abstract class DropItem : Component
     protected abstract void Take();
 }
 
-/// <summary>A coin for the joy of it: the battle's gold is counted at its end.</summary>
+/// <summary>A coin. It is mostly for show, because the gold of a battle is calculated at its end.</summary>
 public sealed class ItemGoldDrop : DropItem
 {
     protected override void Take()
@@ -110,7 +110,10 @@ public sealed class ItemEvolveController : DropItem
 
     bool isGranted;
 
-    /// <summary>Each boss carries its own stone, and a daily card pays in them. Such a one is the player's at once, and flies to the ship by itself.</summary>
+    /// <summary>
+    /// Sets the kind of stone; each boss has its own. Stones from bosses and in the daily challenge are granted at once and fly to the ship by
+    /// themselves.
+    /// </summary>
     public void SetInfoStone(bool isDropByBoss)
     {
         GameManager battle = GameManager.Instance;
@@ -144,7 +147,7 @@ public sealed class ItemEvolveController : DropItem
     }
 }
 
-/// <summary>It is the player's already: the item only shows it, and soon flies to the ship by itself.</summary>
+/// <summary>An item that only shows a reward which the player already has. It soon flies to the ship by itself.</summary>
 public abstract class GrantedDrop : DropItem
 {
     protected override void OnEnable()
@@ -154,7 +157,7 @@ public abstract class GrantedDrop : DropItem
     }
 }
 
-/// <summary>A boss's crystal.</summary>
+/// <summary>A crystal dropped by a boss.</summary>
 public sealed class ItemCrystalDrop : GrantedDrop
 {
     protected override void Take() => SoundManager.instance.PlaySoundFx("gem");

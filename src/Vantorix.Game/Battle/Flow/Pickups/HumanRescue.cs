@@ -1,13 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Somebody adrift. A ship that stays near for a while takes him aboard, and he leaves what he could save. Several visits add up.
-/// </summary>
+/// <summary>A drifting survivor, who is rescued and leaves a reward if the ship stays close for five seconds in total.</summary>
 public class HumanRescue : Component
 {
     const float Needed = 5, Bottom = -8;
 
-    /// <summary>Light around him while the ship is near, and how far it has come.</summary>
+    /// <summary>The light around the survivor while the ship is near, and the progress bar of the rescue.</summary>
     public GameObject fxRescue = null!, barRescue = null!;
     public Transform fillBar = null!;
     public float timeCount, sinkSpeed = 0.6f, range = 1.4f;
@@ -22,7 +20,7 @@ public class HumanRescue : Component
         FirstTimeHint.Show("KnowsRescue", "rescue_hint");
     }
 
-    /// <summary>By distance: shields and guards of the ship come and go.</summary>
+    /// <summary>Depends on the distance instead of contacts, because the ship's shields and other colliders come and go.</summary>
     void Meet(bool isNear)
     {
         if (isNear == hasCollided)
@@ -51,7 +49,7 @@ public class HumanRescue : Component
     void Save()
     {
         Vector2 here = Transform.Position;
-        // A ship of the roguelite has no power levels.
+        // Ships have no power levels in the Universe X mode.
         if (GameManager.Instance is { isUniverseX: true })
             Pools.Spawn<ItemUniverseXLucky>(ItemUniverseXLucky.Templates[(int)ItemUniverseXLucky.UniverseXLucky.AtkBuff], here).Jump(tier: 2);
         else

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The prize of the enemy that crosses the screen: its picture says what it is.</summary>
+/// <summary>The prize of the lucky enemy that crosses the screen. Its sprite shows what it is.</summary>
 public sealed class ItemLuckyController : DropItem
 {
     const int LeastGold = 5, MostGold = 20, GoldStep = 100;
 
-    /// <summary>Up to that draw of a hundred: the good that it pays, or what it does at once.</summary>
+    /// <summary>A prize for the random numbers below <paramref name="End"/>, out of 100: either a reward or an immediate effect.</summary>
     readonly record struct Prize(int End, TypeRewardAll Good = TypeRewardAll.NONE, string Picture = "", Action? Helps = null);
 
     static readonly Prize[] Prizes =
@@ -27,7 +27,10 @@ public sealed class ItemLuckyController : DropItem
         new(100, TypeRewardAll.PIECE),
     ];
 
-    /// <summary>Who still has one, has won already, or flies where none can be used, finds it in his stock.</summary>
+    /// <summary>
+    /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the battle is won, or if the mode
+    /// does not allow it.
+    /// </summary>
     static void Arm(TypeRewardAll stock, bool isOfUse)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
@@ -42,7 +45,7 @@ public sealed class ItemLuckyController : DropItem
 
     public SpriteRenderer sprBonus = null!;
 
-    /// <summary>Its place in the table.</summary>
+    /// <summary>Index in the table of prizes.</summary>
     public int typeLucky;
 
     protected override float WaitCollect => 0.5f;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>An item of the weekly hunt.</summary>
+/// <summary>An item to collect for the weekly quest.</summary>
 public sealed class ItemQuestController : DropItem
 {
     public SpriteRenderer sprQuest = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A pickup that falls straight down and acts on touch.</summary>
+/// <summary>A pickup that falls straight down and is collected on touch.</summary>
 public abstract class FallingBonus : Component
 {
     public float speed = 2.2f;
@@ -30,12 +30,12 @@ public abstract class FallingBonus : Component
     protected abstract void Take();
 }
 
-/// <summary>A bomb over the whole screen, or a ship of great power.</summary>
+/// <summary>A bomb for the whole screen, or a ship with high power.</summary>
 public sealed class BonusBomb : FallingBonus
 {
     const int PowerShip = 9, Power = 8;
 
-    /// <summary>0 for the bomb.</summary>
+    /// <summary>0 for the bomb, otherwise the ship.</summary>
     public int type;
 
     protected override void Take()
@@ -49,7 +49,7 @@ public sealed class BonusBomb : FallingBonus
     }
 }
 
-/// <summary>A coin of an event: it flies to where they are counted.</summary>
+/// <summary>An event coin, which flies to the coin counter.</summary>
 public sealed class BonusEvent : Component
 {
     static readonly Vector2 Counter = new(1.8f, -6);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets a pickup breathe, with slow rays behind it. Coins turn: no shot does.</summary>
+/// <summary>Makes a pickup pulse, with slowly turning rays behind it. Coins also spin, which distinguishes them from bullets.</summary>
 sealed class PickupShine : Component
 {
     const float Pulse = 3.4f, Turn = 40, CoinTurn = 4.2f, Edge = 0.22f;
@@ -10,7 +10,7 @@ sealed class PickupShine : Component
 
     float age;
 
-    /// <summary>It grows from nothing: also its first picture, which comes before the first update.</summary>
+    /// <summary>Starts at size 0, because the first frame is drawn before the first update.</summary>
     protected override void OnEnable() => (age, Transform.LocalScale) = (0, Vector2.Zero);
 
     protected override void Update()

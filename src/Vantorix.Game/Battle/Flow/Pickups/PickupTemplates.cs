@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All that falls from enemies for the player.</summary>
+/// <summary>Templates of everything that enemies drop for the player.</summary>
 static class PickupTemplates
 {
     const string Layer = "Pickups";
@@ -46,7 +46,10 @@ static class PickupTemplates
         bonus.spritesTwinPower = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), 20)];
     }
 
-    /// <summary>A picture that hovers and shines, and a wide reach: taking it must be easy. Small change only glows, so that power stands out.</summary>
+    /// <summary>
+    /// Adds a sprite that pulses and shines, and a large collider that makes the pickup easy to collect. Minor pickups only glow, so that power-ups
+    /// stand out.
+    /// </summary>
     static SpriteRenderer Look(GameObject thing, string sprite, string light = "effects/rays", string colour = "#FFFFFF50")
     {
         Build.Circle(thing, 0.48f, "Bonus", Layers.Pickup);

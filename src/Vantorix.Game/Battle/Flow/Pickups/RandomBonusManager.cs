@@ -1,14 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Draws a ship from those that the player owns. Better ships come more often the more ships have dropped,
-/// and no ship comes twice in a short time.
+/// Picks a random ship from those that the player owns. Better ships become more likely the more have dropped, and the same ship rarely drops twice
+/// in a short time.
 /// </summary>
 public sealed class RandomBonusManager(List<int> unlockedShips)
 {
     const float Repeat = 100;
 
-    /// <summary>Weights of ships 1 to 10, by how many ships have dropped in this battle. The last row serves ordinary battles.</summary>
+    /// <summary>
+    /// Weights of ships 1 to 10, by the number of ships dropped so far. Only the endless mode and matches use the first rows; other battles always
+    /// use the last one.
+    /// </summary>
     static readonly float[][] Weights =
     [
         [100, 100, 100, 90, 80, 70, 60, 50, 40, 30],
@@ -17,7 +20,7 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         [100, 100, 100, 110, 120, 130, 140, 150, 160, 170],
     ];
 
-    /// <summary>The ship's number, or -1 for none.</summary>
+    /// <summary>Returns the ship's number, or -1 for none.</summary>
     public int GetRandomShip(int currentShip)
     {
         int ship = RandomShip();
@@ -36,10 +39,10 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         return GameManager.Instance.isPvP ? [.. Weights[row].Select((weight, ship) => weight - 2 * (row + 1) * (ship + 1) * ShareWon)] : Weights[row];
     }
 
-    /// <summary>Who has won much today finds his best ships less often, and waits longer for them.</summary>
+    /// <summary>How much the player has won in matches today, from 0 to 1. The more it is, the less often good ships drop.</summary>
     static float ShareWon => Math.Clamp(MatchPurse.Won / Math.Max(1, MatchPurse.FeeFrom), 0, 1);
 
-    /// <summary>Ships that are missing below the best one leave their weight to the weaker ones.</summary>
+    /// <summary>The weights of missing ships are spread over the weaker ones.</summary>
     int RandomShip()
     {
         int best = unlockedShips.FindLastIndex(static owned => owned > 0);

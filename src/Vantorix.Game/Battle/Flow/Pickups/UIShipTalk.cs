@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The pilot tells what has just been found: a bubble beside the ship, for a moment.</summary>
+/// <summary>A speech bubble beside the ship that briefly shows what was just found.</summary>
 public sealed class UIShipTalk : Component
 {
     const float Seconds = 3, Widest = 2.7f;
@@ -15,7 +15,7 @@ public sealed class UIShipTalk : Component
 
     protected override void Wake() => live = this;
 
-    /// <summary>A single thing reads x1, gold is the bare number.</summary>
+    /// <summary>A single item is written as "x1", an amount of gold as the plain number.</summary>
     public static void ShowTalk(Sprite? picture, int amount)
     {
         if (!live.IsAlive())

@@ -19,12 +19,12 @@ public enum TrapType
     TrapBullet = 13,
 }
 
-/// <summary>How a trap spreads its hazards: how many, where, how long after each other, and how long a mark warns of each.</summary>
+/// <summary>How a trap places its hazards: how many, where, at which intervals, and how many seconds a marker warns of each.</summary>
 sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, int Most, float StepFrom, float StepTo, Vector2 From, Vector2 To, float Warning = 0)
 {
     const float HighestMark = 5.5f;
 
-    /// <summary>Later levels know more of them.</summary>
+    /// <summary>Later levels use more of them, always starting with the first.</summary>
     public static readonly IReadOnlyList<BattleTrap> All =
     [
         new("blasts", TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
@@ -44,7 +44,7 @@ sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, i
 
     public static BattleTrap? Find(string name) => All.FirstOrDefault(trap => trap.Name == name);
 
-    /// <param name="caller">What has not come yet stays away once he is gone.</param>
+    /// <param name="caller">The object that sends the trap. Once it is destroyed, the remaining hazards are cancelled.</param>
     public void Send(Component by, Component? caller = null)
     {
         float delay = 0;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Two posts with thunder between them. After each strike they move to another height, and after the last they blow up.</summary>
+/// <summary>Two posts with lightning between them. After each strike they move to another height, and after the last one they explode.</summary>
 public sealed class TrapWallItem : Component
 {
     const int Strikes = 3;
@@ -36,7 +36,7 @@ public sealed class TrapWallItem : Component
     }
 }
 
-/// <summary>A cloud that sinks through the field and drifts to and fro.</summary>
+/// <summary>A poison cloud that sinks through the field and drifts from side to side.</summary>
 public sealed class TrapPoisonCloud : Component
 {
     const float Sinks = 10, Bottom = -9, Widest = 3;
@@ -58,7 +58,7 @@ public sealed class TrapPoisonCloud : Component
     }
 }
 
-/// <summary>Falls straight down and is gone below.</summary>
+/// <summary>Falls straight down, and disappears below the screen.</summary>
 public sealed class TrapDiver : Component
 {
     const float Falls = 1.2f, Bottom = -7.5f;
@@ -66,7 +66,7 @@ public sealed class TrapDiver : Component
     protected override void OnEnable() => Transform.TweenY(Bottom, Falls).Ease(Ease.InQuad).OnComplete(() => PoolUtils.Despawn(Transform));
 }
 
-/// <summary>A bullet on a fuse.</summary>
+/// <summary>A bullet that explodes after a short time.</summary>
 public sealed class BullTrap : Component
 {
     const float Wide = 3.5f, High = 6.7f, Speed = 1.7f;

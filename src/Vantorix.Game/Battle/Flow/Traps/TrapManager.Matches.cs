@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What an opponent gives to the enemies in this field.
+// Abilities that an opponent's attack gives to the enemies on this player's field.
 public partial class TrapManager
 {
     const float Lasts = 5;
 
-    // While one is under way, each enemy may take it, up to so many of them.
+    // While one of these is active, enemies may gain the ability, up to a maximum number.
     public bool isFrozen, isShield, isBombBullet;
     public int countEnemyFrozen, countEnemyShield, maxEnemyShield, countEnemyBomb;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Sends traps into a battle: one every so often, never the same kind twice in a row.</summary>
+/// <summary>Sends traps into a battle at random intervals, never the same type twice in a row.</summary>
 public partial class TrapManager : Component
 {
     public static TrapManager? instance;
@@ -30,8 +30,8 @@ public partial class TrapManager : Component
         }
     }
 
-    /// <summary>Unless it is avoided.</summary>
     /// <inheritdoc cref="BattleTrap.Send"/>
+    /// <summary>Sends a trap with a warning sound, unless it is avoided.</summary>
     public void Announce(TrapType type, Component? caller = null)
     {
         if (LevelDifficultController.Spares || CheckTrapAvoid())
@@ -43,7 +43,7 @@ public partial class TrapManager : Component
     /// <inheritdoc cref="BattleTrap.Send"/>
     public void Send(TrapType type, Component? caller = null) => BattleTrap.All.First(trap => trap.Type == type).Send(this, caller);
 
-    /// <summary>An expert item may call a trap off, and says so.</summary>
+    /// <summary>Returns whether an expert item cancels the trap, and shows its effect if so.</summary>
     public static bool CheckTrapAvoid()
     {
         if (!GameManager.Instance.mod_TrapAvoidChance.Check(1))

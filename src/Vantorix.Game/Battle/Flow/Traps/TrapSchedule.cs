@@ -5,7 +5,7 @@ sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave 
 {
     const int EasyLevels = 145, FirstLevel = 149, BossEvery = 4, EasyEvents = 10, KindsEachDifficulty = 4;
 
-    /// <summary>None for a battle without traps.</summary>
+    /// <summary>Returns null for a battle without traps.</summary>
     public static TrapSchedule? Of(GameManager battle)
     {
         int level = GameManager.levelScene;
@@ -17,7 +17,7 @@ sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave 
             return level > EasyEvents ? new(40, 60, level - EasyEvents + 3, LastWave: 7) : null;
         if (battle.isDailyChallenge)
             return ItemManager.ChallengeDifficulty > 0 ? new(15, 30, KindsEachDifficulty * ItemManager.ChallengeDifficulty) : null;
-        // A boss needs no help.
+        // Boss levels have no traps.
         return battle.isCampaign && level >= FirstLevel && level % BossEvery != 0 ? new(15, 30, level - EasyLevels) : null;
     }
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The traps that a wave brings along, one after the other, as long as it lasts.</summary>
+/// <summary>Sends the traps of a wave, one after another, for as long as the wave lasts.</summary>
 public sealed class WaveTraps : Component
 {
     const float First = 3, Between = 8;

@@ -12,10 +12,10 @@ public abstract partial class EvolveDrone
     public ParticleSystem? fxMainMuzzle;
     public string? asMainShot;
 
-    /// <summary>Of the box that looks for what the main gun will strike.</summary>
+    /// <summary>Size of the main gun's shot, used to find what it will hit.</summary>
     public Vector2 mainBulletSize = new(0.2f);
 
-    /// <summary>Degrees an update.</summary>
+    /// <summary>Degrees per update.</summary>
     public float trackingSpeed = 10;
     public Enemy? targetEnemy;
     public bool isTracking;
@@ -25,7 +25,7 @@ public abstract partial class EvolveDrone
 
     public void Track(int isOn) => isTracking = isOn > 0;
 
-    /// <summary>Without a target the guns point straight up.</summary>
+    /// <summary>Selects a target and turns the guns towards it. Without one, they point straight up.</summary>
     public virtual void Aim()
     {
         targetEnemy = isTracking ? Body.AcquireEvolve3Target() : null;
@@ -61,7 +61,7 @@ public abstract partial class EvolveDrone
             Launch(mainGunShotOri!.Position, StruckPoint());
     }
 
-    /// <summary>Fires the shot that explodes at that point.</summary>
+    /// <summary>Fires a shot that explodes at the given point.</summary>
     protected abstract void Launch(Vector2 from, Vector2 at);
 
     Vector2 StruckPoint()
@@ -70,7 +70,7 @@ public abstract partial class EvolveDrone
         return Strikes.First(gun.Position, mainBulletSize.X / 2, gun.Up, Sweep)?.Point ?? gun.Position + gun.Up * Ahead;
     }
 
-    /// <summary>Bullets of ship 3, the way that the main gun points.</summary>
+    /// <summary>Fires the bullets of ship 3 in the direction of the main gun.</summary>
     public void FireSub()
     {
         shotRotZ = mainGunShotOri!.Rotation;
@@ -93,7 +93,7 @@ public class MGEvolve3Drone : EvolveDrone
     protected override void Launch(Vector2 from, Vector2 at) => LaunchPlasma(from, at, 12);
 }
 
-/// <summary>Ship 11 has one of ice and, at the highest evolve level, one of fire.</summary>
+/// <summary>The drones of ship 11: one of ice and, at the highest evolve level, one of fire.</summary>
 public class DroneShip11 : EvolveDrone
 {
     public const int Ice = 1, Fire = 2;

@@ -3,29 +3,28 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A small gunship that an evolved ship sends out. It wanders from side to side, turns its guns towards an enemy, fires a shot that
-/// explodes where it aims, and flies back when its time is up.
+/// A small gunship sent out by an evolved ship. It flies from side to side, fires exploding shots at an enemy, and returns when its time is up.
 /// </summary>
 public abstract partial class EvolveDrone : Component
 {
     const float Arrived = 0.01f, Home = 0.1f, ShowTime = 0.35f;
 
-    /// <summary>Shown on a menu: it neither moves nor aims nor fires.</summary>
+    /// <summary>Whether it is only shown in a menu, where it neither moves nor fires.</summary>
     public bool isUI;
 
-    /// <summary>Seconds until it asks to go home.</summary>
+    /// <summary>Seconds until it returns to the ship.</summary>
     public float lifeTime = 7;
 
-    /// <summary>-1 in the middle, 0 left, 1 right.</summary>
+    /// <summary>Its place: -1 in the middle, 0 left, 1 right.</summary>
     public int droneIndex = -1;
     public float moveSpeed = 3, moveXmax = 1, posY = -2;
 
-    /// <summary>It is under way; false while it is parked.</summary>
+    /// <summary>Whether it is flying; false while it is parked.</summary>
     public bool isMoving;
     public bool isDespawning;
     public Vector2 movePos;
 
-    /// <summary>The parts that wear the ship's skin.</summary>
+    /// <summary>The parts that take the colours of the ship's skin.</summary>
     public SpriteRenderer[] skinParts = [];
 
     float untilHome;
@@ -63,7 +62,7 @@ public abstract partial class EvolveDrone : Component
         Transform.TweenScale(0.35f, ShowTime).Ease(Ease.InQuad);
     }
 
-    /// <summary>-1 for the skin that the ship wears.</summary>
+    /// <summary>Applies a skin; -1 for the one that the ship has.</summary>
     public void RefreshSkin(int skinIndex)
     {
         string? palette = ShipLooks.PaletteOf(skinIndex < 0 ? SkinOfShip : skinIndex);

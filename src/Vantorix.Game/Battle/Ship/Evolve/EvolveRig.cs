@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A weapon that a ship's look brings out while the ship is evolved. It strikes in a steady rhythm.</summary>
+/// <summary>A weapon of a ship's skin that only appears while the ship is evolved. It strikes at regular intervals.</summary>
 public abstract class EvolveRig : Component
 {
-    /// <summary>Shown in the evolved form only.</summary>
+    /// <summary>Only visible in the evolved form.</summary>
     public GameObject? parts;
 
-    /// <summary>Seconds between two strokes.</summary>
+    /// <summary>Seconds between two strikes.</summary>
     public float gap = 1;
     public MGShipSkin? skin;
 
@@ -43,7 +43,7 @@ public class MGEvolve4 : EvolveRig
 {
     public MGPlayerSkarvelShot? arrow;
 
-    /// <summary>The string, from tip to tip over the arrow's end.</summary>
+    /// <summary>The bowstring, which runs from tip to tip behind the arrow.</summary>
     public LineRenderer? line;
     public Vector2 tip = new(0.75f, -0.05f);
 
@@ -72,14 +72,14 @@ public class MGEvolve4 : EvolveRig
     }
 }
 
-/// <summary>From ship 5's laser lightning leaps at the enemies around.</summary>
+/// <summary>Lightning jumps from the laser of ship 5 to the enemies around.</summary>
 public class MGEvolve5 : EvolveRig
 {
     const float BaseDamage = 5;
 
     protected override void Strike() => Pulse();
 
-    /// <summary>Where the laser strikes, else from somewhere along it.</summary>
+    /// <summary>Starts where the laser hits, or else at a random point along it.</summary>
     public void Pulse()
     {
         if (skin?.beams is not [var laser, ..])
@@ -89,16 +89,16 @@ public class MGEvolve5 : EvolveRig
     }
 }
 
-/// <summary>Blades turn round ship 8, a laser at the end of each.</summary>
+/// <summary>Blades rotate around ship 8, with a laser at the end of each.</summary>
 public class MGEvolve8 : EvolveRig
 {
     const int BladesAtLevel1 = 2;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float rotateSpeed = 270;
     public float laserDps = 12;
 
-    /// <summary>More of it for every power level.</summary>
+    /// <summary>Additional damage for each power level, as a fraction of the base damage.</summary>
     public float laserPowerDpsMult = 0.1f;
     public Transform[] blades = [];
     public MGSimpleLaser[] lasers = [];

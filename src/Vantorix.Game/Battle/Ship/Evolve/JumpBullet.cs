@@ -3,12 +3,12 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Appears at its target one frame after it is fired, and strikes what its growing circle touches.</summary>
+/// <summary>A shot that appears at its target one frame after it is fired, and hits whatever its growing circle touches.</summary>
 public abstract class JumpBullet : Component
 {
     const float Smallest = 0.01f, GrowTime = 0.2f;
 
-    /// <summary>Seconds until it goes back to its pool, and until its circle goes off.</summary>
+    /// <summary>Seconds until it returns to its pool, and until its collider is disabled.</summary>
     public float lifeTime = 3, colLifeTime = 0.5f;
     public BulletController? bulletCtrl;
     public Collider? col;
@@ -47,10 +47,10 @@ public abstract class JumpBullet : Component
         col.Transform.TweenScale(1, GrowTime);
     }
 
-    /// <summary>At the muzzle, before the jump.</summary>
+    /// <summary>Starts the trails at the muzzle, before the jump.</summary>
     protected abstract void PlaceTrails();
 
-    /// <summary>At the target, after it.</summary>
+    /// <summary>Moves the trails to the target, after the jump.</summary>
     protected virtual void GatherTrails() { }
 }
 
@@ -62,7 +62,7 @@ public class MGEvolveBull3 : JumpBullet
     protected override void PlaceTrails() => psTrail?.Play();
 }
 
-/// <summary>Ship 7's evolve shot: two trails meet at the target, and what is struck freezes.</summary>
+/// <summary>The evolved shot of ship 7: two trails meet at the target, and whatever it hits freezes.</summary>
 public class MGEvolveBull7Explosion : JumpBullet
 {
     public float frozenDur = 2;

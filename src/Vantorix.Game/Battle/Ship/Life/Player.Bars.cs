@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The two small arcs under the ship: the pulse of a held elemental shield, and the evolve.</summary>
+/// <summary>The two small progress arcs under the ship: one for the next pulse of an elemental shield, one for the evolved form.</summary>
 public partial class Player
 {
-    /// <summary>With both shown, each gives way to its side.</summary>
+    /// <summary>Degrees by which each arc moves to its side when both are shown.</summary>
     const float BarTilt = 25;
 
     public ArcBar? shieldPulse_prog, evolveActivateProg;

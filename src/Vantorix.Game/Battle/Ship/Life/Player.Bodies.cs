@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The fourteen ship bodies, of which one is shown, and the drone beside the ship.</summary>
+/// <summary>The ship bodies, of which only one is visible, and the drone beside the ship.</summary>
 public partial class Player
 {
     /// <summary>Whether a pickup may switch the ship.</summary>
@@ -19,7 +19,7 @@ public partial class Player
     public List<GameObject> miniShip = [];
     public MiniShipController? currentDrone;
 
-    /// <summary>Steps that the drone of a mission has grown in this battle. It keeps them when the ship is lost.</summary>
+    /// <summary>Power levels that a mission's drone has gained in this battle. It keeps them when the ship is lost.</summary>
     public int savePowerDrone;
     public GameObject? UniverseXShip;
     public GameObject? skinEffect;
@@ -31,7 +31,7 @@ public partial class Player
 
     MGShipSkinController? BodyOf(int type) => type < mgSkinCtrls.Length ? mgSkinCtrls[type] : null;
 
-    /// <summary>The tutorial needs two ships only.</summary>
+    /// <summary>Initialises the ship bodies, of which the tutorial only needs two.</summary>
     void WakeBodies()
     {
         mgSkinCtrls = new MGShipSkinController?[playerType.Count];
@@ -44,7 +44,7 @@ public partial class Player
         }
     }
 
-    /// <summary>Ship and power level together, for a run that goes on.</summary>
+    /// <summary>Sets the ship together with its power level, as when a run is resumed.</summary>
     public void SetShip(int type, int level)
     {
         playerCtrl.typeBull = type;
@@ -185,12 +185,12 @@ public partial class Player
         ChangeMiniShip(drone);
     }
 
-    /// <summary>Shows drone 1, 2… and hides the others; 0 changes nothing.</summary>
+    /// <summary>Shows the drone with the given number, counted from 1, and hides the others. 0 changes nothing.</summary>
     public void ChangeMiniShip(int type)
     {
         if (type == 0 || type > miniShip.Count)
             return;
-        // It comes anew, also while it is still leaving.
+        // Hide it first, so that it restarts even if it is just leaving.
         miniShip.ForEach(static drone => drone.SetActive(false));
         miniShip[type - 1].SetActive(true);
         if (miniShip[type - 1].Get<MiniShipController>() is not { } drone)
@@ -205,7 +205,7 @@ public partial class Player
 
     static bool isOnTrialDrone => ItemManager.miniShipTryNow is 7 or 8;
 
-    /// <summary>A drone on trial shows its end too, then comes anew.</summary>
+    /// <summary>Lets a drone on trial fly to the end of its time, so that the player sees how it leaves, and then restarts it.</summary>
     void StepTrialDrone()
     {
         if (!isOnTrialDrone || ItemManager.isSpecialDrone || !isTrialBattle)
@@ -217,7 +217,7 @@ public partial class Player
         timeDown = timeTrynowMini;
     }
 
-    /// <summary>In a special drone mission the drone grows with the ship, one step a rise.</summary>
+    /// <summary>In a special drone mission, the drone gains a power level whenever the ship does.</summary>
     internal void RaiseSpecialDrone()
     {
         if (!ItemManager.isSpecialDrone || currentDrone is not { levelPower: <= 9 })

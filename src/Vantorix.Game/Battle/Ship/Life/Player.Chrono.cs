@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The protection of an expert item: it turns one death into a rewind.</summary>
+/// <summary>The Chronosphere expert item, which turns one death into a rewind.</summary>
 public partial class Player
 {
     const float ReleaseTime = 1.35f;
 
-    /// <summary>While the rewind runs, nothing kills the ship.</summary>
+    /// <summary>Whether the rewind is running. The ship cannot die meanwhile.</summary>
     public bool isReleasingChrono;
     public ParticleSystem? psChronosphere, psChronosphereRelease;
 

@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>What a lethal event costs: each absorber in a fixed order, and the final death when none is left.</summary>
+/// <summary>The death of the ship. Extra lives and other protections are used up in a fixed order; without any, the ship is lost.</summary>
 public partial class Player
 {
     public bool isDead;
 
-    /// <summary>Developers' tools clear it.</summary>
+    /// <summary>Cleared by the developer tools to make the ship immortal.</summary>
     public bool canDie = true;
 
-    /// <summary>Final deaths in this battle.</summary>
+    /// <summary>Number of ships lost in this battle. Deaths that a protection prevented do not count.</summary>
     public int timesDied;
 
-    /// <summary>Losing a life does not take the power level below this, if it was above.</summary>
+    /// <summary>Losing a life does not reduce the power level below this value, unless it was lower already.</summary>
     public int pvpMinDownBull;
 
-    /// <summary>Template of the death explosion.</summary>
+    /// <summary>Template name of the death explosion.</summary>
     public string explo = "PlayerExplosion";
 
     GameObject? objExp;
@@ -78,12 +78,12 @@ public partial class Player
             return false;
         PlayDeadExplosion(false);
         SetInvul(2);
-        // What wings have lent may be followed by the ship's own.
+        // The golden form granted by super wings may be followed by the ship's own golden form.
         screen.CheckHextechPower();
         return true;
     }
 
-    /// <summary>The rules take the ship, not a bullet.</summary>
+    /// <summary>Destroys the ship when a rule of the mode ends its run, regardless of protections.</summary>
     public void GoDown()
     {
         if (!isDead)
@@ -98,7 +98,7 @@ public partial class Player
         if (MGPongGame.instance is { isGameStarted: true } pong)
             pong.StopGame();
         bool isMatch = battle.multiPlayer || battle.fourPvP;
-        // Who plays against others shares their time.
+        // Matches run in real time for all players, so they skip the slow-motion death.
         if (isMatch || battle.survival)
             PlayDeadExplosion(false);
         else
@@ -118,14 +118,16 @@ public partial class Player
     {
         const float AfterTheBurst = 0.4f;
         boss.anim?.SetBool("isPlayerDead", true);
-        // Some still wait for their wave.
+        // Bosses still waiting for their wave are inactive.
         if (boss.GameObject.Active)
             Tween.Delay(AfterTheBurst, boss.Laugh, boss);
         boss.PlayShotOutAnim();
         boss.StopAllShotCtrls();
     }
 
-    /// <summary>Nothing of this life may reach the next. Run while the ship is still switched on, for its routines end with it.</summary>
+    /// <summary>
+    /// Clears all state that must not carry over to the next life. Call it while the ship is active, because deactivating it ends its routines.
+    /// </summary>
     void EndLifeState(GameManager battle)
     {
         ClearInvulStatus();

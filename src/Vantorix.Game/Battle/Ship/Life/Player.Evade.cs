@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A dodge: the ship dissolves into a cloak for a moment, and ordinary hits pass it.</summary>
+/// <summary>Evading: the ship fades for a moment, and ordinary hits miss it.</summary>
 public partial class Player
 {
     public bool isEvading;
@@ -12,7 +12,7 @@ public partial class Player
     float _cloakAlpha = 1;
     Tween? twnEvade;
 
-    /// <summary>1 is fully there; the less, the more the ship dissolves.</summary>
+    /// <summary>1 is fully visible; the lower the value, the more the ship dissolves.</summary>
     public float cloakAlpha
     {
         get => _cloakAlpha;
@@ -33,7 +33,7 @@ public partial class Player
             twnEvade = CloakTo(1, dur / 2, Ease.InCubic).OnComplete(StopEvade));
     }
 
-    /// <summary>An open-ended cloak, until <see cref="TweenStopEvade"/>.</summary>
+    /// <summary>Starts a cloak that lasts until <see cref="TweenStopEvade"/> is called.</summary>
     public void TweenStartEvade(float dur)
     {
         BeginCloak();

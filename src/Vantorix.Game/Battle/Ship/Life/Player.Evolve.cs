@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An evolved ship runs an endless cycle: a wait that fills the ring under it, the transformation, some seconds in its evolved
-/// form, and the way back, during which the next wait already runs.
+/// The evolve cycle of a ship: a wait that fills the bar under it, the transformation, some seconds in the evolved form, and the transformation back,
+/// during which the next wait already runs.
 /// </summary>
 public partial class Player
 {
     const float LeastWait = 0.0001f;
     const float TrialWait = 0.15f;
 
-    /// <summary>Seconds between two evolves, by weapon index. Ships 8 and 12 renew their shields in the same range.</summary>
+    /// <summary>Minimum and maximum seconds between two evolves, by weapon index. Ships 8 and 12 recharge their shields in the same range.</summary>
     public float[][] evolveActivateInterval = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
 
     /// <summary>Seconds in the evolved form, by weapon index, then evolve level - 1.</summary>
@@ -19,38 +19,38 @@ public partial class Player
     public float[] curEvolveIntervalRange = [0, 0];
     public float cardEvolveTime;
 
-    /// <summary>So many seconds it takes off the wait for each of the talent's value.</summary>
+    /// <summary>Seconds taken off the wait per point of the evolve talent.</summary>
     internal const float EvolveTalentShare = 0.5f;
 
-    /// <summary>-1 while no wait runs.</summary>
+    /// <summary>Total and remaining seconds of the wait for the next evolve; -1 while none is running.</summary>
     public float evolve_totalQueueTime = -1, evolve_currentQueueTime = -1;
     public float evolve_totalActiveTime;
 
-    /// <summary>Above 0 while the evolved form fights.</summary>
+    /// <summary>Seconds left in the evolved form; 0 or less while the ship is not evolved.</summary>
     public float evolve_currentActiveTime = -1;
 
     public bool IsEvolving => evolve_currentActiveTime > 0;
 
-    /// <summary>Seconds added to each of the next waits, and for how many; a negative number means all.</summary>
+    /// <summary>Seconds added to each of the next waits, and the number of waits affected; a negative number affects all.</summary>
     public float evolveCdModDur;
     public int evolveCdModTimes;
 
-    /// <summary>The weapon index that evolved last.</summary>
+    /// <summary>Weapon index of the ship that evolved last.</summary>
     public int lastEvolveShipType;
     public ParticleSystem?[] evolveEffects = new ParticleSystem?[GameNumbers.MAX_SHIP];
     public string? acEvolveActivate, acEvolveDeactivate;
     public List<GameObject> evolveOutDisableObjs = [];
     public Transform? ship9EvolveContainer, ship9LaserContainer;
 
-    /// <summary>From the start of the transformation to its end; what calls it off meanwhile clears this.</summary>
+    /// <summary>True from the start of the transformation to its end, or until it is cancelled.</summary>
     bool isTransforming;
 
-    /// <summary>0 when the flown ship has never been evolved, else 1 to 3.</summary>
+    /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
     public int evolveLevel => ItemManager.evolveLevel[playerCtrl.typeBull];
 
     static bool hasNoEvolve => GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
 
-    /// <summary>Ends an active period and starts a new wait.</summary>
+    /// <summary>Ends an active evolve and starts the wait for the next one.</summary>
     public void QueueEvolve(bool deactivateEvolving)
     {
         if (hasNoEvolve)
@@ -85,7 +85,10 @@ public partial class Player
         ApplyEvolveCooldownMod();
     }
 
-    /// <summary>The running wait is cut only when enough of it is left to be worth it.</summary>
+    /// <summary>
+    /// Changes the next waits by <paramref name="mod"/> seconds. The current wait is only shortened if more than half of the reduction can take
+    /// effect.
+    /// </summary>
     public void SetEvolveCooldownMod(float mod, int times)
     {
         evolveCdModDur = mod;
@@ -120,7 +123,8 @@ public partial class Player
             SetEvolveProgress((evolve_totalQueueTime - evolve_currentQueueTime) / evolve_totalQueueTime);
             if (evolve_currentQueueTime > 0)
                 return;
-            // Refused under a question, which stops nothing where others fly too, it comes as soon as that is answered.
+            // In multiplayer a dialog does not pause the battle but blocks the evolve. Keep the wait just above 0 to retry every frame until the
+            // dialog closes.
             evolve_currentQueueTime = LeastWait;
             ActivateEvolve(false);
         }
@@ -128,7 +132,7 @@ public partial class Player
         {
             evolve_currentActiveTime -= Time.Delta;
             SetEvolveProgress(evolve_currentActiveTime / evolve_totalActiveTime);
-            // Wings may have called the next one before this one is over.
+            // Super wings may have started the next evolve before this one is over.
             if (IsEvolving || isTransforming)
                 return;
             DeactivateEvolve();
@@ -139,7 +143,7 @@ public partial class Player
 
     float FullActiveTime => evolveActiveDurMult * evolveActiveDur[playerCtrl.typeBull][Math.Max(0, evolveLevel - 1)];
 
-    /// <summary>Starts the transformation; the evolved form fights once it is over.</summary>
+    /// <summary>Starts the transformation. The evolved form becomes active once it is over.</summary>
     public void ActivateEvolve(bool forced)
     {
         if ((evolveLevel <= 0 && !forced) || !GameManager.isPlaying)
@@ -190,7 +194,7 @@ public partial class Player
             ship9LaserContainer.LocalPosition = System.Numerics.Vector2.Zero;
     }
 
-    /// <summary>The next wait has begun by then and cleared the flag; the way back sets it once more.</summary>
+    /// <summary>Sets the flag again, because starting the next wait has cleared it before this animation begins.</summary>
     public void Evolve_OnStartAnim_Outro() => playerCtrl.isPlayingTransAnim = true;
 
     public void Evolve_OnFinishAnim_Outro() => playerCtrl.isPlayingTransAnim = false;

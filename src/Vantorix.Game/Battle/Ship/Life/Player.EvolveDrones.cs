@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>The drones of ships 3 and 11: made when an evolve first asks for them, sent out at each, called back at its end.</summary>
+/// <summary>The drones of ships 3 and 11: created at the first evolve that needs them, launched at each evolve and recalled at its end.</summary>
 public partial class Player
 {
-    /// <summary>Ship 3's drones by evolve level.</summary>
+    /// <summary>Number of ship 3's drones by evolve level.</summary>
     public int[] evolve3DroneNum = [0, 1, 2, 2];
     public readonly List<MGEvolve3Drone> evolve3Drones = [];
     public readonly List<DroneShip11> evolve11Drones = [];
     public readonly List<Enemy> evolve3AvailEnemies = [];
 
-    /// <summary>All drones converge on it.</summary>
+    /// <summary>The enemy that all drones attack.</summary>
     public Enemy? evolve3TargetE;
 
     public void Evolve3SpawnDrone()
@@ -38,7 +38,7 @@ public partial class Player
         return drone;
     }
 
-    /// <summary>One that is still on its way home finishes that first.</summary>
+    /// <summary>Skips drones that are still flying home from the previous evolve.</summary>
     void SendOut<T>(List<T> drones) where T : EvolveDrone
     {
         foreach (T drone in drones)
@@ -65,7 +65,7 @@ public partial class Player
         Evolve11RefreshDrone();
     }
 
-    /// <summary>The same enemy until it dies, hides or teleports; then any other.</summary>
+    /// <summary>Returns the current target until it dies, hides or teleports, then a random new one.</summary>
     public Enemy? AcquireEvolve3Target()
     {
         if (evolve3TargetE is { GameObject.Active: true, hp: > 0, isTeleporting: false, IsMark: true })

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What some ships get on top of their evolved weapon.</summary>
+/// <summary>Extra effects that some ships get while evolved, besides their evolved weapon.</summary>
 public partial class Player
 {
     void GiveEvolveExtra(int ship)

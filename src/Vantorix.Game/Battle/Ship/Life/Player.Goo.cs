@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Goo covers the ship, slows its weapon and at last kills it. And the short freeze that a frozen bullet gives.</summary>
+/// <summary>Goo that covers the ship, slows its weapon and finally kills it. Also the short movement freeze caused by a frozen bullet.</summary>
 public partial class Player
 {
     public static float gooMaxShakeDec = 0.3f;
@@ -15,13 +15,13 @@ public partial class Player
 
     public float gooInFrame;
 
-    /// <summary>The ice around a ship that cannot move.</summary>
+    /// <summary>Ice shown around a ship that cannot move.</summary>
     public GameObject? frozenSpr;
 
     float _gooAmount;
     Routine? movementFreeze;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How much of the ship is covered, 0 to 1. It dies at 1.</summary>
     public float gooAmount
     {
         get => _gooAmount;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>From a touch to the death call: what protects the ship, in the order in which it is asked.</summary>
+/// <summary>Hits on the ship, from the first contact to its death. Its protections are checked in a fixed order.</summary>
 public partial class Player
 {
     /// <summary>Game time until which the ship is invulnerable.</summary>
@@ -9,27 +9,27 @@ public partial class Player
     /// <summary>Game time until which the timed shield lasts.</summary>
     public double shieldUntil;
 
-    /// <summary>While a shield bomb is prepared, nothing touches the ship.</summary>
+    /// <summary>Whether a shield bomb is being prepared. Nothing can hit the ship meanwhile.</summary>
     public bool safeLifeShieldBomb;
     public Collider? col2D;
     public EBull? ebull;
 
-    /// <summary>What last touched the ship to harm it.</summary>
+    /// <summary>The object that hit the ship. It is kept only if the hit was fatal.</summary>
     public GameObject? struckBy;
 
     public bool isInvul => invulUntil >= Time.Now;
     public bool isShield => shieldUntil >= Time.Now;
 
-    /// <summary>An ordinary hit does nothing now.</summary>
+    /// <summary>Whether ordinary hits have no effect.</summary>
     public bool SafeLife => isShield || isInvul;
 
-    /// <summary>Under a shield of any kind, or safe for a moment: heat, cold and acid do not reach it either.</summary>
+    /// <summary>Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, goo and poison.</summary>
     public bool IsSealed => SafeLife || safeLifeShieldBomb || ItemManager.isInvi;
 
-    /// <summary>Only ever lengthens.</summary>
+    /// <summary>Extends the invulnerability; never shortens it.</summary>
     public void SetInvul(float dur) => invulUntil = Math.Max(invulUntil, Time.Now + dur);
 
-    /// <summary>Only ever lengthens.</summary>
+    /// <summary>Extends the shield; never shortens it.</summary>
     public void SetShield(float dur) => shieldUntil = Math.Max(shieldUntil, Time.Now + dur);
 
     public void ClearInvulStatus()
@@ -45,7 +45,7 @@ public partial class Player
             col2D.Enabled = val;
     }
 
-    /// <summary>Chance to block a boss's attack in a versus battle.</summary>
+    /// <summary>Chance (0 to 1) to block a boss's attack in a PvP battle.</summary>
     public float bossPvpAtkBlockChance => GetTypeShip() == 9 && ItemManager.SkinOf(10) == 5 ? 0.65f : 0;
 
     protected override void OnContactBegin(Contact contact)
@@ -62,7 +62,7 @@ public partial class Player
         if (UpdateProfileBehaviour.config.evaMaxSize > 0)
             size = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
         TakeHit(ebull, size);
-        // Heat or a blast may kill it later, and then this was not the reason.
+        // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
         if (!isDead)
             ForgetTouch();
     }
@@ -91,13 +91,13 @@ public partial class Player
             playerCtrl.fxBeFrozen?.SetActive(false);
     }
 
-    /// <summary>By the tech tree, which does not rest like the expert item.</summary>
+    /// <summary>Whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it has no cooldown.</summary>
     static bool IsDeflected => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.REFLECTION);
 
-    /// <summary>Too large to slip through, but whatever protects the ship from bullets protects it here.</summary>
+    /// <summary>Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.</summary>
     public void TakeBlast() => TakeHit(null, float.MaxValue);
 
-    /// <summary>A hit by an enemy bullet, or by a hazard when there is none. Large ones can neither be dodged nor evaded.</summary>
+    /// <summary>Handles a hit by an enemy bullet, or by a hazard if <paramref name="ebull"/> is null. Large ones cannot be evaded.</summary>
     public void TakeHit(EBull? ebull, float size)
     {
         if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDead || GameManager.IsDecided)

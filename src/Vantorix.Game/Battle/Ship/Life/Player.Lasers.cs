@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>How thick the lasers of ships 5, 9 and 10 look at each power level. Their damage is the weapon's affair.</summary>
+/// <summary>Visual size of the lasers of ships 5, 9 and 10 by power level. Their damage is calculated by the weapon.</summary>
 public partial class Player
 {
     public float laser5sizeMult = 0.6f;
 
-    /// <summary>The size that ship 5's laser has now: it is set anew only when it changes.</summary>
+    /// <summary>Current size of ship 5's laser. The beams are updated only when it changes.</summary>
     public float currentLaserLevel = -1;
 
     List<ShipBeam> Beams => playerCtrl.currentMGShipSkin?.beams ?? [];

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Battles with several lives, ship 10's second life, and merged ships that split in two before they die.</summary>
+/// <summary>Battles with several lives, ship 10's second life, and merged ships that split before they die.</summary>
 public partial class Player
 {
-    /// <summary>The halves of each merged ship, by weapon index from ship 11.</summary>
+    /// <summary>Weapon indices of the two ships that each merged ship splits into, starting with ship 11.</summary>
     [ByShip(from: Ships.FirstMerged)]
     static readonly (int First, int Second)[] MergedHalves = [(2, 6), (1, 7), (3, 5), (4, 8)];
 
-    /// <summary>How often each merged ship has split in this battle, and into which half last: 1, 2, or -1 before.</summary>
+    /// <summary>How often each merged ship has split in this battle, and the half it last became: 1, 2, or -1 before the first split.</summary>
     readonly (int Count, int Half)[] splits = [(0, -1), (0, -1), (0, -1), (0, -1)];
 
-    /// <summary>Half the level, rounded down, in the way the display counts: 5 of 10 icons stay.</summary>
+    /// <summary>Halves the power level, rounding down as the display counts: of 10 icons, 5 remain.</summary>
     static int HalvedPower(int level) => Math.Clamp((level + 1) / 2 - 1, 0, Math.Max(0, level));
 
     void LosePowerInMiniBossBattle()
@@ -20,10 +20,10 @@ public partial class Player
         ResetLasersAfterLoss();
     }
 
-    /// <summary>The tech tree gives a chance of it.</summary>
+    /// <summary>Whether the tech tree's chance prevents a power loss. Rolled at each read.</summary>
     static bool KeepsPower => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.MAINTAIN_ATTACK);
 
-    /// <summary>The expert item "Power Saver" takes effect.</summary>
+    /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
     bool IsPowerSaved()
     {
         GameManager battle = GameManager.Instance;
@@ -33,7 +33,7 @@ public partial class Player
         return true;
     }
 
-    /// <summary>Where a death costs no power, the item has the revived ship gain some.</summary>
+    /// <summary>Raises the power level if Power Saver triggers, because a revival costs no power that it could save.</summary>
     internal void GainSavedPower()
     {
         if (IsPowerSaved())
@@ -52,7 +52,7 @@ public partial class Player
     int LivesLeft(GameManager battle, GamePlayMode mode) =>
         mode == GamePlayMode.PVP ? PvPGameManager.playerData.life : battle.endlessLife;
 
-    /// <summary>True when the ship flies on.</summary>
+    /// <summary>Spends a life or another protection. Returns whether the ship survives.</summary>
     bool IsSparedByLives(GameManager battle, GamePlayMode mode)
     {
         if (!endless)
@@ -103,7 +103,7 @@ public partial class Player
         return halved < pvpMinDownBull && pvpMinDownBull < level ? pvpMinDownBull : halved;
     }
 
-    /// <summary>Ship 10 has two lives of its own.</summary>
+    /// <summary>Switches ship 10 to its second life. Returns false if that is already used, and for all other ships.</summary>
     bool SpendSecondLife(bool restart)
     {
         if (playerCtrl.typeBull != 9 || ship10Controller is not { } rig)
@@ -134,7 +134,7 @@ public partial class Player
         return true;
     }
 
-    /// <summary>The first split falls to either half, the next one to the other.</summary>
+    /// <summary>Splits a merged ship into a random half the first time, and into the other half the second time.</summary>
     public void DieShipMerge(int shipIndex, ref int countShipRevive, ref int cacheShipRevive)
     {
         if (countShipRevive > 1)
@@ -149,7 +149,7 @@ public partial class Player
             ChangePlayer(cacheShipRevive == 1 ? MergedHalves[merged].First : MergedHalves[merged].Second);
     }
 
-    /// <summary>For controls bound to it: a death that spends a life of the versus match.</summary>
+    /// <summary>Destroys the ship and spends a life of the PvP match.</summary>
     public void DieInEndless()
     {
         if (GameContext.Instance.isTutorial)

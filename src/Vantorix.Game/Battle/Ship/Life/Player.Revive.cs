@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Back from death, and the ring of safety around a ship that has just lost something.</summary>
+/// <summary>Reviving the ship, and the safe-zone ring around it while it is briefly invulnerable.</summary>
 public partial class Player
 {
     public static float safeZoneDur = 3;
@@ -13,7 +13,7 @@ public partial class Player
 
     Routine? DeActiveSafe;
 
-    /// <summary>Called once the battle plays again and the ship is switched on.</summary>
+    /// <summary>Call it after the battle has resumed and the ship is active.</summary>
     public void Revive()
     {
         if (ItemManager.isSpecialDrone)
@@ -69,7 +69,7 @@ public partial class Player
         safeZone?.SetActive(fade || ItemManager.life);
     }
 
-    /// <summary>Around a ship with a spare life the ring stays.</summary>
+    /// <summary>Hides the safe-zone ring, unless the ship has an extra life.</summary>
     public void ReCheck() => safeZone?.SetActive(ItemManager.life);
 
     void StepSafeZone()

@@ -3,24 +3,24 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>What the ship's state holds of single ships' rigs, their lasers and drones.</summary>
+/// <summary>Lasers, drones and other equipment of individual ships.</summary>
 public partial class Player
 {
     public Ship10Controller? ship10Controller;
 
-    /// <summary>Where drones and blades fly beside the ship, the nearest first.</summary>
+    /// <summary>Positions beside the ship for drones and blades, nearest first.</summary>
     public Transform[] minishipTargetLeft = [], minishipTargetRight = [];
 
     public Vector2 DronePoint(bool isLeft) => (isLeft ? minishipTargetLeft : minishipTargetRight) is [var nearest, ..] ? nearest.Position : Transform.Position;
 
-    /// <summary>The two evolve guns of ship 7.</summary>
+    /// <summary>The two guns of ship 7's evolved form.</summary>
     public Transform? evolve7_gun2L, evolve7_gun2R;
 
     public void ActivatePointDefence(float duration) => MGPointDefence.Activate(Transform, duration);
 
     public void ActivateIceColumn() => MGIceColumn.Activate(Transform.Position.X);
 
-    /// <summary>With a pilot squad and the champion item, a ship switch may start super mode.</summary>
+    /// <summary>The Champion Squad expert item may start super mode after a ship switch, if a pilot squad is active.</summary>
     static IEnumerator WaitExpertItemChampionSquad()
     {
         yield return Wait.Seconds(2);

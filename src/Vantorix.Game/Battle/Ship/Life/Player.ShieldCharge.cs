@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>In two of its skins, ship 8's shield collects the damage dealt under it and lets it go as an explosion.</summary>
+/// <summary>With two of its skins, ship 8's shield collects the damage dealt while it is up and releases it as an explosion.</summary>
 public partial class Player
 {
     const float ShownMost = 9999;
@@ -15,12 +15,14 @@ public partial class Player
     public GameObject? ship8skin4_centerExpMarker;
     public string? ship8skin4_explosion;
 
-    /// <summary>Damage per power level that fills the bar, and the share that each kill adds.</summary>
+    /// <summary>
+    /// Damage per power level that fills the bar, the share of the bar that each kill adds, and the share of the damage that the explosion deals.
+    /// </summary>
     public float ship8skin4_shieldExpReq = 300;
     public float ship8skin4_chargePerKill = 0.15f;
     public float ship8skin4_expDmgMult = 0.015f;
 
-    /// <summary>Seconds before the end at which it explodes, and the length of its closing.</summary>
+    /// <summary>Seconds before the shield's end at which it explodes, and the length of its closing animation.</summary>
     public float ship8skin4_shieldEscTime = 0.05f, ship8skin4_shieldTransDur = 0.2f;
     public float[] ship8skin4_chargeFxSize = [1, 2];
     public double ship8skin4_chargedDamage;

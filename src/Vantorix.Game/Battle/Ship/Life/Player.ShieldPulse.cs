@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A held elemental shield item sends out a pulse of its element from time to time, until it is used.</summary>
+/// <summary>An unused ice or fire shield item sends out a pulse of its element at intervals.</summary>
 public partial class Player
 {
     public float[] shieldPulseInterval = [20, 25];
     public Animator? shieldPulse_anim;
     public ParticleSystem? shieldPulseIce_ps, shieldPulseFire_ps;
 
-    /// <summary>Carries the pulse's temperature to the enemies that it touches.</summary>
+    /// <summary>Applies the pulse's temperature to the enemies it touches.</summary>
     public BulletController? shieldPulseBulletCtrl;
 
     public Animator? ship10ShieldBuff;

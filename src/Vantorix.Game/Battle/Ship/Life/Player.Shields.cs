@@ -2,20 +2,20 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The shields of ships 8 and 12: started by their weapon, their evolve or an item, renewed after a wait, shown with a countdown.</summary>
+/// <summary>The shields of ships 8 and 12. They are started by the weapon, an evolve or an item, show a countdown, and recharge after use.</summary>
 public partial class Player
 {
-    /// <summary>A shield has started and its wait is not over: only a forced start succeeds. One flag for both ships.</summary>
+    /// <summary>Whether a shield is recharging, so that only a forced start succeeds. Shared by both ships.</summary>
     public bool checkActive;
     public bool shield8everActive, shield12everActive;
     public GameObject? safeSpaceShip8, safeSpaceShip12;
     public double ship8_shieldStartDmg;
 
-    /// <summary>Ship 12's shield comes from its evolve.</summary>
+    /// <summary>Whether ship 12's shield was started by its evolve.</summary>
     public bool isEvolve12;
     public GameObject? thunderFx;
 
-    /// <summary>Game time at which the shield's look ends; 0 when nothing is scheduled.</summary>
+    /// <summary>Game time at which the shield's effects end; 0 if no end is scheduled.</summary>
     public double targetShieldDeactivateTime;
 
     Routine? shieldWait, corDeactivateShield;
@@ -77,7 +77,7 @@ public partial class Player
         countdown.ResetTime();
     }
 
-    /// <summary>An end that comes earlier than the one already scheduled does not count.</summary>
+    /// <summary>Schedules the end of the shield's effects. Ignored if a later end is already scheduled.</summary>
     public void DeactivateShield(float delay, bool isShip8)
     {
         if (targetShieldDeactivateTime > Time.Now + delay)
@@ -90,7 +90,7 @@ public partial class Player
     IEnumerator EndShieldAfter(float delay)
     {
         yield return Wait.Seconds(delay);
-        // Ship 12 is heard as it changes back.
+        // Ship 12 plays its own sound when it transforms back.
         if (!GameManager.HasEnded && safeSpaceShip8 is { Active: true })
             SoundManager.instance.PlaySoundFx("shield-off");
         _DeactivateShield();
@@ -112,7 +112,7 @@ public partial class Player
         targetShieldDeactivateTime = 0;
     }
 
-    /// <summary>Takes the looks and the shield item away at once. A time of protection already granted stays.</summary>
+    /// <summary>Removes the shield's effects and the shield item at once. Invulnerability already granted continues.</summary>
     public void ForceDeactivateShield()
     {
         TakeShieldsDown();

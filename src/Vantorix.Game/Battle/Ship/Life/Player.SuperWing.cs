@@ -7,7 +7,7 @@ public partial class Player
 {
     const float HawkWingTime = 8;
 
-    /// <summary>The common wing, and the two that have a life of their own.</summary>
+    /// <summary>The common wings, and the two animated ones.</summary>
     public GameObject? superWing;
     public Animator? superWingMech, superWingPredator;
     public GameObject? currentSuperWing;
@@ -17,10 +17,10 @@ public partial class Player
 
     Routine? hawkWing;
 
-    /// <summary>Starts super mode with some of its time already spent.</summary>
+    /// <summary>Starts super mode as if <paramref name="startTime"/> seconds of it had already passed.</summary>
     public void SuperPower(float startTime)
     {
-        // One that is under way is never cut short.
+        // Never shorten a super mode that is already running.
         float left = playerCtrl.super ? playerCtrl.timeSuperFinal - playerCtrl.timesuper : float.NegativeInfinity;
         playerCtrl.CheckTimeSuper();
         SuperWingPVPHandler.SendPVPSuperWingEvent();

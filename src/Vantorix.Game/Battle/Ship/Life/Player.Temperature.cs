@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Fire and ice push the ship's temperature away from a neutral 50; it drifts back. At 100 the ship dies, at 0 it freezes.</summary>
+/// <summary>Fire and ice push the ship's temperature away from the neutral 50, and it drifts back. The ship dies at 100 and freezes at 0.</summary>
 public partial class Player
 {
     public const float TEMPERATURE_DEFAULT = 50;
@@ -45,14 +45,14 @@ public partial class Player
         }
     }
 
-    /// <summary>Past every protection.</summary>
+    /// <summary>Sets the temperature regardless of shields and limits.</summary>
     internal void ForceTemperature(float value)
     {
         _temperature = value;
         RefreshTemperatureState();
     }
 
-    /// <summary>Ship 9 does not feel cold while it is evolved.</summary>
+    /// <summary>Ship 9 cannot get colder than neutral while it is evolved.</summary>
     float ColdestTemperature => playerCtrl.typeBull == 8 && IsEvolving ? TEMPERATURE_DEFAULT : TEMPERATURE_MIN;
 
     void RefreshTemperatureState()
@@ -93,7 +93,7 @@ public partial class Player
         GameManager.Instance.hud?.SetScreenColorTemp(state);
     }
 
-    /// <summary>All changes of one frame are summed, so that many sources at once do not kill in an instant.</summary>
+    /// <summary>Adds to this frame's temperature change. The sum is limited, so that many sources at once do not kill the ship instantly.</summary>
     public void AddTempInFrame(float delta)
     {
         float resist = GameManager.Instance.mod_ThermalResist.total;
@@ -123,7 +123,7 @@ public partial class Player
             curTempFrozenDur -= Time.Delta;
     }
 
-    /// <summary>A frozen ship's animation stands still.</summary>
+    /// <summary>Stops the skin's animations while the ship is frozen.</summary>
     public void RefreshFrozenStatus() =>
         playerCtrl.currentMGShipSkin?.SetSpeed(playerCtrl.isFrozen || tempState == TemperatureState.frozen ? 0 : 1);
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>In the first battle of all nobody loses: the ship is gone for a second and comes back where it was.</summary>
+/// <summary>The ship cannot be lost in the first tutorial battle: it disappears for a second and returns where it was.</summary>
 public partial class Player
 {
     public bool hasDiedOnTutorial;

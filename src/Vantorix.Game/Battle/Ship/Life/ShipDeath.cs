@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The last moment of a ship: everything stands still for a breath, so that one sees what struck, then the explosion plays slowly.
-/// What follows a lost ship waits for its end.
+/// The ship's death sequence: time nearly stops to show what hit the ship, then the explosion plays in slow motion. The game-over screen waits for
+/// its end.
 /// </summary>
 public sealed class ShipDeath : Component
 {
@@ -16,7 +16,7 @@ public sealed class ShipDeath : Component
 
     public static bool IsPlaying => live.IsAlive();
 
-    /// <summary>Begins while the ship can still be seen.</summary>
+    /// <summary>Starts the sequence. Call it while the ship is still visible.</summary>
     public static void Play(Player ship)
     {
         live = new GameObject("Ship death").Add<ShipDeath>();
@@ -31,7 +31,7 @@ public sealed class ShipDeath : Component
         CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
     }
 
-    /// <summary>White for the moment, in the very place.</summary>
+    /// <summary>Leaves a white copy of the ship in its place, because the ship itself is about to be hidden.</summary>
     void ShowStruck()
     {
         foreach (SpriteRenderer part in ship.GetAllInChildren<SpriteRenderer>())
@@ -45,7 +45,7 @@ public sealed class ShipDeath : Component
         }
     }
 
-    /// <summary>What struck stays in its place, ringed.</summary>
+    /// <summary>Shows the bullet that hit the ship, with a ring around it.</summary>
     void ShowBullet(EBull bullet)
     {
         Vector2 at = bullet.Transform.Position;
@@ -75,7 +75,7 @@ public sealed class ShipDeath : Component
 
     protected override void Update()
     {
-        // A pause holds it as well.
+        // Pausing the game also pauses this sequence.
         if (TimeScale.Current <= 0)
             return;
         bool wasStill = time < Still;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the lasers of the ships that have one.</summary>
+/// <summary>Builds the lasers of ships.</summary>
 static class BeamLooks
 {
     readonly record struct Laser(Vector2 At, bool Pierces, float Reach, int Arcs, string Drawing, ShotColor Color);
@@ -16,7 +16,7 @@ static class BeamLooks
 
     static Laser Wing(int side) => new(ShipGuns.Wing10 with { X = side * ShipGuns.Wing10.X }, false, 10, 0, "bullets/laser-1", ShotColor.Blue);
 
-    /// <summary>The light around the beam, by colour of its core.</summary>
+    /// <summary>Colour of the glow around a beam, by the colour of its core.</summary>
     static readonly Dictionary<ShotColor, string> Lights = new()
     {
         [ShotColor.Blue] = "#4AB4FF",
@@ -28,7 +28,7 @@ static class BeamLooks
         [ShotColor.Cold] = "#8FE0FF",
     };
 
-    /// <summary>The colour that a skin gives to light of this one.</summary>
+    /// <summary>Returns the glow colour that a skin uses in place of the given one.</summary>
     public static Color LightOf(ShotColor color, int skin) => Color.Hex(Lights[InSkin(color, skin)]);
 
     static ShotColor InSkin(ShotColor color, int skin) => (ShotColor)(((int)color + skin) % Lights.Count);
@@ -46,7 +46,7 @@ static class BeamLooks
         }
     }
 
-    /// <summary>Hidden until it is fired.</summary>
+    /// <summary>Creates a large beam, which stays hidden until it is fired.</summary>
     public static ShipBeam GreatBeam(GameObject ship)
     {
         GameObject thing = ShipLooks.Child(ship, "GreatBeam", new(0, 0.5f));
@@ -56,7 +56,7 @@ static class BeamLooks
         return beam;
     }
 
-    /// <summary>Goes through everything; as broad as who fires it says.</summary>
+    /// <summary>Creates a beam that pierces everything. The caller sets its width.</summary>
     public static ShipBeam Ray(GameObject thing)
     {
         ShipBeam beam = Build(ShipLooks.Child(thing, "Beam"), new Laser(default, true, 15, 2, "bullets/laser-3", ShotColor.Teal), ShotColor.Teal);
@@ -79,7 +79,7 @@ static class BeamLooks
         (beam.pierces, beam.reach) = (laser.Pierces, laser.Reach);
         beam.light = light.WithAlpha(0.4f);
         beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
-        // A white beam would hide the white hearts of bullets that cross it.
+        // A pure white core would hide the white centres of bullets that cross it.
         beam.core = Line(thing, "Core", Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()), -20, Color.Lerp(light, Color.White, 0.1f).WithAlpha(0.75f));
         beam.core.TextureRepeat = 1.5f;
         beam.arcs = new LineRenderer[laser.Arcs];

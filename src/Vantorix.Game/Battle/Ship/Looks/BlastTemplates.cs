@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Lightning chains, blasts that strike by a growing circle, and burning ground of the player's side.</summary>
+/// <summary>Templates of the player's lightning chains, explosions with a growing hit circle, and burning ground.</summary>
 static class BlastTemplates
 {
     public static void Register()
@@ -38,7 +38,7 @@ static class BlastTemplates
         thing.Add<MGEffectAttacher>();
     }
 
-    /// <summary>It strikes all that it is moved onto; the chain itself ends it.</summary>
+    /// <summary>The bullet hits every enemy that the chain moves it onto. Only the chain despawns it.</summary>
     static void Chain(GameObject thing, string color)
     {
         BulletController bullet = BulletTemplates.Bullet(thing);
@@ -66,7 +66,7 @@ static class BlastTemplates
 
     static ParticleSystem Trail(GameObject thing) => ShipLooks.Effect(thing, "Trail", "Ship/JumpTrail", Vector2.Zero);
 
-    /// <summary>The fuller the charge, the further up the field it reaches. A full one strikes what is near its middle once more.</summary>
+    /// <summary>The fuller the charge, the larger the blast. A full charge hits enemies near the centre a second time.</summary>
     static void ShieldChargeBlast(GameObject thing)
     {
         MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 9, "explosion-large");
@@ -85,7 +85,7 @@ static class BlastTemplates
         return bomb;
     }
 
-    /// <summary>A hit shape of its own, which grows without the effects around it.</summary>
+    /// <summary>Adds a hit circle on an object of its own, so that it can grow without scaling the effects.</summary>
     static (BulletController Bullet, Collider Shape) Circle(GameObject thing, float radius)
     {
         GameObject blast = ShipLooks.Child(thing, "Blast");
@@ -105,7 +105,7 @@ static class BlastTemplates
         zone.radius = radius;
         zone.acExplode = "fire11";
         zone.fxZone = ImpactTemplates.Particles(thing, radius > 2 ? "Ship/BurningField" : "Ship/BurningGround", playNow: false, "Background");
-        // Above planets and landmarks, below all that fights.
+        // Above planets and landmarks, below everything that fights.
         zone.fxZone.Order = 6;
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The projectiles of the player's side.</summary>
+/// <summary>Templates of the player's bullets.</summary>
 static class BulletTemplates
 {
     public static void Register()
@@ -26,7 +26,7 @@ static class BulletTemplates
         trail.Order = -20;
     }
 
-    /// <summary>Drawn by its own object, so that a larger bullet also strikes wider.</summary>
+    /// <summary>Sets up a bullet. The sprite is on the bullet's own object, so that scaling it also enlarges the hit box.</summary>
     public static BulletController Bullet(GameObject thing)
     {
         thing.Tag = "bull";

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A flame that trembles, longer when the ship climbs and short when it falls back.</summary>
+/// <summary>A flickering engine flame, longer while the ship moves up and shorter while it moves down.</summary>
 public sealed class EngineFlame : Component
 {
     static readonly Random Chance = new(3);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the drones of evolved ships: a hovering base, and guns that turn on it.</summary>
+/// <summary>Builds the drones of evolved ships: a hovering base with rotating guns.</summary>
 static class EvolveDroneLooks
 {
     public static void Register()

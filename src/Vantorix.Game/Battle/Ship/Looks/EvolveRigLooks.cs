@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the weapons that ships 4, 5 and 8 bring out when they evolve.</summary>
+/// <summary>Builds the weapons that ships 4, 5 and 8 deploy when they evolve.</summary>
 static class EvolveRigLooks
 {
     const int Blades = 4;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The weapons that the later skins of ships 3, 4 and 6 bring along.</summary>
+/// <summary>Builds the additional weapons that come with the later skins of ships 3, 4 and 6.</summary>
 static class ExtraGunLooks
 {
     static readonly Vector2 AimedGun = new(0.5f, 0.02f), Launcher = new(0.56f, 0.02f);
@@ -16,7 +16,7 @@ static class ExtraGunLooks
         BulletTemplates.Trail(thing, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
     });
 
-    /// <summary>The ship's looks, of the kind that its weapon asks for.</summary>
+    /// <summary>Adds the skin component. Skins with additional weapons need a subclass.</summary>
     public static MGShipSkin AddSkin(GameObject thing, int ship, int skin) => !Skins.HasExtras(skin) ? thing.Add<MGShipSkin>() : ship switch
     {
         3 => thing.Add<MGShipSkin_3Sub>(),
@@ -51,7 +51,7 @@ static class ExtraGunLooks
         return missile;
     }
 
-    /// <summary>A fan of blades that cut through the first two things they meet.</summary>
+    /// <summary>Adds a gun that fires a fan of blades, each of which passes through its first two targets.</summary>
     public static SkarvelBaseShot Razors(GameObject ship)
     {
         SkarvelNwayShot razors = ShipLooks.Child(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>Explosions and sparks of the player's shots, by the names at which the battle asks for them. Their looks stand in data/Effects.</summary>
+/// <summary>Templates of the explosions and sparks of the player's shots. Their particle data is in data/Effects.</summary>
 static class ImpactTemplates
 {
-    /// <summary>Each is one cached object that plays wherever it is asked to, with what is heard of it.</summary>
+    /// <summary>Effects with a single cached object, which is moved to wherever the effect plays, and their sounds.</summary>
     static readonly (string Name, string Sound)[] OneShots =
     [
         ("BeamHit", ""), ("EffBossHit", "hit"), ("EffHitBull7", "hit"), ("EffHitBull8", "hit-metal"), ("EffHitShield", "hit-shield"),
         ("ExplosionSpecial", ""), ("FxCrit", ""), ("MissileBarrageExplosion", "explosion-tiny"), ("MissileHit", "explosion-tiny"),
     ];
 
-    /// <summary>The same, of the roguelite: their looks stand in a folder of their own.</summary>
+    /// <summary>The same for the roguelite mode, whose particle data is in a subfolder.</summary>
     static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
 
-    /// <summary>Each is a pooled effect that goes when it has played.</summary>
+    /// <summary>Pooled effects, which despawn when they have finished.</summary>
     static readonly string[] Pooled = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
 
     public static void Register()

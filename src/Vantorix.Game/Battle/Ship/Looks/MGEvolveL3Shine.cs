@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The shine around a ship at the highest evolve level.</summary>
+/// <summary>The particle effect around a ship at the highest evolve level.</summary>
 public class MGEvolveL3Shine : Component
 {
     static MGEvolveL3Shine? instance;

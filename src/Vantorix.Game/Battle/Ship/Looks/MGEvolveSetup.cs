@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Fits a weapon object to the evolve level of its ship: bullets, scales, parts, line widths.</summary>
+/// <summary>Adapts a weapon to the evolve level of its ship: bullets, scales, parts and line widths.</summary>
 public class MGEvolveSetup : Component
 {
-    /// <summary>The flown ship, or this weapon index.</summary>
+    /// <summary>Weapon index of the ship whose evolve level applies; -1 for the current ship.</summary>
     public int fixedShipIndex = -1;
     public MGShotBulletsPair[] bulletPairs = [];
     public MGTransformScalesPair[] scalePairs = [];
@@ -35,7 +35,7 @@ public class MGEvolveSetup : Component
         }
     }
 
-    /// <summary>A list of three serves levels 0 to 2, and its last entry level 3.</summary>
+    /// <summary>Lists with only three entries use the last one for level 3, too.</summary>
     static int At(int level, int count) => level == 3 && count == 3 ? 2 : level;
 
     void ShowLevelObjects(int shown)

@@ -3,33 +3,33 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The transformation: the ship gathers light, bursts out of it larger, with blades unfolded and a glow around it.
-/// A skin with animations of its own plays those, and they report their ends; else it is done here.
+/// The transformation of a ship: it gathers light, then bursts out larger, with unfolded blades and a glow. A skin with its own animations plays
+/// those instead, and they report when they end.
 /// </summary>
 public partial class MGShipSkin
 {
     const float GatherTime = 0.4f, BurstTime = 0.45f, FoldTime = 0.4f;
     const float EvolvedScale = 1.14f, Folded = 0.35f, MorphTime = 0.9f, LastingGlow = 0.5f;
 
-    /// <summary>Blades of light behind the hull, in the evolved form only. They unfold from it.</summary>
+    /// <summary>Blades of light that unfold from behind the hull, shown only in the evolved form.</summary>
     public Renderer? blades;
 
-    /// <summary>What turns and grows in the transformation.</summary>
+    /// <summary>The part of the ship that is scaled during the transformation.</summary>
     public Transform? body;
     public ParticleSystem? psGather, psBurst;
 
-    /// <summary>A halo behind the ship, in the skin's colour.</summary>
+    /// <summary>Glow behind the evolved ship, in <see cref="glowColor"/>.</summary>
     public Renderer? halo;
     public Color glowColor = new(0.4f, 0.8f, 1);
 
-    /// <summary>The light along the evolved hull, and what rises from it again and again.</summary>
+    /// <summary>The outline glow of the evolved hull, and the ghost image that keeps pulsing out of it.</summary>
     public MGSpriteGlowGroup? evolveGlow;
     public MGSpriteRendererGroup? evolveGhost;
 
-    /// <summary>The highest evolve level keeps its light from the beginning of a battle to the end.</summary>
+    /// <summary>At the highest evolve level, the ship keeps glowing between evolves.</summary>
     float GlowAtRest => evolveLevel >= 3 && !isUI ? LastingGlow : 0;
 
-    /// <summary>The ship has been taken anew in another skin, in the middle of its evolved form.</summary>
+    /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
     bool IsEvolvedAlready => !isUI && Player.instanceExists && Player.Instance is { IsEvolving: true } ship && ship.currentPlayerType == shipIndex && ship.lastEvolveShipType == shipIndex;
 
     void WakeEvolve() => body ??= Transform;
@@ -57,7 +57,7 @@ public partial class MGShipSkin
         body!.TweenScale(EvolvedScale, BurstTime).Ease(Ease.OutBack).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Intro()));
     }
 
-    /// <summary>The ship is as it was before the transformation, at once.</summary>
+    /// <summary>Cancels the evolve and restores the normal form at once.</summary>
     public void CallOffEvolve()
     {
         Tweens.KillAll(body!);
@@ -86,11 +86,11 @@ public partial class MGShipSkin
         body!.TweenScale(1, FoldTime).Ease(Ease.OutQuad).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Outro()));
     }
 
-    /// <summary>Into its second life: the ship comes anew out of a light.</summary>
+    /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>
     public void Morph()
     {
         Flash(1, 0, MorphTime, Ease.InQuad);
-        // The ship waits for the end of a transformation.
+        // A running transformation already animates the scale.
         if (PlayerController.Instance.isPlayingTransAnim)
             return;
         Vector2 size = body!.LocalScale;
@@ -124,7 +124,7 @@ public partial class MGShipSkin
             blades.Transform.TweenScale(1, BurstTime).Ease(Ease.OutBack);
     }
 
-    /// <summary>The highest evolve level shines at all times, and more while it is active.</summary>
+    /// <summary>Shows the effect of the highest evolve level, which is brighter while the ship is evolved.</summary>
     public void RefreshEvolveGlow()
     {
         if (evolveLevel < 3)

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship breaks into pieces that fly apart; in a rewind they come together again and leave it whole.</summary>
+/// <summary>The explosion of the ship into pieces. In a rewind they fly back together, and the ship is whole again.</summary>
 public partial class MGShipSkin
 {
     const float explodeDuration = 1.5f;
@@ -11,7 +11,7 @@ public partial class MGShipSkin
 
     public List<GameObject> deactivateOnExplode = [];
 
-    /// <summary>Copied where they sit on the ship.</summary>
+    /// <summary>Parts that are copied as flying pieces, starting from their position on the ship.</summary>
     public List<GameObject> deadExpPieces = [];
     public float[] expTorque = [2, 3];
     public float expForce = 4;
@@ -74,7 +74,7 @@ public partial class MGShipSkin
             Player.Instance.SetHtc(!on);
     }
 
-    /// <summary>A skin that is taken away in the middle must not leave the ship without its hit shape.</summary>
+    /// <summary>A skin that is deactivated during a rewind must turn the ship's collider on again.</summary>
     protected override void OnDisable()
     {
         if (isRewinding)

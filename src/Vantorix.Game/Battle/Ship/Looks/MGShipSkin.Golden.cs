@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 public partial class MGShipSkin
 {
-    /// <summary>All of the hull in gold, or as it is dressed otherwise.</summary>
+    /// <summary>Shows the hull in gold, or in its usual colours.</summary>
     public void WearGold(bool isGolden) => Paint(isGolden ? "golden" : OwnPalette);
 
-    /// <summary>What somebody else's ship wears; none for the player's own.</summary>
+    /// <summary>The costume of another player's ship; null for the player's own.</summary>
     int? othersCostume;
 
-    /// <summary>Hovers on a menu screen.</summary>
-    /// <param name="othersCostume">Dresses it as another player has it.</param>
+    /// <summary>Creates a ship for display on a menu screen.</summary>
+    /// <param name="othersCostume">Costume of the other player whose ship is shown; null for the player's own.</param>
     public static MGShipSkin ForMenu(int ship, int skin, Transform parent, int? othersCostume = null)
     {
         GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", parent: parent, active: false);
@@ -21,7 +21,7 @@ public partial class MGShipSkin
 
     string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.Worn(shipIndex + 1), skinIndex);
 
-    /// <summary>A costume hides the skin, except where skins are chosen.</summary>
+    /// <summary>Applies the costume's colours. The tab for choosing skins shows the skin's colours instead.</summary>
     public void SetCostume() => Paint(isUI && UIUpgradeShip.instance is { ShowsSkins: true } ? ShipLooks.PaletteOf(skinIndex) : OwnPalette);
 
     void Paint(string? palette)

@@ -3,25 +3,25 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>One look of one ship: its sprites, flames, muzzle flash and lasers, its evolved form, and how it breaks.</summary>
+/// <summary>One skin of a ship: its sprites, flames, muzzle flash and lasers, its evolved form, and its explosion.</summary>
 public partial class MGShipSkin : Component
 {
     static MGShipSkin? last;
 
-    /// <summary>The skin that was switched on last.</summary>
+    /// <summary>The skin that was activated last.</summary>
     public static MGShipSkin? instance => last.IsAlive() ? last : null;
 
-    /// <summary>The ship and the slot, both from 0.</summary>
+    /// <summary>Zero-based indices of the ship and of its skin.</summary>
     public int shipIndex, skinIndex;
 
-    /// <summary>Shown on a menu screen.</summary>
+    /// <summary>Whether the ship is shown on a menu screen, and whether its animator may only idle.</summary>
     public bool isUI, idleOnly;
     public ParticleSystem? muzzle;
     public Animator? anim;
     public List<GameObject> laserContainers = [];
     public List<ShipBeam> beams = [];
 
-    /// <summary>Seconds that the ship waits after a played outro.</summary>
+    /// <summary>Seconds between the start of the outro animation and the ship's departure.</summary>
     public float outroDelay = 0.5f;
     public bool isLasersActivated = true;
 
@@ -76,7 +76,7 @@ public partial class MGShipSkin : Component
             anim.SetBool("IdleOnly", idleOnly);
     }
 
-    /// <summary>The weapon's parts stand still until the ship is in play.</summary>
+    /// <summary>Keeps lasers and animations off until the ship has flown in.</summary>
     IEnumerator HoldUntilInPlay()
     {
         ActivateLasers(false);
@@ -87,7 +87,7 @@ public partial class MGShipSkin : Component
         PlayIntro(false, 0, null);
     }
 
-    /// <summary>Starts the skin's animations. A length above 0 fades a white flash in, below 0 out.</summary>
+    /// <summary>Starts the skin's animations. A positive duration fades a white flash in, a negative one fades it out.</summary>
     public virtual void PlayIntro(bool forced, float flashDur, Action? onFlashEnd)
     {
         if (forced)
@@ -146,6 +146,6 @@ public partial class MGShipSkin : Component
             machine.Speed = spd;
     }
 
-    /// <summary>Hands the rigs of some ships to the player's ship; most have none.</summary>
+    /// <summary>Override point for skins that pass their own equipment to the player's ship. Does nothing by default.</summary>
     public virtual void SetSkinProps() { }
 }

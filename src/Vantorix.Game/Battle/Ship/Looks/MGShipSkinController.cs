@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Holds the looks of one ship, makes them when they are needed, and shows one.</summary>
+/// <summary>Creates the skins of one ship on demand and shows one of them.</summary>
 public partial class MGShipSkinController : Component
 {
     public const string SKIN_PATH = "ShipSkins/";
     public const int SkinCount = 7;
 
-    /// <summary>From 0.</summary>
+    /// <summary>Zero-based index of the ship.</summary>
     public int shipIndex;
 
-    /// <summary>Only a battle's holder has one.</summary>
+    /// <summary>Null outside battle.</summary>
     public PlayerController? playerCtrl;
     public bool isUI;
     public List<MGShipSkin?> skins = [.. new MGShipSkin?[SkinCount]];
@@ -29,7 +29,7 @@ public partial class MGShipSkinController : Component
         LoadOwnedSkins();
     }
 
-    /// <summary>A survival race changes skins under way, so it needs them all at hand.</summary>
+    /// <summary>Creates the selected skin. Survival needs all of them, because skins change during a run.</summary>
     public void LoadOwnedSkins()
     {
         bool all = GameManager.hasInstance && GameManager.Instance.GetGameMode() == GamePlayMode.Survival;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Looks of ship 3 with two guns that aim by themselves.</summary>
+/// <summary>A skin of ship 3 with two self-aiming guns.</summary>
 public class MGShipSkin_3Sub : MGShipSkin
 {
     static MGShipSkin_3Sub? live;
@@ -9,7 +9,7 @@ public class MGShipSkin_3Sub : MGShipSkin
 
     const float TurnSpeed = 420;
 
-    /// <summary>The left one, then the right one, and where their shots leave.</summary>
+    /// <summary>The left and the right gun, and their muzzles.</summary>
     public Transform[] guns = [], tMuzzles = [];
 
     protected override void OnEnable()
@@ -18,7 +18,7 @@ public class MGShipSkin_3Sub : MGShipSkin
         live = this;
     }
 
-    /// <summary>Each gun looks for the nearest enemy on its side. With nobody there it helps the other.</summary>
+    /// <summary>Aims each gun at the nearest enemy on its side, or at the nearest one anywhere if that side is empty.</summary>
     protected override void Update()
     {
         if (isUI || !PlayerController.instanceExists)
@@ -32,7 +32,7 @@ public class MGShipSkin_3Sub : MGShipSkin
     }
 }
 
-/// <summary>Looks of ship 4 with two missile launchers.</summary>
+/// <summary>A skin of ship 4 with two missile launchers.</summary>
 public class MGShipSkin_4 : MGShipSkin
 {
     static MGShipSkin_4? live;
@@ -47,7 +47,7 @@ public class MGShipSkin_4 : MGShipSkin
         live = this;
     }
 
-    /// <summary>The launcher that has just fired is empty, the other is loaded.</summary>
+    /// <summary>Shows the launcher that has just fired as empty and the other one as loaded.</summary>
     public void ShowLauncher(bool right)
     {
         for (int i = 0; i < missileRenderers.Length; i++)

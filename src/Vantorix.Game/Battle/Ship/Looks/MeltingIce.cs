@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The block in which a ship sits while frost silences its guns. What is left of it tells how long that lasts.</summary>
+/// <summary>A block of ice around a ship whose guns are frozen. It melts as the remaining time runs out.</summary>
 public sealed class MeltingIce : Component
 {
     const float Whole = 1.35f, Last = 0.7f;

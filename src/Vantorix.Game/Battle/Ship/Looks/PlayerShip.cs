@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship object of every battle: controller, state, fourteen bodies, and the effects that sit on the ship.</summary>
+/// <summary>Builds the ship object used in every battle: its controller and state, the bodies of all fourteen ships, and their effects.</summary>
 static class PlayerShip
 {
     public const string Template = "PlayerShip";
@@ -10,7 +10,7 @@ static class PlayerShip
     /// <summary>Only the cockpit can be hit.</summary>
     const float HitRadius = 0.17f;
 
-    /// <summary>Where a ship stands when a battle begins.</summary>
+    /// <summary>Position of the ship at the start of a battle.</summary>
     public static readonly Vector2 StartPlace = new(0, -4.2f);
 
     [ByShip]
@@ -100,7 +100,7 @@ static class PlayerShip
 
     static GameObject Part(GameObject thing, string name) => Templates.Create("Ship/" + name, parent: thing.Transform);
 
-    /// <summary>Plays whenever it is switched on.</summary>
+    /// <summary>Creates a hidden effect that plays whenever it is activated.</summary>
     public static GameObject Hidden(GameObject thing, string name, string effect, Vector2 at = default)
     {
         GameObject made = ShipLooks.Child(thing, name, at);

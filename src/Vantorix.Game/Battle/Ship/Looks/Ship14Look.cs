@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the rig of ship 14 onto each of its skins, and the dragon that it summons.</summary>
+/// <summary>Builds the weapons of ship 14 onto each of its skins, and the dragon that it summons.</summary>
 static class Ship14Look
 {
     static readonly Vector2[] Launchers = [new(0, 0.1f), new(0.14f, 0), new(0.26f, -0.12f), new(0.36f, -0.25f)];

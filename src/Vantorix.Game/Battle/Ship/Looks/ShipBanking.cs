@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship leans into its movement: it turns a little, and its far wing comes nearer.</summary>
+/// <summary>Banks the ship when it moves sideways: it tilts a little and becomes narrower.</summary>
 public sealed class ShipBanking : Component
 {
     const float FullSpeed = 9, MostTurn = 9, MostNarrowing = 0.2f;

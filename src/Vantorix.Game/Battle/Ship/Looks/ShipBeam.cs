@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A laser that goes on burning, from its muzzle to the first target or, when it pierces, right through all of them.</summary>
+/// <summary>A continuous laser, which ends at the first target or, if it pierces, passes through all of them.</summary>
 public sealed class ShipBeam : Component
 {
     const int ArcPoints = 90;
     const float Flow = 9, Trembling = 0.07f, Winding = 2.4f;
 
-    /// <summary>The beam swells out of the muzzle, and fades to a point where it meets nothing: distance and width.</summary>
+    /// <summary>Distance and relative width. The beam widens from its muzzle, and narrows to a point where it hits nothing.</summary>
     static readonly (float At, float Width)[] Taper = [(0, 0.1f), (0.06f, 0.4f), (0.16f, 0.68f), (0.35f, 0.88f), (0.7f, 1)];
 
     public float reach = 13;
     public bool pierces;
 
-    /// <summary>Of the picture that the beam is made of; a hit area is set by who fires.</summary>
+    /// <summary>Visual width only. The hit area is set by the weapon that fires.</summary>
     public float width = 0.3f;
     public float muzzleSize = 0.3f, impactSize = 0.3f;
 
-    /// <summary>How broad the light around the beam is.</summary>
+    /// <summary>Width factor of the glow around the beam.</summary>
     public float glow = 1;
 
-    /// <summary>How far the arcs wind out from the beam.</summary>
+    /// <summary>How far the arcs wind out from the beam; 0 hides them.</summary>
     public float arc;
 
-    /// <summary>Around the beam; golden while expert items make lasers stronger.</summary>
+    /// <summary>Colour of the glow. It turns golden while damage bonuses are active.</summary>
     public Color light;
 
     public LineRenderer? core, halo;
@@ -34,7 +34,7 @@ public sealed class ShipBeam : Component
 
     float age;
 
-    /// <summary>What ends it, and how far it reaches.</summary>
+    /// <summary>The target at which the beam ends, if any, and the length of the beam.</summary>
     public GameObject? Struck { get; private set; }
     public float Length { get; private set; }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Projectiles with a look or a way of their own: missiles, waves, blades, arrows, fireballs.</summary>
+/// <summary>Templates of bullets with their own look or movement: missiles, waves, blades, arrows and fireballs.</summary>
 static class ShipBulletTemplates
 {
     const int Skins = 7;
@@ -31,7 +31,7 @@ static class ShipBulletTemplates
         }
     }
 
-    /// <summary>A picture that the patterns do not change.</summary>
+    /// <summary>Adds a sprite of its own to a bullet, which bullet patterns do not replace.</summary>
     public static SpriteRenderer Dress(BulletController bullet, string drawing, string palette, float scale)
     {
         SpriteRenderer look = ShipLooks.Picture(bullet.GameObject, "Look", drawing, 0, additive: true, palette: palette);
@@ -50,7 +50,7 @@ static class ShipBulletTemplates
         BulletTemplates.Trail(thing, 0.22f, 0.12f, "#9BE8FFC0", "#2A6BFF00");
     }
 
-    /// <summary>They fly so fast that only a trail joins one row to the next.</summary>
+    /// <summary>These bullets are so fast that they need a trail to close the gap between two rows.</summary>
     static void Main12(GameObject thing)
     {
         thing.Add<BulletShip12>().sprBullet = Dress(BulletTemplates.Bullet(thing), "bullets/twin-1", "fire-violet", 1);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The points on and beside the ship that weapons fire from, and the rigs that single ships carry.</summary>
+/// <summary>Adds the points on and beside the ship that weapons fire from, and the equipment of individual ships.</summary>
 static class ShipGuns
 {
     const int GuardBalls = 5;
     const float GuardRadius = 0.95f;
 
-    /// <summary>The laser of ship 10's right wing.</summary>
+    /// <summary>Position of the laser on ship 10's right wing.</summary>
     public static readonly Vector2 Wing10 = new(0.42f, 0.25f);
 
     public static void Add(GameObject thing, PlayerController controller, Player state)

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Where the parts of a hull's drawing sit, in world units from its middle.</summary>
-/// <param name="Engines">Half of them: each has a twin on the other side, but for one in the middle.</param>
+/// <summary>Positions on a hull's sprite, in world units from its centre.</summary>
+/// <param name="Engines">Only one engine of each symmetrical pair, and the one in the middle.</param>
 /// <param name="Flame">Size of the flames.</param>
 sealed record Hull(Vector2[] Engines, float Flame, string Glow);
 
-/// <summary>Builds the ships' looks from their drawings: hull, flames, muzzle flash, and the parts of the evolved form.</summary>
+/// <summary>Builds the visuals of the ships from their sprites: hull, engine flames, muzzle flash, and the parts of the evolved form.</summary>
 static class ShipLooks
 {
     [ByShip]
@@ -29,14 +29,14 @@ static class ShipLooks
         new([new(0.15f, -0.49f)], 0.5f, "#7DE8FF"),
     ];
 
-    /// <summary>The light around the evolved ship in each skin but the first.</summary>
+    /// <summary>Glow of the evolved ship for each skin except the first.</summary>
     static readonly string[] SkinGlows = ["#FFB04A", "#A8FFFF", "#FFF07A", "#FF3D6E", "#FF9A3A", "#FF8CF4"];
 
     public static Hull HullOf(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Length) - 1];
 
     public static string SpriteOf(int ship) => $"ships/ship-{ship:00}";
 
-    /// <summary>By skin, as their names promise: crimson, glacier, gilded, nightfall, solar, prism.</summary>
+    /// <summary>Palettes by skin, matching their names: crimson, glacier, gilded, nightfall, solar, prism.</summary>
     static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "prism"];
 
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
@@ -92,7 +92,7 @@ static class ShipLooks
         look.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }
 
-    /// <summary>Of light, in the ship's own shape.</summary>
+    /// <summary>Adds a ghost image of light in the shape of the hull.</summary>
     static MGSpriteRendererGroup AddGhost(GameObject body, Sprite hull, Color light)
     {
         SpriteRenderer picture = Picture(body, "Ghost", SpriteOf(1), 3, additive: true);
@@ -124,7 +124,7 @@ static class ShipLooks
         flame.GameObject.Add<EngineFlame>().size = size;
     }
 
-    /// <summary>A dead ship falls apart into shards of its colour.</summary>
+    /// <summary>Creates the shards into which a destroyed ship breaks.</summary>
     static List<GameObject> MakePieces(GameObject body, SpriteRenderer hull)
     {
         List<GameObject> pieces = [];

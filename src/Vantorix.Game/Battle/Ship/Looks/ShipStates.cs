@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>What is seen and heard of the ship's rarer states: evolve, cloak, stun, rewind, and the strengthened shields.</summary>
+/// <summary>Adds the effects and sounds of the ship's rarer states: evolve, evade, stun, rewind, and charged shields.</summary>
 static class ShipStates
 {
     public static void Add(GameObject thing, PlayerController controller, Player state)
@@ -21,7 +21,7 @@ static class ShipStates
         state.ship10ShieldBuff = Templates.Create("Ship/ShieldBuff", parent: thing.Transform).Get<Animator>();
     }
 
-    /// <summary>Plays when it is shown, and hides itself afterwards.</summary>
+    /// <summary>Creates an effect that plays when it is shown, and hides itself afterwards.</summary>
     static GameObject OnceShown(GameObject thing, string name, string effect)
     {
         GameObject made = PlayerShip.Hidden(thing, name, effect);

@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The bullets of one weapon: by skin in colour, and by the strength of the shot in size. In super mode all of them burn white.
+/// The bullet sprites of one weapon. The colour depends on the skin, the size on the strength of the shot. In super mode all of them are white.
 /// </summary>
-/// <param name="drawing">Without its number: the drawings are numbered from 1 by size.</param>
-/// <param name="first">The colour of the ship's own look; the skins take the ones after it.</param>
+/// <param name="drawing">Sprite name without its number. The sprites are numbered from 1 by size.</param>
+/// <param name="first">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
 public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
 {
     const int Skins = 7;
@@ -33,5 +33,5 @@ public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
 
 public enum ShotStrength { Weak, Middling, Strong, Super }
 
-/// <summary>Each is a palette. All are cold: the enemies' fire is warm.</summary>
+/// <summary>Each colour is a palette. All are cold, because enemy bullets are warm.</summary>
 public enum ShotColor { Blue, Violet, Green, White, Indigo, Teal, Cold, Super }

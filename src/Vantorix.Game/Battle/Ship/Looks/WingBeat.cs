@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The super wings: the equipped pair unfolds when it is shown, and breathes.</summary>
+/// <summary>The equipped super wings, which unfold when they are shown and then beat gently.</summary>
 public sealed class WingBeat : Component
 {
     const float Unfolding = 0.25f, Span = 0.875f;
 
-    /// <summary>Where it snows from the wings that are of ice.</summary>
+    /// <summary>Distance from the centre to the wing tips, from which icy wings shed snow.</summary>
     public const float Tip = 0.68f;
 
     public GameObject[] frost = [];

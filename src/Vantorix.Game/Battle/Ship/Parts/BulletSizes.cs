@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Another size in each life.</summary>
+/// <summary>Gives a bullet a random size at every spawn.</summary>
 public sealed class BulletBubble : Component
 {
     const float Smallest = 0.3f;
@@ -8,13 +8,13 @@ public sealed class BulletBubble : Component
     protected override void OnEnable() => Transform.LocalScale = new Vector2(Rng.Range(Smallest, 1));
 }
 
-/// <summary>Swells for as long as it flies.</summary>
+/// <summary>Makes a bullet grow while it flies.</summary>
 public sealed class MGBulletGrow : Component
 {
     public Transform target = null!;
     public Vector2 oriScale = Vector2.One;
 
-    /// <summary>So many times its first size is added each second.</summary>
+    /// <summary>Growth per second, as a multiple of the original size.</summary>
     public float growRate = 1;
 
     float curGrow;

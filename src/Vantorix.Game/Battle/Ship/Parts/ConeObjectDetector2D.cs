@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Finds the colliders in a cone of view, those that only its edges touch included.</summary>
+/// <summary>Finds the colliders in a cone, including those that only touch its edges.</summary>
 public class ConeObjectDetector2D : Component
 {
     static readonly Collider[] Around = new Collider[256];
@@ -10,10 +10,10 @@ public class ConeObjectDetector2D : Component
 
     public bool autoUpdate = true;
 
-    /// <summary>Looks along its up direction.</summary>
+    /// <summary>Apex of the cone, which opens in this object's up direction.</summary>
     public Transform? coneApex;
 
-    /// <summary>The full opening, in degrees.</summary>
+    /// <summary>Full opening angle in degrees.</summary>
     public float coneAngle = 45;
     public float coneLength = 10;
     public int detectionLayer = Layers.Mask("Enemy", "Wall");
@@ -27,7 +27,7 @@ public class ConeObjectDetector2D : Component
             Scan();
     }
 
-    /// <summary>The same list every time.</summary>
+    /// <summary>Returns the colliders in the cone. The list is reused by the next scan.</summary>
     public List<Collider> Scan()
     {
         detectedColliders.Clear();

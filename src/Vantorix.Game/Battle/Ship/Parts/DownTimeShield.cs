@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts a shield down from 100% to nothing.</summary>
+/// <summary>Shows the remaining time of a shield as a percentage.</summary>
 public class DownTimeShield : Component
 {
     public float timeShield = 5;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Marks the fireball that ship 9's shield wave carries.</summary>
+/// <summary>Marks the fireball attached to ship 9's shield wave.</summary>
 public class FireBallParticle : Component
 {
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A mine that the ship drops instead of firing: it rises out of the screen, or explodes where enemy bullets end.</summary>
+/// <summary>A mine that the ship drops instead of firing. It flies up and off the screen, unless it explodes on the way.</summary>
 public class HeroMineCircle : Component
 {
     const float Top = 8, Rise = 1;

@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A blast whose hit shape grows; the damage is that of the player bullet that carries the shape.</summary>
+/// <summary>An explosion with a growing hit shape. The player bullet on that shape sets the damage.</summary>
 public class MGBombExplosion : Component
 {
     const float Smallest = 0.01f;
 
     public bool explodeOnEnable = true;
 
-    /// <summary>Seconds until the object goes back, until the shape goes off, and until the shape has grown.</summary>
+    /// <summary>Seconds until the object despawns, until the hit shape is disabled, and until the shape has reached its full size.</summary>
     public float lifeTime = 3, colLifeTime = 0.5f, colExpandTime = 0.25f;
     public Collider? col;
     public BulletController? bulletCtrl, bulletCtrlCenter;

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A shield that a ball bounces off: it gives way for a moment, and keeps the ball from growing too fast to catch.</summary>
+/// <summary>A shield that a ball bounces off. It recoils briefly, and limits the ball's speed so that it can still be caught.</summary>
 public class MGBounceShield : MGShield
 {
     const float KnockTime = 0.3f;
 
-    /// <summary>Most vertical speed of a ball that leaves; 0 for no cap.</summary>
+    /// <summary>Maximum vertical speed of a ball after bouncing; 0 for no limit.</summary>
     public float pierceSpeedLimit;
 
-    /// <summary>Only a collider of this name bounces, when set.</summary>
+    /// <summary>If set, only colliders of this name bounce.</summary>
     public string nameFilter = "";
     public int bounceLayer = Physics.All;
     public float shieldKnockDistance = 0.3f;
@@ -41,7 +41,7 @@ public class MGBounceShield : MGShield
             CapSpeed(ball);
     }
 
-    /// <summary>Told by a ball that reckons its own way.</summary>
+    /// <summary>Shows a bounce. Balls that calculate their own movement call this themselves.</summary>
     public void Bounce(Vector2 at)
     {
         if (psImpact != null)

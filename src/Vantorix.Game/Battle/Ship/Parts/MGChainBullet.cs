@@ -4,25 +4,25 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Game;
 
-/// <summary>Jumps from enemy to enemy, striking each once; a line of lightning links where it has been.</summary>
+/// <summary>A bullet that jumps from enemy to enemy and hits each one once. Lightning links the enemies it has hit.</summary>
 public class MGChainBullet : Component
 {
     const float Afterglow = 0.2f;
 
     public bool shootOnEnable = true;
 
-    /// <summary>Points of the drawn chain, the start included.</summary>
+    /// <summary>Maximum number of points in the lightning, including its start.</summary>
     public int maxLength = 3;
 
     /// <summary>Below 1 there is no limit.</summary>
     public int maxJumps = 7;
     public int curJumps = -1;
 
-    /// <summary>The bullet itself moves onto each target.</summary>
+    /// <summary>Whether the bullet itself moves onto each target.</summary>
     public bool isTeleport = true;
     public float gapDur = 0.05f;
 
-    /// <summary>Reach of the second and later jumps; 0 or less for any distance.</summary>
+    /// <summary>Range of the second and later jumps; 0 or less for no limit.</summary>
     public float chainRange = -1;
     public LineRenderer? lrChain;
     public string? acHit;
@@ -74,7 +74,7 @@ public class MGChainBullet : Component
     {
         while (Jump())
             yield return Wait.Seconds(gapDur);
-        // The eye needs a moment to follow it.
+        // Keep the lightning visible for a moment.
         yield return Wait.Seconds(Afterglow);
         bulletController?.Destroy2(false);
     }
@@ -139,7 +139,7 @@ public class MGChainBullet : Component
     }
 }
 
-/// <summary>Sparks on an enemy that the chain has struck.</summary>
+/// <summary>Sparks on an enemy that the chain has hit.</summary>
 public class MGChainBullet_Hit : Component
 {
     public ParticleSystem? ps;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One object per kind of explosion serves all requests of a frame, with a few copies for those that come together.
-/// It explodes at the end of the frame, so that whoever asked can still set the damage.
+/// A cached explosion that serves all requests of a frame, with a few clones for simultaneous ones. It explodes at the end of the frame, so that the
+/// caller can still set the damage.
 /// </summary>
 public class MGOneShotExplosion : Component
 {
@@ -12,13 +12,13 @@ public class MGOneShotExplosion : Component
     public float volume = 1;
     public ParticleSystem? psExp;
 
-    /// <summary>Burst at every request at once, without a cap.</summary>
+    /// <summary>Whether to explode immediately at every request, without a limit per frame.</summary>
     public bool useMultiFx;
 
-    /// <summary>How many can play in one frame, this one included.</summary>
+    /// <summary>Maximum number of explosions per frame, including the one of this object.</summary>
     public int maxInstanceCount = 3;
 
-    /// <summary>0 for no damage.</summary>
+    /// <summary>Radius in which the explosion deals damage; 0 for none.</summary>
     public float castExpRadius;
     public float castExpDamage;
     public float bossMultPerc;
@@ -42,7 +42,7 @@ public class MGOneShotExplosion : Component
         }
     }
 
-    /// <summary>Its splinters take on the colour of what breaks.</summary>
+    /// <summary>Requests an explosion whose splinters have the colour of the destroyed object.</summary>
     public void ExplodeAt(Vector2 pos, Color? own = null)
     {
         if (useMultiFx)
@@ -55,7 +55,7 @@ public class MGOneShotExplosion : Component
     {
         for (int i = 0; i <= clones.Length && positions.Count > 0; i++)
         {
-            // In turn: one that has only just begun would lose its splinters, and a row of them have no room in one effect.
+            // Take turns: restarting an effect that has just begun would remove its splinters, and one effect cannot hold those of many explosions.
             turn = (turn + 1) % (clones.Length + 1);
             MGOneShotExplosion next = turn == 0 ? this : clones[turn - 1];
             next.Transform.LocalScale = Transform.LocalScale;

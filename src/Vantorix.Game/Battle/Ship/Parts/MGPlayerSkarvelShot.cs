@@ -1,17 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets a rig of the player's side fire a bullet pattern with the player's damage.</summary>
+/// <summary>Fires a bullet pattern with the player's damage, for equipment attached to the ship.</summary>
 public class MGPlayerSkarvelShot : Component
 {
     public bool isPlayer = true;
     public SkarvelBaseShot? skarvelShot;
     public float baseDamage = 5;
 
-    /// <summary>More damage for every power level.</summary>
+    /// <summary>Additional damage per power level.</summary>
     public float powerBonusMult;
     public BulletController? bullet;
 
-    /// <summary>For the rig's animation.</summary>
     public void Fire()
     {
         if (skarvelShot == null)

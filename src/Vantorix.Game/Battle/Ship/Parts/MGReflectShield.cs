@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Answers what strikes it with a shot back at whoever fired it.</summary>
+/// <summary>A shield that answers a hit with a shot back at the shooter.</summary>
 public class MGReflectShield : Component
 {
-    /// <summary>The tag of what it answers.</summary>
+    /// <summary>Tag of the objects that it answers.</summary>
     public string foe = "bull";
 
-    /// <summary>Most random deviation in degrees.</summary>
+    /// <summary>Maximum random deviation in degrees.</summary>
     public float reflectOffset;
 
-    /// <summary>Least seconds between two answers, for a ship never stops firing.</summary>
+    /// <summary>Minimum seconds between two answers at the normal fire rate, because the player's ship never stops firing.</summary>
     public float rest;
     public SkarvelBaseShot? reflectShot;
 

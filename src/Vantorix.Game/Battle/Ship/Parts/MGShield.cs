@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A shield that is engaged and disengaged; it flashes where something touches it.</summary>
+/// <summary>A shield that can be raised and lowered. It flashes where something touches it.</summary>
 public class MGShield : Component
 {
     /// <summary>Seconds of the colour fade; 0 for none.</summary>
@@ -11,7 +11,7 @@ public class MGShield : Component
     public ParticleSystem? psShield, psImpact;
     public Collider? col;
 
-    /// <summary>Shown while it is up.</summary>
+    /// <summary>Shown while the shield is raised.</summary>
     public GameObject? look;
     public Color cOn, cOff;
 

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A bomb that goes off once. Only with a fuse can whoever drops it still set its damage.</summary>
+/// <summary>A bomb that explodes once. Its damage can only be set after spawning if it has an explosion delay.</summary>
 public class MGSimpleBombPlayer : Component
 {
     public float radius = 2;
     public float damage = 10;
 
-    /// <summary>Share of a boss's health in percent, and the factor on bosses.</summary>
+    /// <summary>Percentage of a boss's health that replaces the damage if set, and the damage multiplier for bosses.</summary>
     public float bossHpPerc, bossDmgMult = 1;
     public DamageType damageType = DamageType.Explosion;
     public bool explodeOnEnable = true;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Turns its object at a speed that may be drawn at random, with a zone left out, and mirrored on the left of the screen.</summary>
+/// <summary>Rotates its object. The speed can be random, with an excluded range, and reversed on the left half of the screen.</summary>
 public class MGSpin : Component
 {
     public float startDelay, curDelay;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float speed = 1, actualSpeed = 1;
     public float[] randomOnEnable = [], randomDeadzone = [];
     public bool reverseOnNegX, zeroOnEnable, zeroOnDisable;
@@ -56,7 +56,7 @@ public class MGSpin : Component
     public void Restart() => Zero();
 }
 
-/// <summary>Shows the first of a set of orbiting shields.</summary>
+/// <summary>Orbiting shields, of which only the given number is shown.</summary>
 public class MGSpinShield : Component
 {
     public GameObject[] shields = [];

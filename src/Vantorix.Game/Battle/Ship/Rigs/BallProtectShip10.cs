@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the balls that guard ship 10. It rams as hard as the ship was strong when the ball appeared.</summary>
+/// <summary>One of the balls that guard ship 10. The ship's power level at the time it appears sets its damage.</summary>
 public class BallProtectShip10 : Component
 {
-    /// <summary>It throws a chain of pulses when it rams, at all times.</summary>
+    /// <summary>Whether this ball always throws a chain of pulses when it hits.</summary>
     public bool isEvolve;
     public float dmg;
 
-    /// <summary>From its second evolve stage on the transformed ship lends that to the whole guard.</summary>
+    /// <summary>All balls throw pulses while the ship is evolved at level 2 or higher.</summary>
     public bool throwsPulses => isEvolve || TheShip.Body is { IsEvolving: true, evolveLevel: >= 2 };
 
     protected override void OnEnable()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A great blade that floats beside ship 13, lags a little behind it, and swings.</summary>
+/// <summary>A large blade that floats beside ship 13, follows it with a slight delay, and swings.</summary>
 public class BladeShip13 : Component
 {
     const float SwingTime = 0.18f, Swing = 75, Upright = 12;
@@ -11,7 +11,7 @@ public class BladeShip13 : Component
     public SpriteRenderer? sprBlade;
     public ParticleSystem? attackFx;
 
-    /// <summary>Share of the remaining way that it covers in an update.</summary>
+    /// <summary>Share of the remaining distance covered per update.</summary>
     public float speedMove = 0.15f;
 
     int Side => isLeft ? -1 : 1;

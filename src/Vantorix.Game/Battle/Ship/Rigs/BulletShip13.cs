@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Sizes the bullets of ship 13, and gives the main ones more blades as the power grows.</summary>
+/// <summary>Sizes the bullets of ship 13, and adds blades to the main ones as the power level rises.</summary>
 public class BulletShip13 : Component
 {
     const float MainScale = 0.62f, GrowthPerLevel = 0.03f, SmallScale = 0.5f;
 
-    /// <summary>The power level that each extra part needs.</summary>
+    /// <summary>Power level required for each additional blade.</summary>
     static readonly int[] PartLevels = [1, 4, 8];
 
     public bool isMainBull;

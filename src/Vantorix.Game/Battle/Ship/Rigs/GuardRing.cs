@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Turns its children round the ship. They come out of its middle whenever the ring is shown.</summary>
+/// <summary>Rotates its children around the ship. They move out from its centre whenever the ring is shown.</summary>
 public sealed class GuardRing : Component
 {
     const float Opening = 0.45f, Turn = 130;

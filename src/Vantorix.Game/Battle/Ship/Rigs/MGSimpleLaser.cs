@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets a thin beam burn what ends it, as long as the ship may fire.</summary>
+/// <summary>Makes a thin beam damage the target at its end while the ship may fire.</summary>
 public sealed class MGSimpleLaser : Component
 {
-    /// <summary>Its own, unless it was set.</summary>
+    /// <summary>Defaults to the beam on the same object.</summary>
     public ShipBeam line = null!;
 
-    /// <summary>Damage a second, and what every power level of the ship adds to it.</summary>
+    /// <summary>Damage per second, and the additional damage per power level.</summary>
     public float dps = 1, powerBonusMult;
 
     protected override void Wake() => line ??= Get<ShipBeam>()!;

@@ -23,7 +23,7 @@ public sealed class RobotArms : Component
         }
     }
 
-    /// <summary>The drawing is a right arm; its mirror image is the left one.</summary>
+    /// <summary>Returns 1 for the right arm and -1 for the left one, whose sprite is mirrored.</summary>
     static int Side(SpriteRenderer arm) => Math.Sign(arm.Transform.LocalPosition.X);
 
     public void Open(bool open)

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 10's guard of five balls, which ram what comes near. Its second life turns them into arrows as well, launched one by one.
+/// Ship 10's guard of five balls, which ram nearby enemies. In the ship's second life, they are also launched as arrows one by one.
 /// </summary>
 public class Ship10Controller : Component
 {
@@ -14,17 +14,17 @@ public class Ship10Controller : Component
     public static readonly float[] dmgBall = [10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 90];
     public static readonly float[] dmgSkill = dmgBall;
 
-    /// <summary>The arrow of each skin.</summary>
+    /// <summary>Arrow template of each skin.</summary>
     public string[] skillBulletId =
     [
         "BullPlayer_skill10", "BullPlayer_skill10", "BullPlayer_skill10_2", "BullPlayer_skill10_3",
         "BullPlayer_skill10_4", "BullPlayer_skill10_5", "BullPlayer_skill10_6",
     ];
 
-    /// <summary>The second life is spent.</summary>
+    /// <summary>Whether the ship is in its second life.</summary>
     public bool isSecondLife;
 
-    /// <summary>The ship may fire.</summary>
+    /// <summary>Whether the ship may fire.</summary>
     public bool isAllowAttack = true;
     public int countBall = Balls;
     public float timeSkill = GuardPeriod;
@@ -34,15 +34,17 @@ public class Ship10Controller : Component
     public SkinSprites ballSprites1 = new("bullets/orb", 3, ShotColor.Blue);
     public SkinSprites ballSprites2 = new("bullets/fireball", 3, ShotColor.Green);
 
-    /// <summary>Each wing's laser starts at the one point and goes towards the other.</summary>
+    /// <summary>Start of each wing's laser, and a point that sets its direction.</summary>
     public Transform? posStartLeft, posEndLeft, posStartRight, posEndRight;
 
     Routine? cycle;
 
-    /// <summary>When another ship took over.</summary>
+    /// <summary>Game time at which the player switched to another ship.</summary>
     double leftAt = double.NegativeInfinity;
 
-    /// <summary>The guard comes aboard with the ship, but whoever changes to and fro gets no new one each time.</summary>
+    /// <summary>
+    /// Shows the guard together with the ship, unless the player was away only briefly. Switching back and forth must not renew it each time.
+    /// </summary>
     protected override void OnEnable()
     {
         SetSecondLifeBallImages();
@@ -55,7 +57,7 @@ public class Ship10Controller : Component
 
     protected override void OnDisable() => leftAt = Time.Now;
 
-    /// <summary>While another ship is flown the guard rests; it begins anew when this one returns.</summary>
+    /// <summary>Only starts the routine while this ship is active. Otherwise it starts when the player switches back.</summary>
     void Begin(IEnumerator next)
     {
         StopRoutine(cycle);
@@ -86,7 +88,7 @@ public class Ship10Controller : Component
     public void StopSkill()
     {
         StopAllRoutines();
-        // The pause of a second life that is cut short must not silence the ship for good.
+        // Stopping the pause at the start of the second life must not disable the weapon forever.
         isAllowAttack = true;
     }
 
@@ -130,7 +132,7 @@ public class Ship10Controller : Component
         arrow.SetSprite(MGBulletConfig.instance.ship10_bullArrow_sprites[skin, ShotStrength.Strong]);
     }
 
-    /// <summary>Spends the second life.</summary>
+    /// <summary>Starts the second life.</summary>
     public void ChangeLife()
     {
         StopAllRoutines();

@@ -2,26 +2,28 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>How a bullet ends: counted down by hits, with the impact of its code, after a delay when it leaves a trail, back to its pool.</summary>
+/// <summary>
+/// How a bullet ends: it may survive several hits, shows the impact effect of its type, waits for its trail to fade, and returns to its pool.
+/// </summary>
 public partial class BulletController
 {
-    /// <summary>Seconds between the end and the return to the pool, for trails to fade.</summary>
+    /// <summary>Seconds between the bullet's end and its return to the pool, so that trails can fade.</summary>
     public float destroyDelay;
     public bool hideSpriteOnDes = true;
     public bool stopMovingOnDes = true;
     public bool despawnOnDestroy = true;
     public SkarvelBullet? skarvelBull;
 
-    /// <summary>Shown instead of the impact of the bullet's code.</summary>
+    /// <summary>Shown instead of the impact effect of the bullet's type.</summary>
     public string? customImpactTemplate;
     public bool customImpactOneShot = true;
     public ImpactType customImpactType = ImpactType.BulletImpact;
     public bool customImpactHitShield;
 
-    /// <summary>From the bullet's damage to that of the explosion it leaves.</summary>
+    /// <summary>Damage of the explosion that the bullet leaves, as a factor of its own damage.</summary>
     public float expDmgMult = 1;
 
-    /// <summary>Played wherever the bullet strikes, for this shot only.</summary>
+    /// <summary>Explosion played at each hit, for this shot only.</summary>
     public string? oneShotImpactId;
     public string? burnZoneTemplate;
     public float burnZoneDps;
@@ -31,7 +33,7 @@ public partial class BulletController
     bool isEnding;
     float untilReturn, untilDestroy;
 
-    /// <summary>Ends the bullet on a hit, or counts a hit down.</summary>
+    /// <summary>Handles a hit. Ends the bullet, unless it can survive further hits.</summary>
     public void Destroy()
     {
         if (isEnding || !GameObject.Active)
@@ -57,7 +59,7 @@ public partial class BulletController
         End();
     }
 
-    /// <summary>Ends the bullet at once, whatever its hits; off the screen without an impact.</summary>
+    /// <summary>Ends the bullet at once, however many hits it could survive. A bullet that left the screen shows no impact effect.</summary>
     public void Destroy2(bool auto)
     {
         if (isEnding || !GameObject.Active)
@@ -67,7 +69,7 @@ public partial class BulletController
         End();
     }
 
-    /// <summary>The bullet met an enemy's shield that it cannot pierce.</summary>
+    /// <summary>Called when the bullet hits an enemy's shield that it cannot pierce.</summary>
     public void OnHitShield()
     {
         if (isEnding || !GameObject.Active)
@@ -117,10 +119,10 @@ public partial class BulletController
             SkarvelObjectPool.ReleasePooledObject(GameObject);
     }
 
-    /// <summary>Counts as a hit after that time.</summary>
+    /// <summary>Ends the bullet after a delay, as if it had hit something.</summary>
     public void DelayDestroy(float delay) => untilDestroy = delay;
 
-    /// <summary>True while the bullet is only waiting for its end.</summary>
+    /// <summary>Returns whether the bullet has ended or only waits for its trail to fade.</summary>
     bool StepEnds(float delta)
     {
         if (isEnding)

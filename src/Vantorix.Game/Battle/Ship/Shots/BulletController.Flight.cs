@@ -2,32 +2,35 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Flight: straight, falling or homing, until the bullet leaves the field.</summary>
+/// <summary>Movement of a bullet: straight, falling or homing, until it leaves the field.</summary>
 public partial class BulletController
 {
     const float SideEdge = 5;
     const float SeekRadius = 7.2f;
 
-    /// <summary>What seeks on turns by so many degrees per update more after each second: else it would circle round whoever is nearer than its turn is wide.</summary>
+    /// <summary>
+    /// Degrees per update by which the turning of bullets with <see cref="seeksOn"/> increases each second. Otherwise they could circle a close
+    /// target forever.
+    /// </summary>
     const float SharperEachSecond = 6;
 
-    /// <summary>Twice the speed of straight flight in units a second.</summary>
+    /// <summary>Bullets that fly straight move at half this speed, in world units per second.</summary>
     public float speed;
 
-    /// <summary>Hits come from the contacts of its shape; else the bullet tests for them itself at every physics step.</summary>
+    /// <summary>Whether contacts of the bullet's collider report its hits. Otherwise it checks for hits itself at every physics step.</summary>
     public bool useVelocity = true;
 
-    /// <summary>Home on the nearest target even when none was given.</summary>
+    /// <summary>Whether to home on the nearest target if none was given.</summary>
     public bool alwaysSeekTarget;
 
-    /// <summary>Look for another target once the old one is gone or has vanished.</summary>
+    /// <summary>Whether to look for another target when the current one is destroyed or hidden.</summary>
     public bool seeksOn;
     public bool destroyOffScreen = true;
 
-    /// <summary>How far above the screen it still lives.</summary>
+    /// <summary>How far above the screen the bullet may fly before it despawns.</summary>
     public float topDestroyOffset;
 
-    /// <summary>The height at which a main bullet of ship 10 bursts.</summary>
+    /// <summary>Height at which a main bullet of ship 10 bursts.</summary>
     public float randomY10;
 
     bool isMove;
@@ -60,7 +63,9 @@ public partial class BulletController
         gravity = useVelocity ? Physics.Gravity * scale : 0;
     }
 
-    /// <summary>Turns toward the target by at most that many degrees per update. Without one it looks for its own.</summary>
+    /// <summary>
+    /// Homes on a target, turning by at most <paramref name="dirMaxDelta"/> degrees per update. Without a target, the bullet looks for one itself.
+    /// </summary>
     public void MoveDir(Transform? dir, float dirMaxDelta, float offsetRadius)
     {
         homing = true;
@@ -71,7 +76,7 @@ public partial class BulletController
         Steer(0);
     }
 
-    /// <summary>Acts once a life.</summary>
+    /// <summary>Only works once per spawn.</summary>
     public void Move()
     {
         if (isMove)
@@ -114,7 +119,7 @@ public partial class BulletController
 
     static bool IsGone(Transform target) => !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { hp: <= 0 };
 
-    /// <summary>For most a target once found stays the target: when it is switched off, or only its wreck is left, the bullet straightens and flies on.</summary>
+    /// <summary>Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.</summary>
     void Steer(float delta)
     {
         if (seeksOn)

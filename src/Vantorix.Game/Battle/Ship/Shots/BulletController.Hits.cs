@@ -2,18 +2,15 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// What the bullet itself does when it touches something. The side that is hit takes its damage from the bullet's fields and
-/// calls <see cref="Destroy"/>.
-/// </summary>
+/// <summary>The bullet's own reactions to a hit. The target reads the damage from the bullet's fields and calls <see cref="Destroy"/>.</summary>
 public partial class BulletController
 {
     static readonly Collider[] Touched = new Collider[32];
 
-    /// <summary>What a bullet that tests its own hits looks for.</summary>
+    /// <summary>Layers that bullets check if they detect hits themselves.</summary>
     public int maskCheck = Layers.Mask("Enemy", "Shield", "Wall");
 
-    /// <summary>In the roguelite mode that mode's weapons deliver the hits.</summary>
+    /// <summary>In the roguelite mode, that mode's weapons deliver the hits instead.</summary>
     public GamePlayMode Mode = GamePlayMode.Endless;
 
     protected override void OnContactBegin(Contact contact)
@@ -55,7 +52,7 @@ public partial class BulletController
         MeetShield(c);
     }
 
-    /// <summary>An enemy or a rock takes this hit: only such a one sets off what the shot carries.</summary>
+    /// <summary>Called when an enemy or a rock takes the hit. Other objects do not trigger the bullet's hit effects.</summary>
     public void Land(GameObject on)
     {
         onHitTarget.Raise(this);
@@ -81,7 +78,7 @@ public partial class BulletController
             OnHitShield();
     }
 
-    /// <summary>Ship 6's shells burst into the more fragments the higher their code.</summary>
+    /// <summary>Ship 6's shells burst into more fragments the higher their type code is.</summary>
     void Burst6()
     {
         Vector2 at = Transform.Position;
@@ -102,7 +99,7 @@ public partial class BulletController
         fragment.DelayDestroy(0.35f * reach);
     }
 
-    /// <summary>Each target that it passes costs ship 7's drone bullet 40 %, ship 11's main bullet 35 %.</summary>
+    /// <summary>Ship 7's drone bullet loses 40 % of its damage at each target that it passes, ship 11's main bullet 35 %.</summary>
     public void ReduceDmgMini7() => dmg *= 0.6f;
 
     public void ReduceDmgMain11() => dmg *= 0.65f;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Impact effects, capped per class so that dense fire cannot flood the screen.</summary>
+/// <summary>Impact effects, limited per type so that dense fire cannot flood the screen.</summary>
 public partial class BulletController
 {
-    /// <summary>The burst of ship 10's main bullet: how far aside each shot starts, and its angle.</summary>
+    /// <summary>The burst of ship 10's main bullet: sideways offset and angle of each shot.</summary>
     static readonly (float Aside, float Angle)[] Burst10 =
         [(0.6f, -15), (-0.6f, 15), (0.7f, -30), (-0.7f, 30), (0.5f, -5), (-0.5f, 5), (0.8f, -45), (-0.8f, 45), (0.8f, -60), (-0.8f, 60)];
 
@@ -48,7 +48,7 @@ public partial class BulletController
 
     public Transform? getDirLeft() => PlayerController.Instance.FindNearestTarget(-1, SeekRadius, fromT: Transform);
 
-    /// <summary>The explosion itself happens at the end of the frame, so the damage given here is the one dealt.</summary>
+    /// <summary>The explosion happens at the end of the frame, so its damage can still be set here.</summary>
     public void ShowCustomImpact()
     {
         Transform? shown = SpawnImpact(customImpactTemplate!, Transform.Position, 0, customImpactType, customImpactOneShot);
@@ -56,7 +56,10 @@ public partial class BulletController
             explosion.castExpDamage = expDmgMult * dmg;
     }
 
-    /// <summary>None when the class is at its cap. One-shots play on a cached explosion of that name, the others come from the pool.</summary>
+    /// <summary>
+    /// Shows an impact effect, or returns null if its type has reached its limit. One-shot effects play on a cached explosion of that name, others
+    /// come from the pool.
+    /// </summary>
     public static Transform? SpawnImpact(string templateName, Vector2 position, float rotation, ImpactType iType, bool oneShot, float scale = 1)
     {
         if (MGEffectManager.isMaxImpactCount(iType))

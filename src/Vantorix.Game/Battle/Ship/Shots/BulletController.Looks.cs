@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Sprite, hit shape, glow.</summary>
+/// <summary>Sprite, hit shape and glow of a bullet.</summary>
 public partial class BulletController
 {
     public BoxCollider? hitBox;
 
-    /// <summary>The configured shape that the bullet took last.</summary>
+    /// <summary>The hit shape that was set last.</summary>
     public Bounds baseBox;
     public bool canAttachGlow = true;
 
-    /// <summary>Takes the ship's temperature, and gives it back at its end.</summary>
+    /// <summary>Whether the bullet takes on the ship's heat or cold until it despawns.</summary>
     public bool resetTempStateOnDes = true;
     public Vector2 oriScale = Vector2.One;
 
@@ -27,7 +27,7 @@ public partial class BulletController
             sprite.Sprite = look;
     }
 
-    /// <summary>A number beyond the configured shapes changes nothing.</summary>
+    /// <summary>Sets the hit shape. Ignores numbers beyond the configured shapes.</summary>
     public void SetCol(int index)
     {
         Bounds[] boxes = MGBulletConfig.instance.hitBoxes;
@@ -58,7 +58,7 @@ public partial class BulletController
         }
     }
 
-    /// <summary>Super mode fills the sky: above the middle its shots fade, so that one sees what they strike.</summary>
+    /// <summary>Super mode fills the screen with bullets. They fade in the upper half, so that the enemies remain visible.</summary>
     void Thin()
     {
         const float From = -1, To = 2.5f, Left = 0.6f;
@@ -101,7 +101,7 @@ public partial class BulletController
 
     public void AttachObject(string template) => Pools.Spawn<MGEffectAttacher>(template, Transform.Position).target = Transform;
 
-    /// <summary>Under an elemental shield the ship's heat or cold goes along with its bullets.</summary>
+    /// <summary>While an elemental shield is active, bullets carry the ship's heat or cold.</summary>
     public void AttachElementalBullet(ref float dmg)
     {
         AttachExpertItemFx();

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The initialisers, one for each family of shots, and what they add to the damage.</summary>
+/// <summary>The initialisers for each family of bullets, and the bonuses that they add to the damage.</summary>
 public partial class BulletController
 {
     const float DefaultTurn = 15;
 
-    /// <summary>Bonus points of the damage talent, 5 % each; -1 until it is read.</summary>
+    /// <summary>Points of the damage talent, worth 5 % each; -1 until they are read.</summary>
     static float damageOfCard = -1;
 
     /// <summary>
-    /// The general initialiser. An image number below 1 leaves the sprite to the pattern; a target makes the bullet home on it.
+    /// The general initialiser. If the image number is below 1, the caller sets the sprite. If there is a target, the bullet homes on it.
     /// </summary>
     public void setBull(int img, int box, float damage, float sp, Transform? dir, int type, int levelBullet,
         float dmgPercentagePerBoss = 0, float dmgPercentagePerEnemy = 0, float damagePerEnemy = 0, int sortOrder = DEFAULT_SORTORDER,
         bool reHitSameTarget = true, DamageType dmgType = DamageType._NONE, bool alwaysSeekTarget = false, bool isInviBull = false)
     {
-        // A bullet that tests its own hits at every step would strike the same target at every step.
+        // A bullet that checks for hits itself would otherwise hit the same target at every physics step.
         this.reHitSameTarget = reHitSameTarget && useVelocity;
         this.alwaysSeekTarget = alwaysSeekTarget;
         hitTargets.Clear();
@@ -41,7 +41,7 @@ public partial class BulletController
             Launch(dir, DefaultTurn, 0);
     }
 
-    /// <summary>Bullets of the drones.</summary>
+    /// <summary>Initialises a drone's bullet.</summary>
     public void setBullMini(int img, int box, float damage, float sp, Transform? dir, int type, int levelBullet)
     {
         SetSprite(MGBulletConfig.instance.imageBullMini[img]);
@@ -55,7 +55,7 @@ public partial class BulletController
         Launch(dir, DefaultTurn, 0);
     }
 
-    /// <summary>Bullets with their own limit of turning (degrees per update) and a random offset of their aim.</summary>
+    /// <summary>Initialises a bullet with its own turning limit in degrees per update, and a random offset from its target.</summary>
     public void setBullet(float dmg, float sp, Transform? dir, int type, float dirMaxDelta, float offsetRadius, DamageType dmgType, bool alwaysSeekTarget)
     {
         this.alwaysSeekTarget = alwaysSeekTarget;
@@ -74,7 +74,7 @@ public partial class BulletController
         Launch(dir, dirMaxDelta, 0);
     }
 
-    /// <summary>Rockets of the drones. Their speed is halved when it is stored.</summary>
+    /// <summary>Initialises a drone's rocket. Only half of the given speed is used.</summary>
     public void setBulletRocketMini(int img, float dmg, float sp, Transform? dir, float valueScale, int type, float dirMaxDelta)
     {
         SetSprite(MGBulletConfig.instance.imageBullMini[img]);
@@ -103,7 +103,7 @@ public partial class BulletController
         AttachElementalBullet(ref dmg);
     }
 
-    /// <summary>Where all players are made equal, no talent counts.</summary>
+    /// <summary>Adds the player's damage bonuses, except in modes that make all players equal.</summary>
     internal static float WithCards(float damage) => ItemManager.isPVPSurvival ? damage : WithRocketCards(damage);
 
     static float WithRocketCards(float damage)
@@ -113,7 +113,7 @@ public partial class BulletController
         return damage;
     }
 
-    /// <summary>Adds what the damage talent and the evolve rank give.</summary>
+    /// <summary>Adds the bonuses from the damage talent and the evolve rank.</summary>
     public static void CalculateCardDamage(ref float damage)
     {
         if (damageOfCard == -1)

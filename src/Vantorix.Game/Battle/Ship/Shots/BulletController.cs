@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A projectile of the player's side. A pattern spawns it, one initialiser gives it damage, look and motion,
-/// and from then on it flies by itself until what it hits ends it. It belongs to its pool and never destroys itself.
+/// A bullet of the player's side. A weapon spawns it and calls an initialiser, which sets damage, look and movement. It then flies on its own until a
+/// hit ends it. It is pooled and never destroys itself.
 /// </summary>
 public partial class BulletController : Component
 {
@@ -23,15 +23,15 @@ public partial class BulletController : Component
     public const int UNIVERSEX_PENETRATE = 1000;
     public const int UNIVERSEX_SKILL_10 = 1009;
 
-    /// <summary>The bullet code, on which the hit rules act.</summary>
+    /// <summary>The type code, which decides how hits are handled.</summary>
     public int typeBull;
     public DamageType damageType;
     public float dmg;
 
-    /// <summary>Flat damage on ordinary enemies, and shares of the target's health in percent; ship 9 uses them.</summary>
+    /// <summary>Flat damage to ordinary enemies, and damage in percent of the target's health. Used by ship 9.</summary>
     public float dmgPerEnemy, dmgPercentagePerBoss, dmgPercentagePerEnemy;
 
-    // What a hit does; chances are 0 to 1, times in seconds.
+    // Effects of a hit. Chances are 0 to 1, durations are in seconds.
     public float critChance;
     public float critDmgMult = 2;
     public float bossMult = 1;
@@ -46,20 +46,21 @@ public partial class BulletController : Component
     public bool bull6_injExp;
     public float bull6_injExpChance = 1;
 
-    /// <summary>Enemy bullets that it touches are destroyed.</summary>
+    /// <summary>Whether the bullet destroys enemy bullets that it touches.</summary>
     public bool canDestroyEBulls;
 
-    // How it ends.
     public bool destroyedOnHit = true;
     public int hitsBeforeDes = 1;
     public bool reHitSameTarget = true;
     public bool isSkill10;
     public List<GameObject> hitTargets = [];
 
-    /// <summary>An auxiliary bullet that nobody sees.</summary>
+    /// <summary>Whether this is an invisible helper bullet.</summary>
     public bool InvisibleBullet { get; set; }
 
-    /// <summary>Called at every accepted hit, and at every enemy bullet that it clears. Listeners added during a life leave with it.</summary>
+    /// <summary>
+    /// Raised at every accepted hit, and for every enemy bullet that the bullet destroys. Listeners added after a spawn are removed at the despawn.
+    /// </summary>
     public Signal<BulletController> onHitTarget { get; } = new();
 
     /// <summary>Called once, at the next hit.</summary>
@@ -82,7 +83,7 @@ public partial class BulletController : Component
         boundListeners = onHitTarget.Count;
     }
 
-    /// <summary>Runs at every spawn, before the pattern sets the bullet up.</summary>
+    /// <summary>Runs at every spawn, before the weapon initialises the bullet.</summary>
     protected override void OnEnable()
     {
         isEnding = false;
@@ -100,7 +101,7 @@ public partial class BulletController : Component
         isSuper = PlayerController.instanceExists && PlayerController.Instance.super;
     }
 
-    /// <summary>Nothing that this life was given reaches the next one.</summary>
+    /// <summary>Resets everything that was set for this shot, because the bullet will be reused.</summary>
     protected override void OnDisable()
     {
         _OnBulletDisabled?.Invoke(hitBox!, this);
@@ -111,6 +112,6 @@ public partial class BulletController : Component
         DestroyFireBallParticle();
     }
 
-    /// <summary>The next battle reads the player's talent again.</summary>
+    /// <summary>The next battle must read the player's talent again.</summary>
     protected override void OnDestroy() => damageOfCard = -1;
 }

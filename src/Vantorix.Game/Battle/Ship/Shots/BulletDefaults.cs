@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a bullet's template says of everything that a pattern may change for one shot.</summary>
+/// <summary>The template's values for everything that a weapon may change for a single shot.</summary>
 readonly struct BulletDefaults
 {
     float CritChance { get; init; }

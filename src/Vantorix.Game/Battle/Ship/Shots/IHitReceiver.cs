@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Anything that a projectile can hand itself to without their shapes meeting through the contacts.</summary>
+/// <summary>Receives hits from bullets that check for them without collider contacts.</summary>
 public interface IHitReceiver
 {
     void OnGetHit(GameObject touched);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The orbs of ship 7 wear its skin. They are pooled, so all of them change with it.</summary>
+/// <summary>Applies ship 7's skin to its orbs. They are pooled, so a skin change has to update all of them.</summary>
 public class MGBull7Sub : Component
 {
     static readonly List<MGBull7Sub> b7subs = [];

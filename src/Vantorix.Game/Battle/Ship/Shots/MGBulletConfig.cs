@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>How all player bullets look and collide.</summary>
+/// <summary>Sprites, glow colours and hit shapes of all player bullets.</summary>
 public sealed class MGBulletConfig
 {
     static MGBulletConfig? _instance;
 
     public static MGBulletConfig instance => _instance ??= new MGBulletConfig();
 
-    // Glows.
+    // Glow colours.
     public Color colorBurned = new(1, 0.921569f, 0.0156863f);
     public Color colorChilled = new(0, 1, 1);
     public Color colorToxic = new(0, 1, 0);
@@ -18,10 +18,10 @@ public sealed class MGBulletConfig
     public Color colorShip1Skin4 = new(0, 1, 1);
     public Color colorShip3Skin4 = new(0, 1, 1);
 
-    /// <summary>Main bullets of ship 10 take their scale from row 9, by bullet type.</summary>
+    /// <summary>Bullet scales by type. Only row 9 is used, for the main bullets of ship 10.</summary>
     public float[][] typeScale = [[1], [1], [1], [1], [1], [1], [1], [1], [1], [0.7f, 0.8f, 0.9f, 1, 1.1f]];
 
-    /// <summary>The hit shapes, by box number.</summary>
+    /// <summary>Hit shapes by box number.</summary>
     public Bounds[] hitBoxes =
     [
         Box(0.2f, 0.44f), Box(0.18f, 0.5f), Box(0.16f, 0.5f), Box(0.26f, 0.5f), Box(0.3f, 0.3f),
@@ -64,7 +64,7 @@ public sealed class MGBulletConfig
     public SkinSprites ship14_missile_sprites = new("bullets/missile", 3, ShotColor.Blue);
     public SkinSprites ship14_slash_sprites = new("bullets/blade", 3, ShotColor.Teal);
 
-    /// <summary>The missile that ship 4 launches in some skins.</summary>
+    /// <summary>The missile that ship 4 launches with some skins.</summary>
     public Sprite ship4_missile => Sprite.Load("bullets/missile-2");
 
     static Bounds Box(float width, float height) => Bounds.Around(Vector2.Zero, new Vector2(width, height));

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A gunship adrift. Who stays with it for a moment wins it over: it takes its post below, fires at enemies for a while, and leaves.
+/// A drifting gunship. A player who touches it for a moment activates it: it flies to its post at the bottom, fires at enemies for a while, and
+/// leaves.
 /// </summary>
 public sealed class SupportGunController : Component
 {
@@ -12,15 +13,18 @@ public sealed class SupportGunController : Component
     const float ContactTime = 2, FallSpeed = 2, WaySpeed = 4, LeaveSpeed = 5, Top = 18, Lost = -8;
     const float FirstShot = 3, TurnSpeed = 5;
 
-    /// <summary>In a roguelite run, where enemies grow a thousandfold: what each bullet has of the weapon's damage a second.</summary>
+    /// <summary>
+    /// Damage of each bullet in the roguelite mode, as a share of the weapon's damage per second. A fixed value would not keep up with the enemies'
+    /// health there.
+    /// </summary>
     const float PartOfWeapon = 0.05f;
 
     static readonly Vector2 Post = new(-2.2f, -5);
 
-    /// <summary>Seconds of fire.</summary>
+    /// <summary>Seconds for which the gunship fires.</summary>
     public float timeLife = 30;
 
-    /// <summary>Seconds of contact that are still missing.</summary>
+    /// <summary>Seconds of contact still needed to activate the gunship.</summary>
     public float timeActive = ContactTime;
     public Enemy? targetEnemy;
     public Transform tranGun = null!;

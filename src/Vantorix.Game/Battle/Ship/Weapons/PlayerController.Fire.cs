@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>One shot: flash, sound, and the pattern of the flown ship. And what keeps the weapon silent.</summary>
+/// <summary>Fires a shot: muzzle flash, sound, and the pattern of the current ship. Also the conditions that disable the weapon.</summary>
 public partial class PlayerController
 {
-    /// <summary>Shots that come too fast for a sound each; the number is the least gap in seconds.</summary>
+    /// <summary>Minimum seconds between two sounds, for ships that fire too fast to play one for every shot.</summary>
     static readonly Dictionary<int, float> SoundGaps = new() { [2] = 0.12f, [4] = 0.651f, [8] = 0.651f };
 
-    /// <summary>Ships whose new shot cuts the sound of the last one.</summary>
+    /// <summary>Ships whose shot sound cuts off the previous one.</summary>
     static readonly int[] CuttingSounds = [1, 3, 4, 8, 9];
 
     /// <summary>The shot sound of each ship, by weapon index.</summary>
@@ -17,14 +17,14 @@ public partial class PlayerController
 
     public ParticleSystem? psEBomb;
 
-    /// <summary>By an electro bomb on board; ships 1 and 2 glow so too while evolved.</summary>
+    /// <summary>The ship carries an electro bomb. Ships 1 and 2 also glow like this while evolved.</summary>
     bool GlowsElectric => (bombType == BombType.Electro && ItemManager.activeBoom) || (isEvolved && typeBull is 0 or 1);
 
-    /// <summary>A boss has switched the weapon off.</summary>
+    /// <summary>Whether a boss has disabled the weapon.</summary>
     public bool shootBanned;
     public bool isOnShotBanMiniGame;
 
-    /// <summary>The ship transforms: it neither fires nor is hit.</summary>
+    /// <summary>Whether the ship is transforming. It neither fires nor can be hit meanwhile.</summary>
     public bool isPlayingTransAnim;
     public ShieldType shieldType;
 
@@ -135,7 +135,7 @@ public partial class PlayerController
 
     public bool GetShootBanned() => _shootBanned;
 
-    /// <summary>Starts or stops an optional effect, and leaves it alone when it already is as asked.</summary>
+    /// <summary>Starts or stops an optional effect, unless it is already in that state.</summary>
     internal static void Play(ParticleSystem? effect, bool on)
     {
         if (!effect.IsAlive() || effect.IsPlaying == on)

@@ -28,7 +28,7 @@ public partial class PlayerController
         Fan(0.5f, 2, 3.5f, 5, 7.5f, 10, 12.5f),
     ];
 
-    /// <summary>Two levels share a volley up to 13.</summary>
+    /// <summary>Up to level 13, neighbouring levels share a volley.</summary>
     static readonly Barrel[][] Ship1EvolveVolleys =
     [
         Fan(1, 3), Fan(1, 3), Fan(1, 3), Fan(1, 3),
@@ -42,7 +42,7 @@ public partial class PlayerController
         Fan(1, 3, 6, 9, 12, 15, 18),
     ];
 
-    /// <summary>The effect of the bullet being spawned: 0 none, 4 the skin's glow.</summary>
+    /// <summary>Effect of the bullet being spawned: 0 for none, 4 for the skin's glow.</summary>
     public int ship1skinFxId;
 
     public void Fire1(int level) => FireShip1(Ship1Volleys, level);
@@ -93,7 +93,7 @@ public partial class PlayerController
         return bullet;
     }
 
-    /// <summary>The single bolts of the first two levels are larger; super mode makes all of them large.</summary>
+    /// <summary>The bolts of the first two levels are larger, and super mode makes all bolts large.</summary>
     void ScaleByLevel(BulletController bullet, float scale, float first, float lessPerLevel)
     {
         int level = tableLevel;
@@ -105,7 +105,7 @@ public partial class PlayerController
             bullet.SetScaleFade(1, scale);
     }
 
-    /// <summary>From the nose, a pair for each angle; 0 gives a single one.</summary>
+    /// <summary>Creates a volley from the ship's nose: a pair of bullets for each angle, or a single one for an angle of 0.</summary>
     static Barrel[] Fan(params float[] angles) =>
         [.. angles.SelectMany(static a => a == 0 ? [new Barrel(Nose, 0)] : new[] { new Barrel(Nose, a), new Barrel(Nose, -a) })];
 

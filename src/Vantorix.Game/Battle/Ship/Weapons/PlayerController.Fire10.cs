@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 10: slow heavy shots that burst into a fan of seekers, and a laser at each wing.</summary>
+/// <summary>Ship 10: slow heavy shots that burst into a fan of homing bullets, and a laser on each wing.</summary>
 public partial class PlayerController
 {
     const float LaserReach10 = 10;
@@ -37,7 +37,7 @@ public partial class PlayerController
 
     bool IsSecondLife10 => player.ship10Controller is { isSecondLife: true };
 
-    /// <summary>As strong at every power level.</summary>
+    /// <summary>The damage does not depend on the power level.</summary>
     public void Fire10_Sub(Vector2 posFire, float rot, Transform? dir)
     {
         int skin = ItemManager.SkinOf(10);
@@ -60,7 +60,7 @@ public partial class PlayerController
         CastWing10(rig.posStartRight, rig.posEndRight, damage);
     }
 
-    /// <summary>Three rays side by side: a broad target takes all of them.</summary>
+    /// <summary>Casts three parallel rays, so that a wide target is hit three times.</summary>
     void CastWing10(Transform? start, Transform? end, float damage)
     {
         if (start == null || end == null)

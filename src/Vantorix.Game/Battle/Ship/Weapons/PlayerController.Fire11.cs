@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 11: once a second a volley of piercing waves, with rockets every third time and frost or fire after ten; and a steady stream
-/// of small bullets.
+/// Ship 11: a volley of piercing waves every second, with rockets in every third one and frost or fire after ten. It also fires a steady stream of
+/// small bullets.
 /// </summary>
 public partial class PlayerController
 {
@@ -12,13 +12,13 @@ public partial class PlayerController
 
     public enum PosFireMain11 { CENTER = 0, LEFT1 = 1, LEFT2 = 2, LEFT3 = 3, RIGHT1 = 4, RIGHT2 = 5, RIGHT3 = 6, CENTER_EVOLVE = 7 }
 
-    /// <summary>How far aside each barrel sits.</summary>
+    /// <summary>Sideways offset of each barrel.</summary>
     static readonly float[] Barrels11 = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
 
     static readonly PosFireMain11[] Middle11 = [PosFireMain11.CENTER], First11 = [PosFireMain11.LEFT1, PosFireMain11.RIGHT1];
     static readonly PosFireMain11[] Second11 = [PosFireMain11.LEFT2, PosFireMain11.RIGHT2], Third11 = [PosFireMain11.LEFT3, PosFireMain11.RIGHT3];
 
-    /// <summary>The waves of a volley, one after the other, from each level on.</summary>
+    /// <summary>The waves of a volley in order, by the power level from which they apply.</summary>
     static readonly (int Level, PosFireMain11[][] Waves)[] Volleys11 =
     [
         (16, [Middle11, First11, Second11, Third11, Second11]),
@@ -35,19 +35,19 @@ public partial class PlayerController
 
     readonly record struct Rocket11(bool Left, float Angle, float Damage, Transform? Target);
 
-    // Start of the second to the fifth wave.
+    // Seconds until the second to the fifth wave of a volley.
     public float timeShotDelay11_2 = 0.1f, timeShotDelay11_3 = 0.2f, timeShotDelay11_4 = 0.3f, timeShotDelay11_5 = 0.4f;
     public Transform? posRocket11_left, posRocket11_right;
     public GameObject? fxSpecialFrost11, fxSpecialFire11;
 
-    /// <summary>Half the base damage of the volley under way, for its bullets and rockets.</summary>
+    /// <summary>Half the base damage of the current volley, for its bullets and rockets.</summary>
     public float dmgCurrent11;
     public int countSpecial11;
 
-    /// <summary>Seconds of the volley's cool-down, and until a special takes effect.</summary>
+    /// <summary>Seconds of cooldown after a volley, and until a special attack takes effect.</summary>
     public float waitFireMain11 = 1;
 
-    /// <summary>The volley cools down.</summary>
+    /// <summary>Whether the weapon is cooling down after a volley.</summary>
     public bool isFireMain11;
 
     DelayedShots<Shot11>? shots11;
@@ -107,7 +107,7 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>The stream: 1 is a bullet of the volley, any other number that many small ones.</summary>
+    /// <summary>Queues bullets. A <paramref name="typeBull"/> of 1 is one bullet of the volley; a higher number is that many small ones.</summary>
     public void Fire11_Main(int typeBull, PosFireMain11 pos, float dmg, float speed, float timedelay, float scale)
     {
         shots11 ??= new(Release11);
@@ -136,7 +136,7 @@ public partial class PlayerController
             Pools.Spawn<BulletController>("BulletMain11", at).setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
             return;
         }
-        // A shower, not rows: each leaves a little ahead of or behind its neighbours.
+        // Random offsets make the bullets look like a shower instead of rows.
         float spread = shot.From == PosFireMain11.CENTER_EVOLVE ? 0.8f : shot.From == PosFireMain11.CENTER ? 0.3f : 0;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at + new Vector2(Rng.Range(-spread, spread), Rng.Range(0f, 1.4f)));
         bullet.setBullet(damage, shot.Speed, null, BulletController.BULLET_SUB_11, 15, 0, DamageType._NONE, false);
@@ -184,7 +184,7 @@ public partial class PlayerController
             Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = BulletController.WithCards(dmgFireBurn11[specialLevel11]);
     }
 
-    /// <summary>The slower fire stays with them, and every frost slows it again.</summary>
+    /// <summary>Enemies keep the reduced bullet speed, and every frost reduces it again.</summary>
     void FrostEnemies11()
     {
         player.shieldPulseIce_ps?.Play();

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 12: twin streams that gain a pair at a time; in robot form fans of side bullets join them, and evolved it throws thunder.</summary>
+/// <summary>
+/// Ship 12: twin streams that gain a pair at some levels. In robot form it also fires fans of side bullets, and when evolved it throws lightning.
+/// </summary>
 public partial class PlayerController
 {
     static readonly float[] OnePair12 = [0.25f], TwoPairs12 = [0.25f, 0.5f], ThreePairs12 = [0.25f, 0.5f, 0.7f], FourPairs12 = [0.25f, 0.5f, 0.7f, 0.9f];
@@ -26,14 +28,14 @@ public partial class PlayerController
         (float speed, float[] pairs) = Ship12Volleys[level];
         foreach (float aside in pairs)
         {
-            // The inner left gun of this level sits a little further out.
+            // At this level, the inner left gun is a little further out.
             float left = level == 5 && aside == 0.25f ? 0.3f : aside;
             Fire12_Main(false, Transform.Position + new Vector2(aside, 0), speed);
             Fire12_Main(true, Transform.Position + new Vector2(-left, 0), speed);
         }
     }
 
-    /// <summary>Against other players the evolved ship grows stronger by a tenth a level.</summary>
+    /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
     float PvpGrowth12 => GameManager.Instance.isPvP && player.isEvolve12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
 
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
@@ -56,7 +58,7 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>Takes the factor of the bare power level, in super mode too.</summary>
+    /// <summary>Uses the damage factor of the actual power level, even in super mode.</summary>
     public void Fire12_SubBullet(bool isLeft, Vector2 pos, float rot)
     {
         float level = OfLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
@@ -75,7 +77,7 @@ public partial class PlayerController
     }
 }
 
-/// <summary>The main bullets of ship 12 wear their skin, and the look of their strength.</summary>
+/// <summary>Gives ship 12's main bullets the sprite for the current skin and strength.</summary>
 public class BulletShip12 : Component
 {
     public SpriteRenderer? sprBullet;

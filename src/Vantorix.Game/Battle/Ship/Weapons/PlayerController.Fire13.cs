@@ -2,13 +2,15 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 13: one heavy shot at a time, left and right in turn; what it strikes makes it burst into a fan. Small rockets go along.</summary>
+/// <summary>
+/// Ship 13: single heavy shots, alternating between left and right, that burst into a fan when they hit. Small rockets accompany them.
+/// </summary>
 public partial class PlayerController
 {
     public bool isLeft13;
     public Transform? posFireLeft13, posFireRight13;
 
-    /// <summary>Degrees of the bullets of a side volley, and of the pairs of rockets, in order.</summary>
+    /// <summary>Angles in degrees of the bullets of a side volley and of the rocket pairs. Smaller volleys use only the first ones.</summary>
     public int[] rotSub13 = [90, 80, 70, 60, 50, 40, 30, 20, 10];
     public int[] rotRocket13 = [50, 40, 35, 30, 25, 20, 15, 10, 5, 0];
 
@@ -36,7 +38,7 @@ public partial class PlayerController
         shot.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 
-    /// <summary>Fans from straight sideways towards straight up.</summary>
+    /// <summary>Fires a fan that starts straight sideways and continues towards straight up.</summary>
     public void Fire13_Sub(bool isLeft, Transform posFire)
     {
         float damage = ShotDamage(13, OfLevel(bullet13SubDamage) * WingAtTop * Evolve13);
@@ -46,7 +48,7 @@ public partial class PlayerController
             SpawnSmall13(from, -side * rotSub13[i], damage, 0.5f * levelBull + 15, null);
     }
 
-    /// <summary>One more for every so many levels, and for every evolve level while evolved.</summary>
+    /// <summary>One more for every given number of power levels, and one per evolve level while evolved.</summary>
     int CountOf13(int levels, int[] angles) => Math.Min(angles.Length, levelBull / levels + 1 + (player.IsEvolving ? player.evolveLevel : 0));
 
     public void Fire13_Rocket()

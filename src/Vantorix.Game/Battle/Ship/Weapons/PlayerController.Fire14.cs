@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 14 fights through its rig; here is what its weapons deal, and the sweep of its great beam.</summary>
+/// <summary>The damage of ship 14's weapons and the hits of its main beam. <see cref="Spaceship14"/> decides when they fire.</summary>
 public partial class PlayerController
 {
     public float ship14laserWidthBase = 0.3f, ship14laserWidthMult = 0.03f, ship14laserRayRadius;
@@ -11,7 +11,7 @@ public partial class PlayerController
 
     static ProfileCacheConfig Tuning => UpdateProfileBehaviour.config;
 
-    /// <summary>A negative level means the present one.</summary>
+    /// <summary>Returns the damage at a power level. A negative level means the current one.</summary>
     public float GetDmg14(int level)
     {
         int at = level < 0 ? tableLevel : level;
@@ -25,7 +25,7 @@ public partial class PlayerController
 
     public float GetDmg14_Missile(int level) => GetDmg14(level) * Tuning.s14mssl;
 
-    /// <summary>From the muzzle, or from the ship without one: it hurts where it is drawn.</summary>
+    /// <summary>Damages everything in the main beam, which starts at the muzzle or, without one, at the ship.</summary>
     public void Fire14_Main(int level, Transform? muzzle)
     {
         muzzle ??= Transform;

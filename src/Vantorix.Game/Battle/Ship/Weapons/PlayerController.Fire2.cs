@@ -56,7 +56,7 @@ public partial class PlayerController
         ],
     ];
 
-    /// <summary>How fast, in radians a second, and how far the later skins sweep their fan.</summary>
+    /// <summary>How the later skins swing their fan: speed in radians per second, and the factor on its angles at full swing.</summary>
     public float ship2_skin4_rotSpeed = 3;
     public float ship2_skin4_maxRot = 1;
 

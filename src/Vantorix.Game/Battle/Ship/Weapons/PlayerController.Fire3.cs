@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 3: parallel streams that grow in number, size and speed; in some skins two guns aim by themselves.</summary>
+/// <summary>Ship 3: parallel streams that grow in number, size and speed. Some skins have two guns that aim by themselves.</summary>
 public partial class PlayerController
 {
     const float Ship3Damage = 1.15f;
 
-    /// <summary>One stream, or a pair of them at both sides. The barrel decides the default scale, and who is drawn behind.</summary>
+    /// <summary>One stream, or a pair on both sides of the ship. The barrel number sets the default scale and the drawing order.</summary>
     readonly record struct Stream(float X, float Y, int Barrel, float Damage = Ship3Damage, bool Large = false, float LeftDamage = 0)
     {
         public bool IsOutermost => X == 0.47f;
@@ -58,7 +58,7 @@ public partial class PlayerController
         Vector2 from = Transform.Position + LongNose;
         foreach (Stream stream in Ship3Volleys[level])
         {
-            // The aimed guns take the place of the outermost pair.
+            // The self-aiming guns replace the outermost pair.
             if (hasAimedGuns && stream.IsOutermost)
                 continue;
             float right = hasAimedGuns && level is >= 1 and <= 4 ? ship3_skin4_dmg[level] : stream.Damage * wing;
@@ -78,7 +78,7 @@ public partial class PlayerController
             Fire3_Main(muzzle.Position, Vector2.Zero, damage, ship3_bulletSpeed[level], muzzle.Rotation, true, 3, 1);
     }
 
-    /// <summary>A scale of exactly 1 means the barrel's own.</summary>
+    /// <summary>A scale of exactly 1 means the barrel's default scale.</summary>
     public void Fire3_Main(Vector2 posFire, Vector2 offset, float dmg, float speed, float angle, bool isExtra, int index, float scale)
     {
         if (super)

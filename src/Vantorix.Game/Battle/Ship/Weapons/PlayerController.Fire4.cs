@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 4: one heavy bolt, and pairs that seek a target each on its side; some skins add missiles.</summary>
+/// <summary>Ship 4: one heavy bolt, and pairs of homing bullets that each seek a target on their own side. Some skins add missiles.</summary>
 public partial class PlayerController
 {
     const float Ship4SubDamage = 0.8f;
     const int MissileEvery = 5;
 
-    /// <summary>A pair of seeking bullets: how far aside they start and how far they turn outward.</summary>
+    /// <summary>A pair of homing bullets: their sideways offset and their outward angle.</summary>
     readonly record struct SeekingPair(float X, float Turn);
 
     readonly record struct Ship4Volley(int Kind, float Damage, SeekingPair[] Pairs, int LargePairs = 0);
@@ -109,7 +109,7 @@ public partial class PlayerController
             bullet.SetScaleFade(1, scale);
     }
 
-    /// <summary>The nearest live enemy: left of the ship for -1, right of it for 1.</summary>
+    /// <summary>Returns the nearest live enemy: left of the ship for -1, right of it for 1, on either side for 0.</summary>
     public Enemy? GetClosestEnemy(int leftMidRight, bool insideScreen)
     {
         Enemy? closest = null;

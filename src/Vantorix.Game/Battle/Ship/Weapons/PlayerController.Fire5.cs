@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 5: a laser that never stops, and side guns on their own clock whose shots ricochet in some skins.</summary>
+/// <summary>Ship 5: a continuous laser, and side guns with a timer of their own, whose shots ricochet with some skins.</summary>
 public partial class PlayerController
 {
     const float LaserTick = 1 / 1.7142f, TicksPerSecond = 14.2857f;
@@ -12,7 +12,7 @@ public partial class PlayerController
 
     public int ship5levelBull;
 
-    /// <summary>Where the last shot struck an enemy; zero when it struck none.</summary>
+    /// <summary>Position of the enemy that the last shot hit; zero if it hit none.</summary>
     public Vector2 ship5hitPos;
     public Transform? posFireLeft, posFireRight;
 
@@ -33,7 +33,7 @@ public partial class PlayerController
         return ship5hitPos;
     }
 
-    /// <summary>The level's weight and the server's factor come at the hit.</summary>
+    /// <summary>The factors of the power level and of the server are applied when the laser hits.</summary>
     float Laser5Damage(bool sp, bool evolving)
     {
         float damage = dmgLaserShip5[sp ? SUPER_LEVEL_BULL : ship5levelBull] * bull_baseDmgMult[5] * (1 + bull_upgrMultPer[5] * UpgradesThatCount(5))
@@ -60,7 +60,7 @@ public partial class PlayerController
             SplashDamage(new Vector2(Transform.Position.X, hit.Point.Y), damage, ship5levelBull * 0.05f + 0.2f, DamageType.Beam, hit.Collider, laser5sharedDmg);
     }
 
-    /// <summary>Ordinary enemies take a part at once and the rest over time, until the laser moves on to another.</summary>
+    /// <summary>Ordinary enemies take part of the damage at once and the rest over time, until the laser hits another one.</summary>
     void BurnWithLaser5(Enemy enemy, float damage)
     {
         ship5hitPos = enemy.Transform.Position;
@@ -76,7 +76,7 @@ public partial class PlayerController
         laser5DoTTarget = enemy;
     }
 
-    /// <summary>The first thing that a circle meets on its way; it grows with the power level.</summary>
+    /// <summary>Returns the first hit of a circle cast, whose radius grows with the power level.</summary>
     public Hit? CastLaser5Rays(float maxDist, float radiusPerLevel, float minRadius, Transform? fromT = null)
     {
         float radius = levelBull * radiusPerLevel + minRadius;
@@ -87,7 +87,7 @@ public partial class PlayerController
     readonly List<Enemy> splashEnemies = [];
     readonly List<Stone> splashStones = [];
 
-    /// <summary>The more targets share it, the less each takes; parts of bosses take little.</summary>
+    /// <summary>The more targets there are, the less damage each one takes. Parts of bosses take little.</summary>
     public void SplashDamage(Vector2 pos, float damage, float radius, DamageType dmgType, Collider? exclude, float[] sharedDamage)
     {
         splashEnemies.Clear();
@@ -146,7 +146,7 @@ public partial class PlayerController
         return bullet;
     }
 
-    /// <summary>At its next hit the bullet leaves a new one that flies off to the other side.</summary>
+    /// <summary>Makes a bullet ricochet: its next hit spawns a new bullet that flies off to the other side.</summary>
     public void Ship5Skin4Bounce(BulletController bulletC, float rot, float damage, float speed, int loops) =>
         bulletC.tempImpactCallback = (bullet, struck) =>
         {

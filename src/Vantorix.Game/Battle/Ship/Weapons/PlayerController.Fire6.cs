@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 6: a heavy shell that bursts, between two lighter ones; evolved, it makes enemies explode when they die.</summary>
+/// <summary>Ship 6: a heavy shell that bursts, between two lighter ones. While evolved, it makes enemies explode when they die.</summary>
 public partial class PlayerController
 {
     const int SubBox6 = 7, MainBox6 = 6;
@@ -26,7 +26,7 @@ public partial class PlayerController
     public SkarvelBaseShot? ship6skin4_skarvelShot;
     public int _ship6skin4_launchSkip;
 
-    /// <summary>Seconds between two injected explosions, and the damage of the last sub bullet, on which they rest.</summary>
+    /// <summary>Minimum seconds between two injected explosions, and the damage of the last side bullet, on which they are based.</summary>
     public float bull6_injExp_cooldown = 0.03f;
     public float bull6_injExp_dmg;
 
@@ -77,7 +77,7 @@ public partial class PlayerController
         ship6skin4_skarvelShot.Shot();
     }
 
-    /// <summary>Called where an injected enemy dies. Of several that die together only one explodes.</summary>
+    /// <summary>Called when an injected enemy dies. If several die together, only one explodes.</summary>
     public void Bull6_InjectedExplode(Vector2 posFire, bool isMiniBoss)
     {
         if (Time.Now < nextInjectedExplosion)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 7: a shower of small shots that leave one by one, and two orbs that curve onto their targets.</summary>
+/// <summary>Ship 7: a shower of small shots fired one by one, and two orbs that curve towards their targets.</summary>
 public partial class PlayerController
 {
     const float ShowerTime = 0.1f;
@@ -54,7 +54,7 @@ public partial class PlayerController
         bullet.setBullet(ShotDamage(7, shot.Damage * evolve), shot.Speed, null, 20, 15, 0, DamageType._NONE, false);
     }
 
-    /// <summary>Leaves sideways while the side guns are open. A fixed damage above 0 is taken as it is, at any time.</summary>
+    /// <summary>Fires an orb sideways while the side guns are active. A fixed damage above 0 is used unchanged, and at any time.</summary>
     public void Fire7_Sub(Vector2 posFire, float damage, float rot, Transform? dir, float fixedDmg)
     {
         if (fixedDmg <= 0 && secCD > 0)
@@ -66,7 +66,7 @@ public partial class PlayerController
             orb.onHitTarget.Add(OnBull7SubHit);
     }
 
-    /// <summary>In some skins an orb that hits may fall apart into two weaker ones, which do not.</summary>
+    /// <summary>With some skins, an orb that hits may split into two weaker ones, which do not split again.</summary>
     public void OnBull7SubHit(BulletController bc)
     {
         if (!Skins.HasExtras(ItemManager.SkinOf(7)) || Rng.Value > ship7skin4dupRate)
@@ -77,14 +77,14 @@ public partial class PlayerController
         Fire7_Sub(at, 0, Rng.Range(-160, -120), target, bc.dmg * ship7skin4dupDmgMult);
     }
 
-    /// <summary>False while no enemy is high enough; the shot is then tried again.</summary>
+    /// <summary>Returns false if no enemy is high enough. The caller then tries again.</summary>
     public bool FireBull7Evolve()
     {
         int high = 0;
         Enemy? target = null;
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            // Each of those seen so far has the same chance.
+            // Reservoir sampling: every enemy has the same chance of being chosen.
             if (enemy.IsMark && enemy.Transform.Position.Y > GameManager.noFreezeBottomY && Rng.Range(0, ++high) == 0)
                 target = enemy;
         }

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 8: a tight block of the fastest bullets, with side guns whose shots splinter in some skins. Every volley renews a short shield.</summary>
+/// <summary>
+/// Ship 8: a tight block of the fastest bullets, and side guns whose shots split with some skins. Firing also starts a short shield whenever it has
+/// recharged.
+/// </summary>
 public partial class PlayerController
 {
     readonly record struct Block8(float Speed, params Barrel[][] Rows);
@@ -34,12 +37,12 @@ public partial class PlayerController
 
     double sideGunsReady8;
 
-    /// <summary>The side guns cool down.</summary>
+    /// <summary>Whether the side guns are cooling down.</summary>
     public bool checkFire => Time.Now < sideGunsReady8;
 
     static Barrel[] One(float x, float y, float damage) => [new(new(x, y), 0, damage)];
 
-    /// <summary>The right one first.</summary>
+    /// <summary>Creates a pair of barrels, the right one first.</summary>
     static Barrel[] Two(float x, float y, float damage, float left = 0, bool large = false) =>
         [new(new(x, y), 0, damage, large), new(new(-x, y), 0, left > 0 ? left : damage, large)];
 

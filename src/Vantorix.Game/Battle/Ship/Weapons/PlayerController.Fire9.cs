@@ -2,25 +2,27 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 9: a laser that pierces and weakens, rockets and a spray on their own clocks, and the fireball of its shield wave.</summary>
+/// <summary>
+/// Ship 9: a piercing laser that weakens with each target, rockets and a spray with timers of their own, and the fireball of its shield wave.
+/// </summary>
 public partial class PlayerController
 {
     const float LaserReach = 14;
 
     public float ship9laserWidthBase = 0.3f, ship9laserWidthMult = 0.03f, ship9laserRayRadius;
 
-    /// <summary>What the last sweep of the laser met, nearest first.</summary>
+    /// <summary>Targets of the last laser cast, nearest first.</summary>
     public readonly Hit[] ship9laserHits = new Hit[64];
 
-    // Seconds between two salvos, and between two sprays, by level.
+    // Seconds between two rocket salvos, and between two sprays, by power level.
     public float[] bullet9SubArmDuration = [4, 3.8f, 3.6f, 3.4f, 3.2f, 3, 2.8f, 2.6f, 2.4f, 2.2f, 2, 1.8f, 1.6f, 1.4f, 1.3f, 1.2f, 1];
     public float[] bullet9SubDuration = [5, 4.9f, 4.8f, 4.7f, 4.6f, 4.5f, 4.4f, 4.3f, 4.2f, 4.1f, 4, 3.8f, 3.7f, 3.6f, 3.5f, 3.4f, 3.2f];
     public int[] maxSubBullet = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
 
-    /// <summary>What the rockets of some skins may leave where they strike.</summary>
+    /// <summary>The burning zone that rockets of some skins may leave where they hit.</summary>
     public string ship9BurningZone = "BurningZone";
 
-    /// <summary>Where the four rockets start, how they are turned, and on which side each looks for its target.</summary>
+    /// <summary>Start, angle and target side of the four rockets.</summary>
     static readonly (Vector2 At, float Angle, int Side)[] Rockets9 =
         [(new(-1, 0), 30, -1), (new(1, 0), -30, 1), (new(-1, -1), 120, -1), (new(1, -1), -120, 1)];
 
@@ -54,7 +56,7 @@ public partial class PlayerController
         player.SetLevelLaser9(level == SUPER_LEVEL_BULL);
     }
 
-    /// <summary>True when it cost the laser strength.</summary>
+    /// <summary>Returns whether the hit weakens the laser.</summary>
     static bool StrikeWithLaser9(GameObject struck, float damage)
     {
         if (struck.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(struck))

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Homing missiles beside the ship's own fire.</summary>
+/// <summary>Homing missiles that are fired in addition to the ship's own weapon.</summary>
 public partial class PlayerController
 {
     const float SlowestMissile = 3.5f, FastestMissile = 5;
     const int MissileBox = 3, BelowShots = -3;
 
-    /// <summary>Each missile draws a target of its own.</summary>
+    /// <summary>Fires missiles one after the other, each at a random target.</summary>
     public void FireMissileBarrage(float damage, int count, float gap, Sprite? missileSprite, string impact, string trail, bool alwaysSeekTarget) =>
         StartRoutine(Barrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
 

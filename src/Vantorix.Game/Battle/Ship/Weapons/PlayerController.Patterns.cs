@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>What several weapons share, and what they keep from shot to shot and must forget.</summary>
+/// <summary>Values and timers shared by several weapons, and the reset of all weapons after a death.</summary>
 public partial class PlayerController
 {
-    /// <summary>Where the main shots of ships 3, 4 and 6 leave.</summary>
+    /// <summary>Start of the main shots of ships 3, 4 and 6, relative to the ship.</summary>
     static readonly Vector2 LongNose = new(0, 0.7f);
 
-    /// <summary>A table's row for the bare power level; the last one for all levels beyond it.</summary>
+    /// <summary>Returns a table's value for the actual power level, ignoring super mode. Levels beyond the table use its last value.</summary>
     internal float OfLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
 
     float OfLevelOrSuper(float[] table) => super ? table[SUPER_LEVEL_BULL] : OfLevel(table);
 
     float WingAtTop => super ? dmgSuperWing : 1;
 
-    /// <summary>Developers can switch the fragments of ship 6 off.</summary>
+    /// <summary>Set by the developer tools to disable the fragments of ship 6's shells.</summary>
     public static bool ship6_noFrags;
 
     public bool laser5splashDmgEnabled;
@@ -26,7 +26,7 @@ public partial class PlayerController
         StepShip11(Time.Delta);
     }
 
-    /// <summary>What a dead ship's weapons leave behind must not reach the next life.</summary>
+    /// <summary>Resets everything that must not carry over from a lost ship to the next life.</summary>
     internal void EndLifeState()
     {
         StopAllScreenEffects();

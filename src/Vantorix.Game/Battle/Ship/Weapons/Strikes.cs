@@ -2,31 +2,33 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>What the player's fire meets, and how that is hurt: one answer for beams, blasts and seekers.</summary>
+/// <summary>Finds what the player's fire hits and damages it, with the same rules for beams, explosions and homing bullets.</summary>
 public static class Strikes
 {
     static readonly int Mask = Layers.Mask("Enemy", "Wall");
     static readonly Hit[] OnTheWay = new Hit[64];
 
-    /// <summary>Neither a target nor an obstacle, like the parts of a boss whose phase has not come.</summary>
+    /// <summary>Neither a target nor an obstacle, for example the parts of a boss whose phase has not begun.</summary>
     static bool LetsPass(GameObject thing) => thing.GetInParent<Enemy>() is { LetsShotsPass: true };
 
-    /// <summary>Mirrors and walls belong to somebody, but missiles would circle them for ever.</summary>
+    /// <summary>Mirrors and walls may belong to an enemy, but missiles would circle them forever.</summary>
     static bool IsObstacle(GameObject thing) => thing.Layer == Layers.Wall || thing.Get<MGObstructor>() != null;
 
-    /// <summary>Rocks of iron are none: missiles pass through them, and would circle them as well. Nor are the parts of a boss that his shield covers.</summary>
+    /// <summary>
+    /// Missiles pass through iron rocks and would circle them forever, so these are no targets. Parts that a boss's shield covers are none either.
+    /// </summary>
     public static bool IsTarget(GameObject thing) =>
         !IsObstacle(thing) && thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false, IsCovered: false }
         || thing.Get<Stone>() is { hp: > 0, isIron: false };
 
-    /// <summary>What ends a beam: the first thing that does not let it pass.</summary>
+    /// <summary>Returns the first thing that stops a beam.</summary>
     public static Hit? First(Vector2 from, float radius, Vector2 way, float reach)
     {
         int count = All(from, radius, way, reach, OnTheWay);
         return count > 0 ? OnTheWay[0] : null;
     }
 
-    /// <summary>Everything that a broad ray meets, nearest first.</summary>
+    /// <summary>Fills the buffer with everything that a wide beam hits, nearest first, and returns the number.</summary>
     public static int All(Vector2 from, float radius, Vector2 way, float reach, Hit[] into)
     {
         int count = Physics.CircleCastAll(from, radius, way, reach, into, Mask), kept = 0;
@@ -38,11 +40,11 @@ public static class Strikes
         return kept;
     }
 
-    /// <summary>Everything in a circle, as it came into the field.</summary>
+    /// <summary>Fills the buffer with everything in a circle, oldest first, and returns the number.</summary>
     public static int Around(Vector2 at, float radius, Collider[] into) => Physics.OverlapCircle(at, radius, into, Mask);
 
-    /// <summary>Hurts an enemy, a rock or an egg; false when it is none of them.</summary>
-    /// <param name="bossPercent">Of a boss's health, instead of the damage.</param>
+    /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
+    /// <param name="bossPercent">Percentage of a boss's health, which replaces the damage if it is not 0.</param>
     public static bool Strike(GameObject thing, float damage, DamageType kind = DamageType.Beam, float bossPercent = 0, float bossFactor = 1)
     {
         if (thing.Get<Enemy>() is { } enemy)

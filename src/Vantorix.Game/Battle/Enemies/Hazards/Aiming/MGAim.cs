@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Aims by the poses of an animation: its state runs from one end of the angles to the other, and is held where the target is.</summary>
+/// <summary>
+/// Aims by posing an animation: its state runs from one end of the angle range to the other, and is held where it points at the target.
+/// </summary>
 public partial class MGAim : Component
 {
     public Animator anim = null!;
@@ -8,7 +10,7 @@ public partial class MGAim : Component
     public Transform pivot = null!;
     public Transform? target;
 
-    /// <summary>The angles at the two ends of the blend.</summary>
+    /// <summary>Angles at the start and the end of the animation state.</summary>
     public float[] angleRange = [-280, -150];
     public float lerpSpeed = 5, startBlend = 0.5f;
     public bool isReversed;

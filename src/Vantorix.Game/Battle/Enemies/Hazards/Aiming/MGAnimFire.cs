@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Kicks a gun back, plays its fire state and fires its shot, once or several times.</summary>
+/// <summary>Fires a gun with its recoil and fire animation, once or several times.</summary>
 public partial class MGAnimFire : MGAnimBase
 {
     public Animator? anim;
@@ -9,11 +9,11 @@ public partial class MGAnimFire : MGAnimBase
     public Vector2 from, to, fromSub, toSub;
     public float duration = 1, shotDelayMult = 1;
 
-    /// <summary>A second part that moves along.</summary>
+    /// <summary>Second part that recoils as well.</summary>
     public Transform? targetSub;
     public SkarvelBaseShot? shot;
 
-    /// <summary>Where the shot is, below the boss's animation; used when none is set.</summary>
+    /// <summary>Path of the shot below the boss's animation, used when <see cref="shot"/> is not set.</summary>
     public string shotPath = "";
     public Tween? twn, twnSub;
     public bool isPlaying;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Turns a part towards the ship, within limits, and back to rest afterwards.</summary>
+/// <summary>Turns a part towards the ship, within limits, and returns it to rest afterwards.</summary>
 public partial class MGModuleAim : Component
 {
     public bool aimOnStart;
 
-    /// <summary>Of the own angle; 0 is no limit.</summary>
+    /// <summary>Limits of the local rotation in degrees; 0 means no limit.</summary>
     public float minAngle = -15, maxAngle = 60;
 
     /// <summary>Degrees per second; 0 turns at once.</summary>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Kicks back when a gun below it fires, and springs home.</summary>
+/// <summary>Recoils when one of the guns below it fires, and then returns to its original position.</summary>
 public partial class MGRecoilController : Component
 {
     public Vector2 oriPos;

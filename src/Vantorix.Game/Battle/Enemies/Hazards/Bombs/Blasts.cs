@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A blast that is over at once.</summary>
+/// <summary>An explosion that only hits the ship at the moment it goes off.</summary>
 public partial class MGLiteExplosion : Component
 {
     static readonly Collider[] Found = new Collider[32];
@@ -15,7 +15,7 @@ public partial class MGLiteExplosion : Component
     public AudioSource? aSrc;
     public float audioMinGap = 0.2f, radius = 1.5f;
 
-    /// <summary>How many may burn at a time.</summary>
+    /// <summary>Maximum number of explosion effects that play at the same time.</summary>
     public int instanceCount = 1;
 
     double soundUntil;
@@ -68,7 +68,7 @@ public partial class MGLiteExplosion : Component
     }
 }
 
-/// <summary>A blast of cold: it chills the ship at once, and on as long as it stays near.</summary>
+/// <summary>A cold explosion. It cools the ship at once, and continues to do so while the ship stays near.</summary>
 public partial class MGFreezingExplosion : Component
 {
     public string acExp = "";
@@ -117,7 +117,7 @@ public partial class MGFreezingExplosion : Component
     }
 }
 
-/// <summary>Jams the weapon of a ship that comes near.</summary>
+/// <summary>Disables the weapon of a ship that comes near.</summary>
 public partial class MGEMPTrap : Component
 {
     public float radius = 2, duration = 1;
@@ -154,7 +154,7 @@ public partial class MGEMPTrap : Component
     }
 }
 
-/// <summary>An effect with its sound, that goes back to its pool.</summary>
+/// <summary>Plays an effect and its sound once, and then returns to its pool.</summary>
 public partial class MGEffectOneShot : Component
 {
     public ParticleSystem? ps;

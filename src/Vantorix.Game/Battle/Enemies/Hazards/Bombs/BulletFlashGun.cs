@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Marks a place, and strikes it a moment later.</summary>
+/// <summary>Marks a position, and strikes it a moment later.</summary>
 public partial class BulletFlashGun : Component
 {
     public const float BlastRadius = 0.65f;

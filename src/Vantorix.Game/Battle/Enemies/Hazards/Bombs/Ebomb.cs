@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>A bomb that falls, arms itself near the ship or low on the field, and bursts; as dynamite it is thrown instead.</summary>
+/// <summary>A bomb that falls, arms itself near the ship or low on the field, and explodes. As dynamite it is thrown instead.</summary>
 public partial class Ebomb : Component
 {
     internal const float BlastRadius = 1.05f;
     const float FallingRadius = 0.2f, ArmingDistance = 3, LowestUnarmed = -4;
 
-    /// <summary>Seconds for which the blast is seen, and kills.</summary>
+    /// <summary>Seconds for which the blast is visible and deadly.</summary>
     const float Burns = 0.45f;
 
     public bool isDynamite;
@@ -19,7 +19,7 @@ public partial class Ebomb : Component
     public float speed = 3;
     public bool isCreateDangerZone;
 
-    /// <summary>Armed.</summary>
+    /// <summary>Whether the bomb is armed.</summary>
     public bool isActiveBomb;
 
     Tween? blast;
@@ -75,7 +75,7 @@ public partial class Ebomb : Component
             animBomb.Speed = 6;
     }
 
-    /// <summary>Said by the animation once it has ticked down.</summary>
+    /// <summary>Explodes. Called by the animation at the end of its countdown.</summary>
     public void Explosive()
     {
         if (speed == 0)
@@ -95,7 +95,7 @@ public partial class Ebomb : Component
 
     public void HitFloor() => PoolUtils.Despawn(Transform);
 
-    /// <summary>Throws it as dynamite.</summary>
+    /// <summary>Throws the bomb as dynamite.</summary>
     public void DynamiteFire()
     {
         SetNew(false);
@@ -134,7 +134,7 @@ public partial class Ebomb : Component
         }
     }
 
-    /// <summary>What struck the ship is seen to its end.</summary>
+    /// <summary>Explodes on contact with the ship. The effect plays to its end, but the blast is no longer deadly.</summary>
     void StrikeOnce()
     {
         Explosive();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A bomb that waits for its detonator.</summary>
+/// <summary>A bomb that only explodes when its detonator sets it off.</summary>
 public partial class MGBomb : Component
 {
     public string templateExplosion = "";
@@ -16,14 +16,14 @@ public partial class MGBomb : Component
     }
 }
 
-/// <summary>Sets off, one after another, the bombs that a shot has scattered, with a beam that kills on its way.</summary>
+/// <summary>Sets off the bombs scattered by a shot, one after another, with a beam that can kill the ship on its way.</summary>
 public partial class MGBombDetonator : Component
 {
     public bool laserCanKill = true;
     public SkarvelBaseShot? bombLauncher;
     public List<MGBomb> bombs = [];
 
-    /// <summary>Seconds for each bomb.</summary>
+    /// <summary>Seconds that the beam stays on each bomb, and a factor on them.</summary>
     public float gap = 0.05f, gapMult = 1;
     public string acShot = "";
     public AudioSource? aSrcShot;
@@ -36,7 +36,7 @@ public partial class MGBombDetonator : Component
 
     protected override void Wake() => bombLauncher?.onGetBullet.Add(OnSkarvelSpawnBomb);
 
-    /// <summary>What still waits for it goes with it.</summary>
+    /// <summary>Also removes the bombs that have not been set off yet.</summary>
     protected override void OnDisable()
     {
         ShowLaser(false);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Warns, and then blasts.</summary>
+/// <summary>Shows a warning, and then explodes.</summary>
 public partial class MGTimeBomb : Component
 {
     const float minSize = 0.001f;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets things appear all over the field, for as long as it is on: somewhere at random, and now and then where the ship is.</summary>
+/// <summary>Spawns objects all over the field while it is enabled: mostly at random positions, sometimes at the ship's.</summary>
 public class ScattersThings : Component
 {
     const float AtShip = 0.2f, Edge = 0.7f;
@@ -11,7 +11,7 @@ public class ScattersThings : Component
     public float gap = 0.5f;
     public int[] atOnce = [1, 1];
 
-    /// <summary>How high they may appear, of the half height of the field.</summary>
+    /// <summary>Upper limit of the spawn height, as a fraction of half the field's height.</summary>
     public float highest = 0.45f;
 
     protected override void OnEnable() => StartRoutine(Run());

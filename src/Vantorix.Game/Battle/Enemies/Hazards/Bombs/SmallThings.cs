@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Flickers a line of lightning: another picture twenty times a second.</summary>
+/// <summary>Makes a line of lightning flicker by changing its texture twenty times a second.</summary>
 public partial class NLightning : Component
 {
     const float Every = 0.05f;

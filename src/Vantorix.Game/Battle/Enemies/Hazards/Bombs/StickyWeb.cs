@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A web left lying for a while; its <see cref="MGWebber"/> holds the ship.</summary>
+/// <summary>A web that stays on the field for a while. Its <see cref="MGWebber"/> holds the ship.</summary>
 public sealed class StickyWeb : Component
 {
     public float lifeTime = 5;

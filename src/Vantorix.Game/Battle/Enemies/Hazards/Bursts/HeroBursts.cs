@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Makes a hero-level bullet burst after a while, once or again and again.</summary>
+/// <summary>Makes a bullet of a planet battle burst after a delay, once or repeatedly.</summary>
 public partial class NBulletRadiate : Component
 {
     public float timeDelay = 1;
@@ -62,7 +62,7 @@ public partial class NBulletExplosionRadiate : Component
     }
 }
 
-/// <summary>A bouncing bullet that leaves an impact or a burst at each wall, or ends there.</summary>
+/// <summary>A bouncing bullet that shows an impact or bursts at each wall, or ends there.</summary>
 public partial class NBulletBouncing : MGBouncingBullet
 {
     public bool isDestroyOnCollision, isImpact, createBulletWhenDes;

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets a bullet bounce off reflecting walls: objects whose right axis stands on their surface.</summary>
+/// <summary>Makes a bullet bounce off walls. A wall's local right direction is its surface normal.</summary>
 public partial class MGBouncingBullet : Component
 {
     public string acBounce = "";
     public ParticleSystem? psBounce;
 
-    /// <summary>Below 1 there is no limit.</summary>
+    /// <summary>Maximum number of bounces; below 1 there is no limit.</summary>
     public int maxBounces;
 
-    /// <summary>Only walls of this name; any when empty.</summary>
+    /// <summary>Name of the walls to bounce off; empty means any wall.</summary>
     public string nameFilter = "BoxReflect";
     public int layer = 1 << Layers.Wall;
     public float bounceDistance = 0.1f, rayLength = 1, lastDistance;

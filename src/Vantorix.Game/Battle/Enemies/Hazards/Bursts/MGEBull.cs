@@ -2,24 +2,24 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Makes a bullet burst into another pattern after a while.</summary>
+/// <summary>Makes a bullet burst into another pattern after a delay.</summary>
 public partial class MGEBull : Component
 {
     public float[] explodeDelayRange = [0, 0];
     public string templateExplosion = "";
     public MGEBullExplosion? explosion;
 
-    /// <summary>The burst does not turn with the bullet.</summary>
+    /// <summary>Whether the burst ignores the bullet's rotation.</summary>
     public bool useDefRotation;
     public float speedMult = 1;
     public int expBullNumOverride;
 
-    /// <summary>Keeps its first burst for all its lives.</summary>
+    /// <summary>Whether to reuse the same burst object each time this pooled bullet is spawned.</summary>
     public bool reuseExp;
 
     protected override void OnSpawned() => (speedMult, expBullNumOverride) = (1, 0);
 
-    /// <summary>The delay may still be set by the shot that has just taken the bullet.</summary>
+    /// <summary>The routine first waits a frame, because the shot that spawned the bullet may still set the delay.</summary>
     protected override void OnEnable() => StartRoutine(ExplodeLater());
 
     IEnumerator ExplodeLater()

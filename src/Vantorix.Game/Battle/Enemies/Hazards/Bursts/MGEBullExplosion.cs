@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The burst of a bullet: it fires a pattern of its own.</summary>
+/// <summary>The burst of a bullet, which fires a pattern of its own.</summary>
 public partial class MGEBullExplosion : Component
 {
-    /// <summary>Bursts of one name turn on from each other, through all battles.</summary>
+    /// <summary>
+    /// Last rotation by <see cref="explosionId"/>. Each burst continues from the previous one with the same id, even across battles.
+    /// </summary>
     public static readonly Dictionary<string, float> currentRotation = [];
 
     public bool useDespawn;
@@ -16,7 +18,7 @@ public partial class MGEBullExplosion : Component
     public SkarvelShotCtrl? ctrl;
     public SkarvelBaseShot? shot;
 
-    /// <summary>How long the burst stays afterwards.</summary>
+    /// <summary>Seconds that the burst object remains after firing.</summary>
     public float disableDelay;
     public MGEBull? owner;
     public float shotOriSpeed;

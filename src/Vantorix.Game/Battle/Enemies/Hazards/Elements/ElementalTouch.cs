@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>What heat, cold, current and acid do to the ship that they touch.</summary>
+/// <summary>Applies the effects of heat, cold, electricity and acid to the ship.</summary>
 public static class ElementalTouch
 {
     const float DisruptedFor = 3.5f, CorrodedFor = 300;
 
-    /// <summary>The hottest and the coldest that a shield of the same element lets through is half.</summary>
+    /// <summary>Returns the temperature change that the ship feels: half of it behind a shield of the same element.</summary>
     public static float Felt(float change) => TheShip.Controls?.shieldType == (change > 0 ? ShieldType.Fire : ShieldType.Ice) ? change / 2 : change;
 
-    /// <summary>Usually all that heats the ship in a frame shares one limit.</summary>
+    /// <summary>Changes the ship's temperature. All changes in one frame share a limit, unless <paramref name="isUnlimited"/> is set.</summary>
     public static void Heat(float change, bool isUnlimited = false)
     {
         if (change == 0 || TheShip.Body is not { } ship)
@@ -33,7 +33,7 @@ public static class ElementalTouch
     }
 }
 
-/// <summary>The first touch of each element in a player's life comes with a word on what to do about it.</summary>
+/// <summary>Shows a one-time hint on how to handle an element, when it first touches the player's ship.</summary>
 static class ElementLesson
 {
     static readonly Dictionary<ElementType, string> Words = new()
@@ -46,11 +46,11 @@ static class ElementLesson
 
     public static void Tell(ElementType element)
     {
-        // Of the elements only lightning is felt through a shield.
+        // Only lightning gets through a shield, so a shielded ship does not feel the others.
         if (element != ElementType.Electro && TheShip.Body is { IsSealed: true })
             return;
         string mark = "KnowsElement" + (int)element;
-        // While something else is being read, the next touch will do.
+        // If another hint is on screen, wait for the next contact.
         if (!Words.TryGetValue(element, out string? key) || MGEncryptedData.GetInt(mark) != 0 || GameManager.Instance?.hud is not { StillSpeaks: <= 0 } hud)
             return;
         MGEncryptedData.SetInt(mark, 1);

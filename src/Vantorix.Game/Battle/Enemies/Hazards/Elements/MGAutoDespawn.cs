@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Goes back to its pool after so many seconds; 0 is never.</summary>
+/// <summary>Returns its object to the pool <see cref="lifeTime"/> seconds after it is enabled; 0 means never.</summary>
 public class MGAutoDespawn : Component
 {
     public float lifeTime;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Makes a puff out of a bullet: it does not kill, but leaves its element on the ship.</summary>
+/// <summary>Makes a bullet apply its element to the ship instead of destroying it.</summary>
 public class MGElementalParticle : Component
 {
     public ElementType element;
@@ -14,7 +14,7 @@ public class MGElementalParticle : Component
     }
 }
 
-/// <summary>An area that goes on heating the ship, or cooling it, as long as it stays inside.</summary>
+/// <summary>An area that heats or cools the ship while it is inside.</summary>
 public class MGFlameCollider : Component
 {
     public float tempPerSec = 30;
@@ -29,7 +29,7 @@ public class MGFlameCollider : Component
     }
 }
 
-/// <summary>A thing that heats the ship once, or freezes it on the spot.</summary>
+/// <summary>An object that heats the ship once on contact, or freezes it instantly.</summary>
 public class MGHeatBullet : Component
 {
     const float ColdThroughIceShield = -25;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A laser that warns, burns and rests, again and again.</summary>
+/// <summary>A laser that repeats a cycle of warning, firing and pausing.</summary>
 public partial class BossLaserControl : Component
 {
     public GameObject obNotiLaser = null!, obLaser = null!;
@@ -27,7 +27,7 @@ public partial class BossLaserControl : Component
     }
 }
 
-/// <summary>A laser down the whole field, played by its animation.</summary>
+/// <summary>A laser down the whole field, controlled by its animation.</summary>
 public partial class BombLaser : Component
 {
     const float UsualDelay = 1;
@@ -35,7 +35,7 @@ public partial class BombLaser : Component
     public Animator? anim;
     public GameObject? ojTrail;
 
-    /// <summary>A wave sends several, one after the other.</summary>
+    /// <summary>Seconds until the laser starts. A wave uses different delays to fire several in turn.</summary>
     public float timeDelayStart = UsualDelay;
 
     protected override void OnEnable()
@@ -57,7 +57,7 @@ public partial class BombLaser : Component
         anim.Play(anim.Data?.First ?? "");
     }
 
-    /// <summary>Said by the animation at its end.</summary>
+    /// <summary>Called by the animation at its end.</summary>
     public void DisableOj()
     {
         if (anim.IsAlive())
@@ -67,7 +67,7 @@ public partial class BombLaser : Component
     }
 }
 
-/// <summary>Where and when such a laser comes down.</summary>
+/// <summary>Position and delay of one <see cref="BombLaser"/>.</summary>
 public class DataBombLaser(float positionX, float timeDelayStart)
 {
     public float positionX { get; } = positionX;

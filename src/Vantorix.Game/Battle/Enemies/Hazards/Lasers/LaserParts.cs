@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Strikes with a beam at a random angle.</summary>
+/// <summary>Fires a beam at a random angle.</summary>
 public partial class MGLightningStrike : Component
 {
     public float shakeMult = 1;
@@ -18,7 +18,7 @@ public partial class MGLightningStrike : Component
     }
 }
 
-/// <summary>Lets lasers fade. They stop killing before they are quite gone.</summary>
+/// <summary>Fades lasers out. They stop being deadly as soon as the fade begins.</summary>
 public partial class MGFadeOutLaser : Component
 {
     public float oriLaserWidth = 1, duration = 0.2f, durationMult = 1;
@@ -52,7 +52,7 @@ public partial class MGFadeOutLaser : Component
     }
 }
 
-/// <summary>Knows what it touches.</summary>
+/// <summary>Lists the targets that touch its collider.</summary>
 public partial class MGLineOfSight : Component
 {
     public int targetMask = 1 << Layers.Player;

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>Stretches a running beam between two places, or along a chain of them.</summary>
+/// <summary>Stretches an animated beam between two positions, or along a chain of them.</summary>
 public partial class LineBeamAnimator : Component
 {
     public bool reversed, updateStartPos = true, updateEndPos = true, updateSize = true;
     public List<Transform> chainNodes = [];
 
-    /// <summary>Lays the chain out on half an ellipse.</summary>
+    /// <summary>Whether to arrange the chain's nodes in half an ellipse.</summary>
     public bool autoArc;
 
-    /// <summary>Stands at the far end.</summary>
+    /// <summary>Effect at the far end of the beam.</summary>
     public Transform? impact;
     public float textureScrollSpeed = 8;
 
-    /// <summary>World units that one picture covers; 0 keeps the line's own.</summary>
+    /// <summary>World units covered by one repeat of the texture; 0 keeps the line's own setting.</summary>
     public float textureLengthScale = 3;
     public Vector2 startPos, endPos;
     public Transform? startObj, endObj;

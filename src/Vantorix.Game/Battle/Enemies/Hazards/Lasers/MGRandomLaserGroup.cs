@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>One beam of a group, with the thin line that aims it.</summary>
+/// <summary>One beam of a group, with its thin warning line.</summary>
 public partial class MGBoxLaser : Component
 {
     public LineRenderer? line, painter;
 }
 
-/// <summary>A fan of beams that turns: each attack draws how many there are, how wide, and which way round.</summary>
+/// <summary>A rotating fan of beams. Each attack picks their number, their widths and the direction at random.</summary>
 public partial class MGRandomLaserGroup : Component
 {
     public int[] numLasers = [4, 7];
     public float[] width = [2, 3], degrees = [360, 480];
     public float duration = 3;
 
-    /// <summary>The lines that warn already turn the way that the beams will, so far in so many seconds.</summary>
+    /// <summary>Degrees and seconds that the warning lines turn in advance, in the same direction as the beams will.</summary>
     public float leadIn, leadTime = 1.3f;
     public Transform? rotateContainer;
     public string templateLaser = "";
@@ -26,11 +26,11 @@ public partial class MGRandomLaserGroup : Component
     public int laserCount;
     public float angleGap;
 
-    /// <summary>Every count comes once before one comes again.</summary>
+    /// <summary>Beam counts still to be drawn. Each count comes up once before any is repeated.</summary>
     public List<int> cNumLaser = [];
     public Tween? twn;
 
-    /// <summary>More than two turns the same way in a row are evened out.</summary>
+    /// <summary>Balance of the directions so far, and the limit from which the opposite direction is forced.</summary>
     public int rnd, maxRnd = 2;
 
     Transform Turned => rotateContainer ??= Transform;

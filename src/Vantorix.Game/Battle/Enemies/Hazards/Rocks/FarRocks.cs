@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Dim rocks far below a field of rocks: they give it depth, and touch nothing.</summary>
+/// <summary>Dim background rocks that give a rock field depth. They collide with nothing.</summary>
 public sealed class FarRocks : Component
 {
     const int RocksASecond = 3;
@@ -8,7 +8,7 @@ public sealed class FarRocks : Component
 
     readonly List<(Transform Place, float Speed)> rocks = [];
 
-    /// <summary>They come for so many seconds.</summary>
+    /// <summary>Spawns background rocks for the given number of seconds.</summary>
     public static void Drift(float seconds)
     {
         FarRocks field = new GameObject("Far rocks").Add<FarRocks>();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What a broken rock leaves.
+// Drops and effects of a destroyed rock.
 public partial class Stone
 {
     const int PowerUp = 10, SuperPowerUp = 11, Nothing = -1;
@@ -9,12 +9,14 @@ public partial class Stone
     public float randomSpawnQuest, dropQuestRate;
     public int bonusMini;
 
-    /// <summary>Shows that a power-up is in it.</summary>
+    /// <summary>Effect that marks a rock with a power-up inside.</summary>
     public GameObject? fxPower;
 
     bool hasPower;
 
-    /// <summary>Comes before <see cref="SetInfo"/>: what it shows is to be had, so it is a plain rock, on every difficulty as tough as on the first.</summary>
+    /// <summary>
+    /// Must be called before <see cref="SetInfo"/>, which leaves a rock with a power-up plain, and equally tough on all difficulties.
+    /// </summary>
     public void HoldPower(bool holds) => fxPower?.SetActive(hasPower = holds);
 
     public void CheckDie()
@@ -140,7 +142,7 @@ public partial class Stone
         battle.ReCheckDropMini();
     }
 
-    /// <summary>The reward of the daily challenge, three times out of five.</summary>
+    /// <summary>Drops the daily challenge's reward with a chance of 60%.</summary>
     void SpawnBonus(GameManager battle)
     {
         if (string.IsNullOrEmpty(battle.upb_dailyChallengeBT))

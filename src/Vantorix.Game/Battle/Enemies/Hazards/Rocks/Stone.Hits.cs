@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public partial class Stone
 {
-    /// <summary>The creature is hopping from a hit.</summary>
+    /// <summary>Whether the creature is still hopping from a hit.</summary>
     public bool checkTake;
     public bool checkStayDmg;
 
@@ -105,7 +105,7 @@ public partial class Stone
         checkStayDmg = false;
     }
 
-    /// <summary>Beams and areas hurt iron too.</summary>
+    /// <summary>Applies damage by beams and areas, which hurts iron rocks too.</summary>
     public void TakeDamageByLaser(float dmg, DamageType type)
     {
         if (GameObject.Active && hp > 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// How likely a rock is to be more than a rock, by the battle's mode.
+// Chances of iron rocks, explosive rocks and last shots, by game mode.
 public partial class Stone
 {
     public void CheckStoneSpecial()
@@ -46,7 +46,7 @@ public partial class Stone
         hp *= 3;
     }
 
-    /// <summary>The creature grows with a match.</summary>
+    /// <summary>Raises the creature's health with the wave in matches and endless battles.</summary>
     public void ConfigHPForPvP()
     {
         if (Battle is not { } battle || !(battle.multiPlayer || battle.fourPvP || battle.endless))

@@ -1,8 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// A rock that can be shot to pieces: plain, of iron, or full of bullets. A creature that flies like one is a kind of it.
-/// </summary>
+/// <summary>A rock that can be shot to pieces: plain, iron or explosive. A creature that flies like a rock uses the same class.</summary>
 public partial class Stone : Component, IHitReceiver
 {
     const float Bottom = -8;
@@ -10,14 +8,14 @@ public partial class Stone : Component, IHitReceiver
     public float hp, maxHp, speed;
     public bool dropBonus;
 
-    /// <summary>In a hundred.</summary>
+    /// <summary>Chance of a drop, in percent.</summary>
     public int percentBonus;
     public int pointForDie;
 
-    /// <summary>The creature, and whether it fires.</summary>
+    /// <summary>Whether this is the creature instead of a rock, and whether it fires.</summary>
     public bool pluvet, pluvetFire;
 
-    /// <summary>Two drawings for each of the three sizes.</summary>
+    /// <summary>Two sprites for each of the three sizes.</summary>
     public Sprite[] sprites = [];
     public Sprite? sprIronStone, sprExplosiveStone;
     public Collider[] bCol2D = [];
@@ -182,7 +180,7 @@ public partial class Stone : Component, IHitReceiver
             Destroy();
     }
 
-    /// <summary>Takes it away, shot or not.</summary>
+    /// <summary>Removes the rock, whether it was shot or not.</summary>
     public virtual void Destroy()
     {
         if (pluvet)
@@ -198,7 +196,7 @@ public partial class Stone : Component, IHitReceiver
         GameManager.totalEnemiesKilled++;
     }
 
-    /// <summary>Its last shot; low rocks keep it.</summary>
+    /// <summary>Fires a last shot, with a chance of <see cref="maxFireSpecial"/> percent. Rocks low on the field do not fire.</summary>
     public void FireSpecial()
     {
         const float LowestShot = -4, SafeDistance = 3;
@@ -215,13 +213,13 @@ public partial class Stone : Component, IHitReceiver
     }
 }
 
-/// <summary>A rock in a cloud of sparks.</summary>
+/// <summary>A rock surrounded by sparks.</summary>
 public partial class StoneElectric : Stone
 {
     public GameObject? electronic;
 }
 
-/// <summary>A rock of a rock wave, as its record says.</summary>
+/// <summary>Data of one rock in a rock wave.</summary>
 public class StoneObject
 {
     public float x { get; set; }
@@ -236,6 +234,6 @@ public class StoneObject
     public int point { get; set; }
     public float speed { get; set; }
 
-    /// <summary>It surely leaves a power-up.</summary>
+    /// <summary>Whether the rock always drops a power-up.</summary>
     public bool hasPower { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A thrown rock: it hangs a while where it was sent, and then comes down.</summary>
+/// <summary>A thrown rock. It hovers for a while where it was thrown, and then drops.</summary>
 public partial class StoneBullet : Component, IHitReceiver
 {
     const float Hangs = 2;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A rope of linked bodies. They hang free of what carries the hook: as its children they would ride along with it instead of swinging.
+/// A rope of linked physics bodies. The links are not children of the hook's object, where they would move along rigidly instead of swinging.
 /// </summary>
 public partial class MGChain : Component
 {
@@ -10,7 +10,7 @@ public partial class MGChain : Component
     public string nodeTemplate = "";
     public Body hook = null!;
 
-    /// <summary>What hangs at its end.</summary>
+    /// <summary>Weight at the end of the chain.</summary>
     public Hinge? weight;
     public List<Transform> nodes = [];
 
@@ -42,7 +42,7 @@ public partial class MGChain : Component
         nodes.Add(link.Transform);
     }
 
-    /// <summary>Rolled up at the hook, from where it falls.</summary>
+    /// <summary>Moves all nodes to the hook, from where they fall into place.</summary>
     void Gather() => nodes.ForEach(node => node.Position = hook.Transform.Position);
 
     protected override void OnEnable()
@@ -78,7 +78,7 @@ public partial class MGChain : Component
     }
 }
 
-/// <summary>Draws a line from each node to the next, while both are there.</summary>
+/// <summary>Draws a line from each node to the next while both are active.</summary>
 public partial class MGSimpleLineChain : Component
 {
     public List<LineRenderer> lrs = [];
@@ -112,10 +112,10 @@ public partial class MGSimpleLineChain : Component
     }
 }
 
-/// <summary>Feels along a trail for what it crosses.</summary>
+/// <summary>Detects what a trail touches.</summary>
 public partial class MGTrailCollider : Component
 {
-    /// <summary>A long trail is felt in so many straight pieces.</summary>
+    /// <summary>Maximum number of straight segments into which a long trail is split for the test.</summary>
     const int Pieces = 12;
     static readonly Hit[] Found = new Hit[32];
 

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public enum ElementType { None = 0, Fire = 1, Ice = 2, Electro = 3, Acid = 4, Ethereal = 5 }
 
-/// <summary>The trail of an enemy that has an element.</summary>
+/// <summary>The elemental trail of an enemy.</summary>
 public partial class MGElementalTrail : Component
 {
     const string TRAIL_NAME_PREFIX = "ElemTrail_";
@@ -11,7 +11,7 @@ public partial class MGElementalTrail : Component
     public GameObject? psElemTrail;
     public bool activateOnEnabled;
 
-    /// <summary>Seconds that it burns; 0 until stopped.</summary>
+    /// <summary>Seconds that the trail stays on; 0 means until it is stopped.</summary>
     public float duration;
 
     protected override void Wake() => InitTrail();

@@ -9,17 +9,17 @@ enum BulletTraits : byte
     Waving = 4,
     Pausing = 8,
 
-    /// <summary>Without a target it turns up the screen.</summary>
+    /// <summary>Turns up the screen when it has no target.</summary>
     TurnsUp = 16,
 
-    /// <summary>An object flies along.</summary>
+    /// <summary>A game object moves with the bullet.</summary>
     HasObject = 32,
     Ended = 64,
 
     Steered = Homing | Waving,
 }
 
-/// <summary>What every frame needs of a bullet. They lie side by side, oldest first.</summary>
+/// <summary>Data that every bullet needs in every frame. Bullets are stored side by side, oldest first.</summary>
 struct Bullet
 {
     public Vector2 Position, Direction;
@@ -27,7 +27,7 @@ struct Bullet
     public float Age, ReleaseAt;
     public float Radius, Margin;
 
-    /// <summary>Of the picture.</summary>
+    /// <summary>Angle, spin and scale of the sprite.</summary>
     public float Angle, Spin, Scale;
     public int Id, LaunchedIn;
     public ushort Look;
@@ -41,7 +41,7 @@ struct Bullet
     }
 }
 
-/// <summary>What only some bullets need. It keeps its place for the bullet's life.</summary>
+/// <summary>Data that only some bullets need. It keeps its index for the bullet's life.</summary>
 struct Steering
 {
     public float HomingSpeed, HomingIncrease;

@@ -1,32 +1,32 @@
 namespace Vantorix.Game;
 
-/// <summary>What a pattern bullet looks like, how large its dangerous middle is, and what it resists.</summary>
+/// <summary>The appearance of a pattern bullet, its hit radius, and what it resists.</summary>
 public sealed class BulletLook
 {
     public string Name = "";
     public string Sprite = "bullets/enemy-orb-m";
     public string Palette = "";
 
-    /// <summary>The dangerous part, in world units; pictures are larger.</summary>
+    /// <summary>Hit radius in world units; the sprite is larger.</summary>
     public float Radius = 0.08f;
     public float Scale = 1;
 
-    /// <summary>Degrees per second that the picture turns by itself.</summary>
+    /// <summary>Degrees per second that the sprite turns by itself.</summary>
     public float Spin;
 
-    /// <summary>Degrees from its flight: many drawings point down.</summary>
+    /// <summary>Rotation of the sprite relative to the flight direction, in degrees. Many sprites point down.</summary>
     public float Turn;
 
-    /// <summary>Light around it, as wide as this many pictures; 0 for none.</summary>
+    /// <summary>Width of the glow as a multiple of the sprite's width; 0 means no glow.</summary>
     public float Halo;
     public Color Light = Color.Hex("#FF2A80");
 
     public bool Freezes;
 
-    /// <summary>A puff of this does not kill.</summary>
+    /// <summary>If set, a hit applies this element to the ship instead of destroying it.</summary>
     public ElementType Element;
 
-    /// <summary>What it does to the ship's temperature.</summary>
+    /// <summary>Change in the ship's temperature on a hit.</summary>
     public float Heat;
     public bool PiercesShields;
     public bool ResistsDestroyers;
@@ -41,9 +41,9 @@ public sealed class BulletLook
         return copy;
     }
 
-    /// <summary>A gun that will fire it is there: the picture is made before the first bullet flies.</summary>
+    /// <summary>Loads the sprites in advance, when a gun that uses them is created, instead of when the first bullet is fired.</summary>
     internal void Expect() => _ = (Picture, Halo > 0 ? Engine.Sprite.Load("effects/glow") : null);
 
-    /// <summary>Loaded when it is first asked for.</summary>
+    /// <summary>Loaded on first use.</summary>
     internal Sprite Picture => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);
 }

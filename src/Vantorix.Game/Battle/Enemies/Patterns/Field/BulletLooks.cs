@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The looks of data/Patterns/Bullets.txt: a line each, its name first and then "key=value" or a bare word. A look can be had
-/// in every colour of that file: "orb@pink".
+/// The bullet looks of data/Patterns/Bullets.txt. Each line has a name, followed by "key=value" or single keywords. Every look is available in every
+/// colour of that file, as in "orb@pink".
 /// </summary>
 public static class BulletLooks
 {
@@ -45,7 +45,7 @@ public static class BulletLooks
 
     public static IReadOnlyList<BulletLook> List => All;
 
-    /// <summary>None when the name is that of a template.</summary>
+    /// <summary>Returns null when the name is that of a template.</summary>
     public static BulletLook? Find(string name)
     {
         if (!ByName.TryGetValue(name, out BulletLook? look))

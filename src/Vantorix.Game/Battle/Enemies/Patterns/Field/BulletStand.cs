@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stands in for a bullet that has no object, while somebody is told of its touch: one object for all bullets of a look,
-/// never switched on.
+/// Provides an object that represents a bullet without one while its contact is reported. All bullets of a look share one such object, which is never
+/// activated.
 /// </summary>
 static class BulletStand
 {

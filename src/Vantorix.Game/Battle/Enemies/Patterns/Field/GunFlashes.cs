@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Guns light up as they fire, in the colour of their bullets.</summary>
+/// <summary>Muzzle flashes in the colour of the bullets fired.</summary>
 sealed class GunFlashes
 {
     const float Lasts = 0.12f, Reach = 0.7f;
 
-    /// <summary>Bullets that leave this near to each other, in place and in seconds, are one shot.</summary>
+    /// <summary>Bullets that start within this distance and this many seconds of each other count as one shot.</summary>
     const float OneGun = 0.35f, OneShot = 0.05f;
 
     readonly record struct Flash(Vector2 At, Vector2 Ahead, double Since, Color Light);
@@ -15,7 +15,7 @@ sealed class GunFlashes
     readonly Flash[] all = new Flash[48];
     int last;
 
-    /// <summary>What merely blows is no shot.</summary>
+    /// <summary>Adds a flash for a bullet, unless it is only a puff of an element.</summary>
     public void Add(in Bullet bullet)
     {
         BulletLook look = BulletLooks.List[bullet.Look];

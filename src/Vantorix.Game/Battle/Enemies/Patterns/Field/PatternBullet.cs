@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One life of one pattern bullet, for whoever must remember it. All is quiet once that life is over.</summary>
+/// <summary>A handle to one life of a pattern bullet. Once that life is over, using the handle has no effect.</summary>
 public readonly record struct PatternBullet(int Id, int Life)
 {
     public bool IsAlive => PatternField.IsAlive(this);
@@ -15,7 +15,7 @@ public readonly record struct PatternBullet(int Id, int Life)
         }
     }
 
-    /// <summary>Degrees, 0 up, counter-clockwise.</summary>
+    /// <summary>Degrees, counter-clockwise; 0 is up.</summary>
     public float Heading
     {
         get => IsAlive ? PatternField.Of(this).Heading : 0;
@@ -41,7 +41,7 @@ public readonly record struct PatternBullet(int Id, int Life)
     /// <summary>The shot that fired it.</summary>
     public SkarvelBaseShot? Owner => IsAlive ? PatternField.SteeringOf(this).Owner : null;
 
-    /// <summary>The object that flies along; none for bullets that are a mere picture.</summary>
+    /// <summary>The game object that moves with the bullet; null for a bullet that is only a sprite.</summary>
     public SkarvelBullet? Object => IsAlive ? PatternField.SteeringOf(this).Object : null;
 
     public void End() => PatternField.End(this);

@@ -10,7 +10,7 @@ public static partial class PatternField
     static Vector2 lastTargetAt;
     static bool lastTargetLives;
 
-    /// <summary>Sends a taken bullet on its way; its first step comes at once.</summary>
+    /// <summary>Launches a bullet from <see cref="Take(BulletLook, Vector2, float)"/>, and moves it by its first step at once.</summary>
     internal static void Launch(PatternBullet bullet, float speed, float angle, SkarvelBaseShot? shot)
     {
         ref Bullet b = ref Of(bullet);

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>What a bullet is touching: each is told once, when the touch begins.</summary>
+/// <summary>What a bullet is touching. Each contact is reported once, when it begins.</summary>
 [Flags]
 enum Touches : byte { None = 0, Ship = 1, Shield = 2, Ally = 4, Shot = 8, Other = 16, Zone = 32 }
 
 public static partial class PatternField
 {
-    /// <summary>Wider than the largest bullet.</summary>
+    /// <summary>Margin around a target's bounds, larger than the radius of any bullet.</summary>
     const float Slack = 0.6f;
 
     readonly record struct Struck(Collider Collider, Bounds Reach, Touches Kind);
@@ -19,7 +19,7 @@ public static partial class PatternField
     static readonly List<Touch> Met = [];
     static Bounds Near;
 
-    /// <summary>The few things in the field that a bullet can meet, and one box around them all.</summary>
+    /// <summary>Collects the few objects in the field that a bullet can hit, and one box around them all.</summary>
     static void FindStruck()
     {
         Targets.Clear();
@@ -60,7 +60,7 @@ public static partial class PatternField
         b.Touching = now;
     }
 
-    /// <summary>Ends what a circle sweeps over on its way, but for those that resist.</summary>
+    /// <summary>Destroys the bullets in the path of a moving circle, except those that resist bullet clearers.</summary>
     public static void DestroyAlong(Vector2 from, float radius, Vector2 way)
     {
         float length = Math.Max(way.Length(), 1e-4f);
@@ -76,7 +76,9 @@ public static partial class PatternField
         }
     }
 
-    /// <summary>The struck side hears of it first. What an earlier touch has ended takes no part.</summary>
+    /// <summary>
+    /// Reports each contact, first to the object that was hit and then to the bullet. Skips it if an earlier contact has ended either of them.
+    /// </summary>
     static void TellTouches()
     {
         for (int i = 0; i < Met.Count; i++)

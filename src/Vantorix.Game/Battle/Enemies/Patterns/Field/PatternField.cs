@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All pattern bullets of a battle, moved, met with the ship and ended in one pass a frame. Whatever a touch sets off comes
-/// after the pass, so that nothing is added or taken away inside it.
+/// All pattern bullets of a battle, moved, tested for contacts and removed in one pass per frame. Contacts are reported after the pass, so that no
+/// bullet is added or removed during it.
 /// </summary>
 public static partial class PatternField
 {
@@ -21,7 +21,7 @@ public static partial class PatternField
         World.OnSceneEnd(Clear);
     }
 
-    /// <summary>Bullets in the field.</summary>
+    /// <summary>Number of bullets in the field.</summary>
     public static int Count => count - ended;
 
     internal static ReadOnlySpan<Bullet> Bullets => bullets.AsSpan(0, count);
@@ -32,7 +32,7 @@ public static partial class PatternField
 
     internal static ref Steering SteeringOf(PatternBullet bullet) => ref steering[bullet.Id];
 
-    /// <summary>A bullet that is a mere picture. It hangs in its place until it is launched.</summary>
+    /// <summary>Adds a bullet that is only a sprite. It stays in place until it is launched.</summary>
     public static PatternBullet Take(BulletLook look, Vector2 position, float heading)
     {
         PatternPicture.Show();
@@ -46,7 +46,7 @@ public static partial class PatternField
         return taken;
     }
 
-    /// <summary>Takes an object along.</summary>
+    /// <summary>Adds a bullet that moves a game object.</summary>
     public static PatternBullet Take(SkarvelBullet thing)
     {
         PatternBullet taken = Add(thing.Transform.Position, thing.Transform.Rotation);
@@ -89,7 +89,7 @@ public static partial class PatternField
             thing.Transform.Position = position;
     }
 
-    /// <summary>A second end does nothing, and neither does that of an earlier life.</summary>
+    /// <summary>Ends a bullet. Has no effect if that life of the bullet is already over.</summary>
     public static void End(PatternBullet bullet)
     {
         if (!IsAlive(bullet))
@@ -103,7 +103,7 @@ public static partial class PatternField
             SkarvelObjectPool.ReleasePooledObject(thing.GameObject);
     }
 
-    /// <summary>Lets an object go without ending it.</summary>
+    /// <summary>Stops moving an object without ending it.</summary>
     internal static void Release(PatternBullet bullet)
     {
         if (!IsAlive(bullet))
@@ -113,7 +113,7 @@ public static partial class PatternField
         Forget(bullet.Id);
     }
 
-    /// <summary>From here on no handle reaches the bullet; its place closes in the next pass.</summary>
+    /// <summary>Invalidates all handles to the bullet. The next pass closes its gap in the array.</summary>
     static void Forget(int id)
     {
         lives[id]++;
@@ -132,7 +132,7 @@ public static partial class PatternField
         Met.Clear();
     }
 
-    /// <summary>Bullets without an object whose middle lies in the circle, oldest first.</summary>
+    /// <summary>Finds the bullets without a game object that touch a circle, oldest first, and returns their number.</summary>
     public static int Within(Vector2 at, float radius, Span<PatternBullet> into)
     {
         int found = 0;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Draws all pattern bullets that are mere pictures: first their light, then themselves. The field ends with its scene.</summary>
+/// <summary>Draws all pattern bullets that are only sprites, with their glow below them. Clears the field when the scene ends.</summary>
 public sealed class PatternPicture : Component, IDrawn
 {
     const float Edge = 0.5f;

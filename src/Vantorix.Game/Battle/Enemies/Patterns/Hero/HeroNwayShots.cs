@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Fans whose middle is drawn once, for the life of the gun.</summary>
+/// <summary>Fires fans whose centre angle is drawn once, for the life of the gun.</summary>
 public class NNwayShot : SkarvelNwayShot
 {
     public bool isRandomAngleBetweenWay;
@@ -14,12 +14,12 @@ public class NNwayShot : SkarvelNwayShot
     }
 }
 
-/// <summary>Snaking fans with another number of ways each time.</summary>
+/// <summary>Fires fans of snaking bullets, with a random number of ways each time.</summary>
 public class NNWaySinShot : SkarvelSinWaveBulletNwayLockOnShot
 {
     public bool isRandomNumWay;
 
-    /// <summary>The second one is left out.</summary>
+    /// <summary>Minimum number of ways, and the maximum plus one.</summary>
     public int[] wayRandomRange = [0, 0];
 
     public override void ActualShot()

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires the shot beside it again and again.</summary>
+/// <summary>Repeatedly fires the shot on the same object.</summary>
 public class NEnemyShotControl : Component
 {
     public float minTimeShot = 1, maxTimeShot = 3;
@@ -21,7 +21,7 @@ public class NEnemyShotControl : Component
     }
 }
 
-/// <summary>Fires one shot of a list with one kind of bullets of a list. Each call starts a rhythm of its own.</summary>
+/// <summary>Repeatedly fires one shot of a list with one kind of bullet of a list. Each call of <see cref="Shot"/> starts another loop.</summary>
 public class NEnemyHeroShot : Component
 {
     public List<SkarvelBaseShot> listShot = [];
@@ -57,7 +57,7 @@ public class NEnemyHeroShot : Component
     }
 }
 
-/// <summary>Fires whenever it appears.</summary>
+/// <summary>Fires each time it is enabled.</summary>
 public class NTrapShot : Component
 {
     protected override void OnEnable() => Get<SkarvelBaseShot>()?.Shot();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A random burst whose every bullet is another kind.</summary>
+/// <summary>A random burst in which each bullet is of a random kind.</summary>
 public class NRandomShot : SkarvelRandomShot
 {
     public string[] listBullet = [];

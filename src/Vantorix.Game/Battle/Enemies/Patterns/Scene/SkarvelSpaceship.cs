@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The explosion of a large enemy. A boss's goes on for two seconds.</summary>
+/// <summary>The explosion of a large enemy. For a boss it is repeated over two seconds.</summary>
 public partial class SkarvelSpaceship : SkarvelComponent
 {
     public string _ExplosionTemplate = "Explosion";

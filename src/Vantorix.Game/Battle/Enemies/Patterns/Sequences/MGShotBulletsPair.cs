@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The bullets of a shot at each evolve level of the ship.</summary>
+/// <summary>The bullet templates of a shot, by the ship's evolve level.</summary>
 public class MGShotBulletsPair
 {
     public SkarvelBaseShot? shot;

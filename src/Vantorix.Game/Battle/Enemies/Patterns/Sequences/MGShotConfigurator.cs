@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Changes of shots, to be applied by number.</summary>
+/// <summary>A list of changes to shots, which are applied by index.</summary>
 public class MGShotConfigurator : Component
 {
     public List<MGBossVariant_ShotSetting> settings = [];

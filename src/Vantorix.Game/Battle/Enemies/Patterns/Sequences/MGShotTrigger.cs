@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires once, when its carrier's animation says so, and may take the carrier away.</summary>
+/// <summary>Fires once when an animation calls it, and can then remove the enemy that carries it.</summary>
 public partial class MGShotTrigger : Component
 {
     public SkarvelBaseShot shot = null!;

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>One shot that fires from many muzzles in turn.</summary>
+/// <summary>Fires one shot from several muzzles in turn.</summary>
 public partial class MGShuffleShot : Component
 {
     public SkarvelBaseShot shot = null!;
     public List<Transform> shotPoints = [];
     public bool isShuffled = true;
 
-    /// <summary>A muzzle that is switched off still takes its turn.</summary>
+    /// <summary>Whether inactive muzzles do not fire. They still take up their turn.</summary>
     public bool skipInactive = true;
 
-    /// <summary>Above 0 the barrage goes on for ever with this much between two muzzles.</summary>
+    /// <summary>Seconds between two muzzles in an endless barrage; 0 for a single barrage that takes <see cref="totalShotDur"/>.</summary>
     public float fixedGap;
     public float totalShotDur = 2, gap = 0.2f;
     public float[] randomAngle = [];

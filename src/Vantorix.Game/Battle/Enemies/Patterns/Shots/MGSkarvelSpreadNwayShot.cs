@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A fan at one stroke, whose bullets may snake the more the further out they fly, curl in, or follow the ship.</summary>
+/// <summary>Fires a whole fan at once. Its bullets may snake, more strongly towards the edges, curl inwards, or follow the ship.</summary>
 public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
 {
     public int _WayNum = 8;
     public float _CenterAngle = 180, _BetweenAngle = 10;
 
-    /// <summary>Above 0 the whole fan is this wide.</summary>
+    /// <summary>Width of the whole fan in degrees; 0 uses <see cref="_BetweenAngle"/> instead.</summary>
     public float _TotalAngle;
     public float _DiffSpeed = 0.5f, angleOffset, randomAngleOffset;
 
-    /// <summary>Two numbers: each pattern draws its ways from them.</summary>
+    /// <summary>Minimum and maximum number of ways, drawn for each pattern; empty for a fixed number.</summary>
     public int[] bulletNumRange = [];
     public float _HomingAngleSpeed;
     public float _SineWaveSpeed, _SineWaveRangeSize = 40, _SineWaveSpeedIncr, _SineWaveRangeSizeIncr;

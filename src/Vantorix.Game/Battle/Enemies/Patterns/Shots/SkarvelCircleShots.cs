@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A ring, all at once. It never waits, so two in one frame are two rings.</summary>
+/// <summary>Fires a whole ring at once. A second call in the same frame fires a second ring.</summary>
 public class SkarvelCircleShot : SkarvelRoutineShot
 {
     public bool useRandomAngle;
 
-    /// <summary>Other than 0 the ring closes in on the ship.</summary>
+    /// <summary>Degrees per second by which the bullets turn towards the ship; 0 means no homing.</summary>
     public float homingAngleSpeed;
 
     protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
@@ -34,7 +34,7 @@ public class SkarvelCircleShot : SkarvelRoutineShot
     }
 }
 
-/// <summary>A ring with a gap.</summary>
+/// <summary>Fires a ring with a gap.</summary>
 public class SkarvelHoleCircleShot : SkarvelRoutineShot
 {
     public float _HoleCenterAngle = 180, _HoleSize = 20;
@@ -71,7 +71,7 @@ public class SkarvelHoleCircleShot : SkarvelRoutineShot
     }
 }
 
-/// <summary>The gap opens towards the ship.</summary>
+/// <summary>Fires a ring whose gap faces the ship.</summary>
 public class SkarvelHoleCircleLockOnShot : SkarvelHoleCircleShot
 {
     protected override bool LocksOn => true;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lines of a few ways each, one after another. Each kind lets its lines point elsewhere.</summary>
+/// <summary>Fires fans of several ways, one line after another. Derived classes decide where each line points.</summary>
 public abstract class SkarvelFanShot : SkarvelRoutineShot
 {
     public int _WayNum = 5;
@@ -10,7 +10,7 @@ public abstract class SkarvelFanShot : SkarvelRoutineShot
 
     protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
 
-    /// <summary>Where the line of that bullet points.</summary>
+    /// <summary>Returns the centre angle of the line that contains this bullet.</summary>
     protected abstract float CenterOf(int bullet);
 
     protected override IEnumerator Pattern()

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Bullets that follow the ship.</summary>
+/// <summary>Fires bullets that follow the ship.</summary>
 public class SkarvelHomingShot : SkarvelRoutineShot
 {
     public float angleOffset, _BetweenDelay = 0.1f, _HomingAngleSpeed = 20;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Bullets in a row.</summary>
+/// <summary>Fires bullets one after another in the same direction.</summary>
 public class SkarvelLinearShot : SkarvelRoutineShot
 {
-    /// <summary>A speed of exactly this asks for a random one, which then stays.</summary>
+    /// <summary>A speed of exactly this value is replaced by a random one, which is then kept.</summary>
     const float AnySpeed = 10;
 
     public float localAngleOffset = 180, _Angle, _BetweenDelay = 0.1f;
@@ -33,7 +33,7 @@ public class SkarvelLinearShot : SkarvelRoutineShot
 /// <inheritdoc cref="SkarvelNwayLockOnShot"/>
 public class SkarvelLinearLockOnShot : SkarvelLinearShot
 {
-    /// <summary>The gun turns along.</summary>
+    /// <summary>Whether the gun turns to where it aims.</summary>
     public bool rotateOnAim;
 
     protected override bool LocksOn => true;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Fans of a few ways, one line after another.</summary>
+/// <summary>Fires fans of several ways, one line after another.</summary>
 public class SkarvelNwayShot : SkarvelFanShot
 {
     public int angleOffset;
@@ -14,10 +14,10 @@ public class SkarvelNwayShot : SkarvelFanShot
         angleOffset + (useLocalAngle ? LocalAngle : Middle(_CenterAngle, _WayNum, _BetweenAngle));
 }
 
-/// <summary>The same, at the ship.</summary>
+/// <summary>The same pattern, aimed at the ship.</summary>
 public class SkarvelNwayLockOnShot : SkarvelNwayShot
 {
-    /// <summary>The gun turns along.</summary>
+    /// <summary>Whether the gun turns to where it aims.</summary>
     public bool syncWeaponAim;
 
     protected override bool LocksOn => true;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Each fan is faster than the one before, and overtakes it.</summary>
+/// <summary>Fires fans that overtake each other: each is faster than the one before.</summary>
 public class SkarvelOverTakeNwayShot : SkarvelRoutineShot
 {
     public int _WayNum = 8;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Draws a picture in bullets: a text of data/Patterns whose stars are bullets. Its last line leaves first.</summary>
+/// <summary>Draws a picture in bullets from a text file, in which each star is a bullet. The last line is fired first.</summary>
 public class SkarvelPaintShot : SkarvelRoutineShot
 {
-    /// <summary>The text's path under data/.</summary>
+    /// <summary>Path of the text file under data/.</summary>
     public string _PaintDataText = "";
     public float _PaintCenterAngle = 180, _BetweenAngle = 3, _NextLineDelay = 0.1f;
 

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A burst of random directions and speeds.</summary>
+/// <summary>Fires a burst in random directions and at random speeds.</summary>
 public class SkarvelRandomShot : SkarvelRoutineShot
 {
     public float[] _RandomAccelTurn = [];
     public float _RandomCenterAngle = 180, _RandomRangeSize = 360;
     public float _RandomSpeedMin = 1, _RandomSpeedMax = 3, _RandomDelayMin = 0.01f, _RandomDelayMax = 0.1f;
 
-    /// <summary>Every quarter of the range gets as many.</summary>
+    /// <summary>Whether each quarter of the range gets the same number of bullets.</summary>
     public bool _EvenlyDistribute = true;
 
     readonly List<int> bag = [];
@@ -38,7 +38,7 @@ public class SkarvelRandomShot : SkarvelRoutineShot
         }
     }
 
-    /// <summary>With fewer than four bullets there are no quarters to share out.</summary>
+    /// <summary>Draws the angle of a bullet. Fewer than four bullets cannot be shared out among the quarters.</summary>
     float Draw(int number, int total)
     {
         float low = _RandomCenterAngle - _RandomRangeSize / 2;

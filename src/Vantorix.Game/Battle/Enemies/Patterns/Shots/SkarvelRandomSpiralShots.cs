@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A spiral that scatters.</summary>
+/// <summary>Fires a spiral with random angles, speeds and delays.</summary>
 public class SkarvelRandomSpiralShot : SkarvelRoutineShot
 {
     public float[] _RandomAccelTurn = [];
@@ -28,7 +28,7 @@ public class SkarvelRandomSpiralShot : SkarvelRoutineShot
     }
 }
 
-/// <summary>The same with several arms.</summary>
+/// <summary>Fires a random spiral with several arms.</summary>
 public class SkarvelRandomSpiralMultiShot : SkarvelRoutineShot
 {
     public int _SpiralWayNum = 4;

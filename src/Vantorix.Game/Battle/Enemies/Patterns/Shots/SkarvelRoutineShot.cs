@@ -3,32 +3,32 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What all kinds of patterns share: the test of their numbers, one pattern at a time, and aiming for those that aim.
-/// A kind says which bullets leave, when, and where to.
+/// Base of all bullet patterns: checks their numbers, runs one pattern at a time, and aims those that need it. Derived classes decide which bullets
+/// are fired, when, and in which direction.
 /// </summary>
 public abstract class SkarvelRoutineShot : SkarvelBaseShot
 {
     public bool useLocalAngle;
 
-    // For kinds that aim or home.
+    // Whether patterns that aim or home find their target by its tag.
     public bool _SetTargetFromTag = true;
     public string _TargetTagName = "Player";
     public Transform? _TargetTransform;
 
-    /// <summary>Keeps aiming while the pattern is under way.</summary>
+    /// <summary>Whether the shot keeps aiming while the pattern is running.</summary>
     public bool _Aiming;
 
     protected float LocalAngle => Transform.Rotation;
 
-    /// <summary>The numbers that must be above 0, for the message when one is not.</summary>
+    /// <summary>Whether the numbers that must be above 0 are so, and their names for the warning if not.</summary>
     protected abstract (bool AreSet, string Names) Numbers { get; }
 
-    /// <summary>Aims before each pattern, and does not fire without a target.</summary>
+    /// <summary>Whether the shot aims before each pattern, and does not fire without a target.</summary>
     protected virtual bool LocksOn => false;
 
     protected abstract IEnumerator Pattern();
 
-    /// <summary>Takes the angle to the target.</summary>
+    /// <summary>Receives the angle to the target.</summary>
     protected virtual void Aim(float angle) { }
 
     public override void ActualShot()
@@ -75,7 +75,7 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
         }
     }
 
-    /// <summary>False without a target.</summary>
+    /// <summary>Aims at the target. Returns false if there is none.</summary>
     public bool AimTarget()
     {
         if (FindTarget() is not { } target)
@@ -91,7 +91,7 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
         return _TargetTransform.IsAlive() ? _TargetTransform : null;
     }
 
-    /// <summary>Fires one bullet from the shot's own place. False when there is none, which ends the pattern.</summary>
+    /// <summary>Fires one bullet from the shot's own position. Returns false if there is no bullet, which ends the pattern.</summary>
     protected bool Fire(float speed, float angle, BulletSteering steering = default)
     {
         if (GetBullet(Transform.Position, Transform.Rotation) is not { } bullet)
@@ -101,10 +101,10 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
         return true;
     }
 
-    /// <summary>A wait inside a pattern.</summary>
+    /// <summary>Waits inside a pattern. <see cref="betweenDelayMult"/> stretches the wait.</summary>
     protected IEnumerator Pause(float seconds) => SkarvelUtil.WaitForSeconds(seconds, () => betweenDelayMult);
 
-    /// <summary>The middle of a fan: an even number of ways lies half a step aside, so that the fan is even.</summary>
+    /// <summary>Returns the centre angle of a fan, shifted by half a step for an even number of ways, so that the fan is symmetrical.</summary>
     protected static float Middle(float center, int ways, float between) => ways % 2 == 0 ? center - between / 2 : center;
 
     protected static float RandomIn(float low, float high) => Rng.Range(low, high);

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fans of bullets that snake.</summary>
+/// <summary>Fires fans of snaking bullets.</summary>
 public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
 {
     public float angleOffset;
     public int _WayNum = 4;
     public float _CenterAngle = 180, _WaveRangeSize = 40, _WaveSpeed = 10, _BetweenAngle = 10, _NextLineDelay = 0.1f;
 
-    /// <summary>The second half of the bullets, or all, snake the other way round.</summary>
+    /// <summary>Whether the second half of the bullets, or all of them, snake the other way round.</summary>
     public bool flipHalf, flipAll;
 
-    /// <summary>Two numbers: each pattern has so many ways and bullets more or less.</summary>
+    /// <summary>Minimum and maximum of a random number added to the ways and bullets of each pattern; empty for none.</summary>
     public int[] numRandomOffset = [];
 
     int __bullNum, __wayNum, __rnd;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>One bullet after another, each a little further round.</summary>
+/// <summary>Fires a spiral: one bullet after another, each turned a little further.</summary>
 public class SkarvelSpiralShot : SkarvelRoutineShot
 {
     public float angleOffset, _StartAngle = 180, _ShiftAngle = 5, _BetweenDelay = 0.2f;
@@ -21,7 +21,7 @@ public class SkarvelSpiralShot : SkarvelRoutineShot
     }
 }
 
-/// <summary>A spiral of several arms.</summary>
+/// <summary>Fires a spiral with several arms.</summary>
 public class SkarvelSpiralMultiShot : SkarvelRoutineShot
 {
     public int _SpiralWayNum = 4;
@@ -46,7 +46,7 @@ public class SkarvelSpiralMultiShot : SkarvelRoutineShot
     }
 }
 
-/// <summary>Fans that turn from line to line.</summary>
+/// <summary>Fires fans that turn from line to line.</summary>
 public class SkarvelSpiralNwayShot : SkarvelFanShot
 {
     public float _StartAngle = 180, _ShiftAngle = 5;
@@ -54,7 +54,7 @@ public class SkarvelSpiralNwayShot : SkarvelFanShot
     protected override float CenterOf(int bullet) => Middle(_StartAngle + _ShiftAngle * (bullet / _WayNum), _WayNum, _BetweenAngle);
 }
 
-/// <summary>A fan on every arm of a spiral.</summary>
+/// <summary>Fires a fan on each arm of a spiral.</summary>
 public class SkarvelSpiralMultiNwayShot : SkarvelRoutineShot
 {
     public int _SpiralWayNum = 4, _WayNum = 5;

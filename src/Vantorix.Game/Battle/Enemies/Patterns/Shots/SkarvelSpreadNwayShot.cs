@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Several fans at once, each slower than the one before.</summary>
+/// <summary>Fires several fans at once, each slower than the one before.</summary>
 public class SkarvelSpreadNwayShot : SkarvelRoutineShot
 {
     public int _WayNum = 8;
@@ -29,7 +29,7 @@ public class SkarvelSpreadNwayShot : SkarvelRoutineShot
         yield break;
     }
 
-    /// <summary>Never slower than standing still.</summary>
+    /// <summary>Returns the reduced speed, which always stays above 0.</summary>
     internal static float Slower(float speed, float by)
     {
         speed -= by;

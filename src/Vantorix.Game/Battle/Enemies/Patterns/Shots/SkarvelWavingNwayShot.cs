@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Fans that sweep from side to side.</summary>
+/// <summary>Fires fans that sweep from side to side.</summary>
 public class SkarvelWavingNwayShot : SkarvelFanShot
 {
     public float _WaveCenterAngle = 180, _WaveRangeSize = 40, _WaveSpeed = 5;

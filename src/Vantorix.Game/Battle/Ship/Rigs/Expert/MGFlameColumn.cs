@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Strikes after a short warning, and sets on fire what survives.</summary>
+/// <summary>A column of fire that hits after a short warning and sets the survivors on fire.</summary>
 public sealed class MGFlameColumn : MGInstantColumn
 {
     const string Template = "FlameColumn";
@@ -12,7 +12,7 @@ public sealed class MGFlameColumn : MGInstantColumn
         MGFlameColumn column = Build<MGFlameColumn>(thing, "#FF9A3A", "Ship/FlameColumn");
         column.warning = 0.6f;
         column.rayLaser = ShipLooks.Child(thing, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
-        // No further than the column: what waits above it is struck when it flies in.
+        // No longer than the column, because enemies waiting above it are hit when they fly in.
         (column.rayLaser.reach, column.rayLaser.castRadius, column.rayLaser.impactId) = (Height, Width / 2, "EffBossHit");
     });
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Freezes what flies into it.</summary>
+/// <summary>A column of ice that freezes the enemies flying into it.</summary>
 public sealed class MGIceColumn : MGInstantColumn
 {
     const string Template = "IceColumn";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A beam over the whole height of the field. It stays where the ship was, and strikes what is in it or flies into it.</summary>
+/// <summary>A beam over the full height of the field. It stays where it was created, and hits everything inside it or flying into it.</summary>
 public abstract class MGInstantColumn : Component
 {
     protected const float Width = 1.3f, Height = 14;
@@ -8,11 +8,11 @@ public abstract class MGInstantColumn : Component
 
     public float lifeTime = 2;
 
-    /// <summary>Seconds of a thin line before it strikes.</summary>
+    /// <summary>Seconds of warning, shown as a thin line, before the beam hits.</summary>
     public float warning;
     public LineRenderer beam = null!;
 
-    /// <summary>Strikes what is in it when the warning ends; a touch only counts from then on.</summary>
+    /// <summary>Hits everything inside the beam when the warning ends. Contacts only count from then on.</summary>
     public MGLaser? rayLaser;
 
     float age;
@@ -20,7 +20,7 @@ public abstract class MGInstantColumn : Component
     protected static T Build<T>(GameObject thing, string colour, string effect) where T : MGInstantColumn, new()
     {
         thing.Layer = Layers.PlayerBullet;
-        // The very shape of its ray: what that strikes beyond a straight edge would be struck again as it flies in.
+        // The same shape as the laser's cast. If its ends were straight, an enemy hit beyond them would be hit again when it flies in.
         thing.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
         T column = thing.Add<T>();
         column.beam = ShipLooks.Child(thing, "Beam").Add<LineRenderer>();

@@ -1,28 +1,28 @@
 namespace Vantorix.Game;
 
-/// <summary>A broad beam through everything on its way: one strike, or a fire that goes on until it is stopped.</summary>
+/// <summary>A wide beam that pierces everything. It hits once, or fires until it is stopped.</summary>
 public sealed class MGLaser : Component
 {
     static readonly Hit[] OnTheWay = new Hit[64];
 
-    /// <summary>Of a strike, and of a second of fire.</summary>
+    /// <summary>Damage of a single shot, and damage per second of continuous fire.</summary>
     public float singleShotDamage, dps;
 
-    /// <summary>The share of its own full health that each thing loses in a second of fire.</summary>
+    /// <summary>Share of its maximum health that each target loses per second of fire.</summary>
     public float hpPercPerSec;
     public float bossMult = 1;
 
-    /// <summary>Seconds that an enemy burns on after a hit.</summary>
+    /// <summary>Seconds that an enemy keeps burning after a hit.</summary>
     public float burnedDur;
 
-    /// <summary>How much of that one thing takes, how much each of two, and so on; the last also counts for more of them.</summary>
+    /// <summary>Damage factors for one target, two targets, and so on. The last one also applies to more targets.</summary>
     public float[] dmgSpreadMult = [1];
 
-    /// <summary>Played at each thing that is hit.</summary>
+    /// <summary>Explosion played at each target that is hit.</summary>
     public string? impactId;
     public bool impactUsePool;
 
-    /// <summary>Shown while it fires, and as broad as its fire. A strike is drawn by whoever lets it strike.</summary>
+    /// <summary>Shown during continuous fire, and sets the width of its hits. For a single shot, the caller draws the beam.</summary>
     public ShipBeam? line;
     public ParticleSystem? psMuzzle;
     public bool scaleMuzzle, isFiring;
@@ -61,7 +61,7 @@ public sealed class MGLaser : Component
 
     protected override void Update()
     {
-        // In a pause sparks would heap up at everything that is hit.
+        // Not during a pause, when sparks would pile up at every target.
         if (isFiring && Time.Delta > 0)
             CastRay(singleShot: false);
     }
@@ -87,7 +87,7 @@ public sealed class MGLaser : Component
         }
     }
 
-    /// <summary>False for what nothing hurts.</summary>
+    /// <summary>Returns whether the object can be damaged.</summary>
     bool Hurt(GameObject thing, float damage, float share)
     {
         if (thing.GetInParent<Enemy>() is { } enemy)
@@ -104,7 +104,7 @@ public sealed class MGLaser : Component
     }
 }
 
-/// <summary>The ray that an expert item lends the ship.</summary>
+/// <summary>The laser that an expert item adds to the ship.</summary>
 static class PiercingLaser
 {
     const string Template = "PiercingRay";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A gun on the ship that shoots down one enemy bullet after the other that comes near.</summary>
+/// <summary>A gun on the ship that shoots down nearby enemy bullets one by one.</summary>
 public sealed class MGPointDefence : Component
 {
     public const string Template = "PointDefence";
@@ -19,7 +19,7 @@ public sealed class MGPointDefence : Component
     public static void Register() => Templates.Register(Template, static thing =>
     {
         MGPointDefence rig = thing.Add<MGPointDefence>();
-        // No bubble: it keeps bullets off, and nothing else.
+        // Not drawn as a bubble, because it only stops bullets and is no shield.
         SpriteRenderer reach = ShipLooks.Picture(thing, "Reach", "effects/ring-thin", 14, additive: true);
         SpriteRenderer sweep = ShipLooks.Picture(thing, "Sweep", "effects/light-cone", 14, additive: true);
         (reach.Color, sweep.Color) = (Color.Hex("#7CF0FF80"), Color.Hex("#7CF0FF"));
@@ -27,7 +27,7 @@ public sealed class MGPointDefence : Component
         sweep.Transform.LocalScale = new Vector2(rig.radius / sweep.Sprite!.Size.Y);
         sweep.GameObject.Add<MGSpin>().speed = -240;
         rig.turret = ShipLooks.Picture(thing, "Turret", "ships/turret", 15).Transform;
-        // Behind the cockpit, where the ship can be hit.
+        // Behind the cockpit, which is the part that can be hit and must stay visible.
         (rig.turret.LocalPosition, rig.turret.LocalScale) = (new Vector2(0, -0.25f), new Vector2(0.5f));
         rig.line = ShipLooks.Child(thing, "Shot").Add<LineRenderer>();
         (rig.line.Texture, rig.line.Additive, rig.line.SortingLayer, rig.line.Order) = (Sprite.Load("effects/beam"), true, "Effects", 4);
@@ -37,7 +37,7 @@ public sealed class MGPointDefence : Component
         thing.Add<MGEffectAttacher>();
     });
 
-    /// <summary>A second call begins the time anew.</summary>
+    /// <summary>Starts the gun, or restarts its timer if it is already active.</summary>
     public static void Activate(Transform ship, float seconds)
     {
         MGPointDefence rig = GameObject.FindFirst<MGPointDefence>() ?? Pools.Spawn<MGPointDefence>(Template, ship.Position);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Small shields that circle the ship and stop the bullets that they meet.</summary>
+/// <summary>Small shields that orbit the ship and block bullets.</summary>
 static class OrbitalShields
 {
     const string Template = "SpinShield";

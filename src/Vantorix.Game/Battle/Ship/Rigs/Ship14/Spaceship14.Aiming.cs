@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>What the rig aims at: the nearest straight ahead, else the nearest in a cone before it.</summary>
+/// <summary>Target selection for ship 14's weapons: the nearest target straight ahead, otherwise the nearest in a cone ahead.</summary>
 public partial class Spaceship14
 {
     const float ScanRadius = 0.5f, ScanReach = 15;
 
     static readonly Hit[] Ahead = new Hit[32];
 
-    /// <summary>The targets nearest to the ship among which a missile picks its own.</summary>
+    /// <summary>Missiles pick a random target among this many of the nearest enemies.</summary>
     public int homingCenterRandomRange = 3;
     public ConeObjectDetector2D? coneScanner;
     public Transform? target;
@@ -22,7 +22,7 @@ public partial class Spaceship14
             Scan();
     }
 
-    /// <summary>While the great beam burns the last target stays.</summary>
+    /// <summary>Finds the current target. The last one is kept while the main gun fires.</summary>
     public void Scan()
     {
         if (firingMain)
@@ -60,7 +60,10 @@ public partial class Spaceship14
         }
     }
 
-    /// <summary>A range of 0 lets the rig choose: wider while the great beam burns.</summary>
+    /// <summary>
+    /// Returns the current target. Without one, or while the main gun fires, returns a random one of the nearest enemies. A range of 0 uses the
+    /// default, which is wider while the main gun fires.
+    /// </summary>
     public Transform? GetMissileTarget(int rndRng)
     {
         if (target.IsAlive() && !firingMain)

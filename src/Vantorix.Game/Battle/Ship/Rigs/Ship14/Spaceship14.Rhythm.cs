@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>When each weapon fires. The moments of a round pass faster at a higher power level.</summary>
+/// <summary>The timing of ship 14's weapons. A round plays faster at higher power levels.</summary>
 public partial class Spaceship14
 {
     enum Rhythm { Fire, MainGun }
@@ -24,14 +24,14 @@ public partial class Spaceship14
 
     const float FireRound = 1, MainGunRound = 3.75f;
 
-    /// <summary>How fast the rhythm runs: as it does by itself in the great gun's round.</summary>
+    /// <summary>Playback speed of the rhythm; always 1 while the main gun fires.</summary>
     public float animSpeed = 1;
 
     Rhythm playing;
     float time;
     int next;
 
-    /// <summary>On a menu the ship only shows what it has: one bay opens after the other.</summary>
+    /// <summary>Opens one missile bay after the other while the ship is shown in a menu.</summary>
     void Pose(float delta)
     {
         const float Turn = 1.6f, Open = 0.9f;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Pods, beak, what the wings absorb, and the dragons of the evolved ship.</summary>
+/// <summary>The shots of the pods and the beak, the charge from absorbed bullets, and the dragons of the evolved ship.</summary>
 public partial class Spaceship14
 {
     const float BeakSpread = 30, BeakShare = 0.5f;
@@ -11,7 +11,7 @@ public partial class Spaceship14
     public float railgunCritChance => UpdateProfileBehaviour.config.s14critC;
     public float railgunCritDamage => UpdateProfileBehaviour.config.s14critD;
 
-    /// <summary>Further hits within this many seconds charge less and less.</summary>
+    /// <summary>Seconds during which each further hit adds less charge, and the factor per hit.</summary>
     public const float CHARGE_MULT_RESET_TIME = 1, MULT_PER_CHARGE = 0.75f;
 
     public Vector2 dragonLeftPos = new(-3.2f, -7), dragonRightPos = new(3.2f, -7);
@@ -32,7 +32,7 @@ public partial class Spaceship14
             sides[index].LaunchMissiles();
     }
 
-    /// <summary>A spread of seekers.</summary>
+    /// <summary>Fires a spread of homing bullets.</summary>
     public void FireBeak()
     {
         if (IsUI)
@@ -50,7 +50,7 @@ public partial class Spaceship14
         }
     }
 
-    /// <summary>True when the hit was absorbed into the meter.</summary>
+    /// <summary>Adds charge for a bullet stopped by a shield. Returns whether it was absorbed.</summary>
     public bool OnShieldHit()
     {
         if (!isShieldEnabled)

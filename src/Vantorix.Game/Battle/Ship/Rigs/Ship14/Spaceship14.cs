@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 14's rig. Its pods and beak fire in a rhythm that quickens with the power level; a meter fills, and when it is full the
-/// great beam burns while the ship is cloaked.
+/// The weapons of ship 14. Its pods and beak fire in a rhythm that speeds up with the power level. When the charge meter is full, the main gun fires
+/// while the ship is cloaked.
 /// </summary>
 public partial class Spaceship14 : Component
 {
@@ -20,14 +20,14 @@ public partial class Spaceship14 : Component
     public ShipBeam? beam;
     public Transform? beak;
 
-    /// <summary>Fires in the evolved form.</summary>
+    /// <summary>Fires only in the evolved form.</summary>
     public Spaceship14EvoTurret? turret;
 
-    /// <summary>The great beam burns.</summary>
+    /// <summary>Whether the beam of the main gun is active.</summary>
     public bool firingMain;
     public bool isIdle;
 
-    /// <summary>The wings may absorb, and the meter may fill.</summary>
+    /// <summary>Whether the wings can absorb bullets and the meter can charge.</summary>
     public bool isShieldEnabled = true;
 
     float _charge, untilCharge, untilBeam, untilTurret;
@@ -78,7 +78,7 @@ public partial class Spaceship14 : Component
             return;
         if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))
             charge += UpdateProfileBehaviour.config.s14ch10th;
-        // A ban on shooting leaves the great beam of an evolved ship as it is: behind a result it would stay for good.
+        // Banning the weapons does not stop the main gun of an evolved ship, and its beam would stay visible behind the result screen.
         if (GameManager.IsDecided)
             MainGunStopDamage();
         if (Ship.GetShootBanned())
@@ -141,7 +141,7 @@ public partial class Spaceship14 : Component
 
     public void DisableShield() => isShieldEnabled = false;
 
-    /// <summary>Follows the ban on shooting.</summary>
+    /// <summary>Stops the weapons while shooting is banned.</summary>
     public void SetIdle(bool isIdle)
     {
         if (this.isIdle == isIdle)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A dragon of light that crosses the field: the ship's beam follows its heading, and it drops bombs.</summary>
+/// <summary>A dragon of light that flies across the field, fires the ship's main beam ahead and drops bombs.</summary>
 public class Spaceship14EvoDragon : Component
 {
     const float BeamGap = 0.07f;

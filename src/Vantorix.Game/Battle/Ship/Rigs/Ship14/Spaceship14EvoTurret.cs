@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The gun that ship 14 brings out when it evolves: a fan of crystals.</summary>
+/// <summary>The additional gun of the evolved ship 14, which fires a fan of crystals.</summary>
 public class Spaceship14EvoTurret : Component
 {
     public SkarvelBaseShot shot = null!;

@@ -3,36 +3,36 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A wing pod: a gun that may strike critically, a missile launcher, and a shield that flares up when a bullet comes near and
-/// turns what it stops into charge.
+/// A wing pod: a gun that can hit critically, a missile launcher, and a shield that switches on when a bullet comes near and turns blocked bullets
+/// into charge.
 /// </summary>
 public class Spaceship14Side : Component
 {
     const float SalvoTime = 0.66f, ShieldTime = 0.2f, ShieldRest = 1;
     const int SlashBlades = 5;
 
-    /// <summary>A shot of the rail gun is a sheaf of lances: what each of them deals, and the degrees between them.</summary>
+    /// <summary>Each gun shot consists of several lances: their number, the damage share of each, and the degrees between them.</summary>
     const int Lances = 3;
     const float LanceShare = 0.17f, LanceSpread = 3;
 
-    /// <summary>Seconds between two missiles at level 0 while the great beam burns.</summary>
+    /// <summary>Seconds between two missiles at power level 0 while the main gun fires.</summary>
     public float maxMissileMainGap = 0.4f;
     public Spaceship14? owner;
     public Transform? gun;
 
-    /// <summary>Slides off the missiles for as long as they leave.</summary>
+    /// <summary>Covers the missiles and opens while they are launched.</summary>
     public Transform? launcherDoor;
     public Vector2 launcherClosePos, launcherOpenPos;
 
-    /// <summary>Where missiles leave, one after the other.</summary>
+    /// <summary>Launch points of the missiles, used in turn.</summary>
     public Transform[] launchers = [];
     public ParticleSystem? fxShieldAbsorb, wingCdFx, muzzle;
     public Collider? shield;
 
-    /// <summary>The shield flares, or rests.</summary>
+    /// <summary>Whether the shield is on or cooling down.</summary>
     public bool isActivatingShield;
 
-    /// <summary>Missiles leave without end, as long as the great beam burns.</summary>
+    /// <summary>Whether missiles are launched continuously, which they are while the main gun fires.</summary>
     bool streams;
     int left, launched;
     float gap, untilMissile, shieldAge;
@@ -75,7 +75,9 @@ public class Spaceship14Side : Component
         }
     }
 
-    /// <summary>A salvo from all launchers; beside the great beam a stream, the faster the higher the level.</summary>
+    /// <summary>
+    /// Launches a salvo from all launchers. While the main gun fires, launches missiles continuously, faster at higher power levels.
+    /// </summary>
     public void LaunchMissiles()
     {
         streams = owner!.firingMain;
@@ -115,7 +117,7 @@ public class Spaceship14Side : Component
         missile.SetSprite(MGBulletConfig.instance.ship14_missile_sprites[ItemManager.SkinOf(14), owner.firingMain ? ShotStrength.Strong : Ship.shotStrength]);
     }
 
-    /// <summary>A bullet comes near the wing.</summary>
+    /// <summary>Called when an enemy bullet comes near the wing.</summary>
     public void OnShieldTriggered()
     {
         if (isActivatingShield || owner is not { isShieldEnabled: true })
@@ -127,7 +129,7 @@ public class Spaceship14Side : Component
             Slash();
     }
 
-    /// <summary>On from the next update, for a moment; then it rests, but not in super mode.</summary>
+    /// <summary>Keeps the shield on for a moment, starting with the next update. Then it cools down, except in super mode.</summary>
     void StepShield(float delta)
     {
         shieldAge += delta;
@@ -141,7 +143,7 @@ public class Spaceship14Side : Component
             ClearShield();
     }
 
-    /// <summary>Blades fan out from the wing. What they strike charges the meter too.</summary>
+    /// <summary>Throws a fan of blades from the wing. Their hits also charge the meter.</summary>
     void Slash()
     {
         for (int i = 0; i < SlashBlades; i++)
@@ -163,7 +165,7 @@ public class Spaceship14Side : Component
     }
 }
 
-/// <summary>Reports enemy bullets: those near the wing wake its shield, those that the shield stops charge the meter.</summary>
+/// <summary>Detects enemy bullets. Those near the wing switch its shield on, those that hit the shield charge the meter.</summary>
 public sealed class Spaceship14Sense : Component
 {
     public Spaceship14Side? side;
