@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class GameStart
 {
-    /// <summary>Tells the data check which methods of the game ask for things by name.</summary>
+    /// <summary>Tells the data check which methods take names of templates, effects, sounds or scenes.</summary>
     static void RegisterNames()
     {
         NamesInCode.Register(typeof(PoolUtils), "template", Templates.Exists, nameof(PoolUtils.Spawn));

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class GameStart
 {
-    /// <summary>What code builds: templates and scenes. A line a feature.</summary>
+    /// <summary>Registers the templates and scenes that are built in code, one line per feature.</summary>
     static readonly Action[] Registrations =
     [
         RunState.Register,
@@ -74,7 +74,7 @@ public static partial class GameStart
 
     static bool isRegistered;
 
-    /// <summary>Once a process, before the first scene.</summary>
+    /// <summary>Runs once per process, before the first scene.</summary>
     public static void Register()
     {
         if (isRegistered)

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Where the executable enters the game.</summary>
+/// <summary>The entry point of the game, called by the executable.</summary>
 public static partial class GameStart
 {
     const string FirstScene = "First";
 
-    /// <summary>What the command line asks of the game itself: "level", "ship", "bot" and so on.</summary>
+    /// <summary>Command-line options for the game itself, such as "level", "ship" and "bot".</summary>
     public static IReadOnlyDictionary<string, string> Options { get; private set; } = new Dictionary<string, string>();
 
-    /// <summary>What the process was asked to do came to nothing: its exit code tells.</summary>
+    /// <summary>Whether the task given on the command line has failed, which sets the exit code.</summary>
     public static bool HasFailed { get; set; }
 
     public static void Begin(string? scene, IReadOnlyDictionary<string, string> options)

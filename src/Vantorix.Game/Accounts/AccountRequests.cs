@@ -12,7 +12,7 @@ public sealed class MGMonoAccount_LinkBehaviour : RequestBehaviour<MGMonoAccount
             answered(reply);
     });
 
-    /// <summary>The password stays here.</summary>
+    /// <summary>Sends a proof derived from the password, never the password itself.</summary>
     void Link(string account, Func<string, string, string> prove, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered)
     {
         MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = account, isKnown = !makes };
@@ -37,7 +37,7 @@ public sealed class MGMonoAccount_RenewBehaviour : RequestBehaviour<MGMonoAccoun
 
 public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
 {
-    /// <summary>Tells the text key of what went wrong, or none when the server has let this device go.</summary>
+    /// <summary>Signs this device out on the server. Calls back with the text key of the error, or null on success.</summary>
     public void Leave(Action<string?> answered) => Ask(new(), reply => answered(reply?.status switch
     {
         ReplyStatus.Ok => null,
@@ -50,10 +50,13 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
 {
     const float Patience = 3;
 
-    /// <summary>Once the server has forgotten the player, this device does, and the game ends.</summary>
+    /// <summary>Deletes the player on the server, then on this device, and ends the game.</summary>
     public void Delete() => StartRoutine(DeleteAfterTheRest());
 
-    /// <summary>What arrived later would make him known there anew, by a proof that his other devices do not have.</summary>
+    /// <summary>
+    /// Waits for pending requests first. One that arrives after the deletion would register the player again, with a proof that their other devices
+    /// do not have.
+    /// </summary>
     IEnumerator DeleteAfterTheRest()
     {
         double end = Time.UnscaledNow + Patience;

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The pictures that a player can have.</summary>
+/// <summary>The avatars that a player can choose from.</summary>
 public static class Avatars
 {
     public const int Count = 16;
     const string ChoiceKey = "OfflineAva";
 
-    /// <summary>From 1; 0 for none.</summary>
+    /// <summary>The chosen avatar, from 1; 0 if none was chosen.</summary>
     public static int Own
     {
         get => MGEncryptedData.GetInt(ChoiceKey);
@@ -17,10 +17,12 @@ public static class Avatars
         }
     }
 
-    /// <summary>Whoever has chosen none should not look like everybody else.</summary>
+    /// <summary>The chosen avatar, or a random one, so that players who chose none do not all look alike.</summary>
     public static int OwnOrAny => Own > 0 ? Own : Rng.Range(1, Count + 1);
 
-    /// <summary>A finer frame with every ten levels of the player: each has a crown first, then comes the next.</summary>
+    /// <summary>
+    /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next design follows.
+    /// </summary>
     public static Sprite Frame(int userLevel)
     {
         int step = Math.Clamp(userLevel / 10, 0, 14);
@@ -30,7 +32,7 @@ public static class Avatars
     public static Sprite? Picture(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
 }
 
-/// <summary>Shows who a player is.</summary>
+/// <summary>Shows a player's avatar. Nothing is downloaded: the game contains all avatars.</summary>
 public sealed class AvatarDownloader : Component
 {
     public static void DownloadAvatar(Image picture, string userId, int offlineAvatar) =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Who the servers think you are: sign in, save now, or be forgotten.</summary>
+/// <summary>The account dialog: sign in or out, save now, change the password, start a new game or delete the account.</summary>
 public sealed class DialogAccount : SingletonPopup<DialogAccount>
 {
     const string Confirmation = "DELETE";
@@ -12,7 +12,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public Button SaveBtn = null!, btnLogin = null!, btnSignOut = null!, btnNewPassword = null!;
     public GameObject own = null!, NewGameBtn = null!, btnDeleteAccount = null!;
 
-    /// <param name="forSupport">With the ways out: a new game, and deleting the account.</param>
+    /// <param name="forSupport">Also offers a new game and deleting the account.</param>
     public void Show(bool forSupport = false)
     {
         NewGameBtn.SetActive(forSupport);
@@ -91,7 +91,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickNewGame()
     {
         Click();
-        // The progress of an account is everybody's who signs in there.
+        // Starting over resets the account on every device that is signed in to it, so the question says so.
         string question = MGMonoAccount.IsSignedIn ? Say("account_begin_anew", Text.Escape(MGMonoAccount.socialName)) : Say("account_new_game");
         DialogConfirm.Instance.Show(question, static () => SyncGameManager.CreateNewGame(null), static () => { });
     }

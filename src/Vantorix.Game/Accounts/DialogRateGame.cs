@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks after an early success how the player likes the game: once a day at most, until he has said it.</summary>
+/// <summary>Asks the player to rate the game after an early success, at most once a day until there is a rating.</summary>
 public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
 {
     const string RatedKey = "RateGame", AskedKey = "RateGameDay";
@@ -12,10 +12,12 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
 
     Action? RateAction;
 
-    /// <summary>The level was just won for the first time, and nobody has asked yet.</summary>
+    /// <summary>
+    /// Whether to ask now: the level was just won for the first time, and the player has neither rated the game nor been asked today.
+    /// </summary>
     public static bool IsTime(int level) => ItemManager.statusFirstGame && AfterLevels.Contains(level) && MGEncryptedData.GetInt(RatedKey) == 0 && MGEncryptedData.GetInt(AskedKey) != DayMark.Today;
 
-    /// <param name="onRateAction">What goes on afterwards, whatever the answer.</param>
+    /// <param name="onRateAction">Runs after the dialog has closed, whatever the answer.</param>
     public void Show(Action? onRateAction)
     {
         RateAction = onRateAction;
@@ -46,7 +48,7 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
         Invoke(nameof(End), Moment, unscaled: true);
     }
 
-    /// <summary>Not now: a success on another day asks again.</summary>
+    /// <summary>Closes without a rating. The dialog appears again after a success on another day.</summary>
     public void ClickClose()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

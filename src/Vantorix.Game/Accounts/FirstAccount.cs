@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Whoever makes an account, so that his progress is safe, gets something for it, once.</summary>
+/// <summary>A one-time gift for creating an account, which keeps the player's progress safe.</summary>
 static class FirstAccount
 {
     public const int Crystals = 3, Gold = 1000;
@@ -8,7 +8,7 @@ static class FirstAccount
 
     public static bool HasGift => !MGMonoAccount.IsSignedIn && MGEncryptedData.GetInt(ClaimedKey) == 0;
 
-    /// <summary>None for who has had it.</summary>
+    /// <summary>Grants the gift, or returns null if it was claimed before.</summary>
     public static RewardList? Claim()
     {
         if (MGEncryptedData.GetInt(ClaimedKey) != 0)

@@ -9,7 +9,7 @@ public static partial class HomeWays
         Level = 10,
         Introduced = 1,
         IsWanted = static () => Level < 30 && ServerLink.IsUp && FirstAccount.HasGift,
-        // Who has looked and wants no account is not called again every day.
+        // Only until the first visit: a player who wants no account should not be reminded every day.
         HasNews = static () => Prefs.GetInt(SeenSignIn) == 0,
         Open = static () =>
         {

@@ -1,16 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>The account that this player has signed in with: under its id the servers keep everything, on whatever device.</summary>
+/// <summary>The account that the player is signed in to. The servers keep all progress under its id, whichever device is used.</summary>
 public sealed class MGMonoAccount : Singleton<MGMonoAccount>
 {
-    /// <summary>Empty for who has not signed in.</summary>
+    /// <summary>Empty if the player is not signed in.</summary>
     public static string socialId => WhoPlays.Account;
 
     public static string socialName => WhoPlays.AccountName;
 
     public static bool IsSignedIn => socialId != "";
 
-    /// <summary>The last sign-in made the account. Who mistyped its name wonders otherwise where the progress is.</summary>
+    /// <summary>
+    /// Whether the last sign-in created the account. The player is told, because a mistyped name would otherwise look like lost progress.
+    /// </summary>
     public static bool IsNew { get; private set; }
 
     protected override void Wake()
@@ -19,14 +21,16 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
         GameObject.Persist();
     }
 
-    /// <summary>What <see cref="SignIn"/> tells of a name that nobody has.</summary>
+    /// <summary>The problem that <see cref="SignIn"/> reports if no account has that name.</summary>
     public const string NobodyYet = "account_nobody_yet";
 
-    /// <summary>Tells the text key of what went wrong. None when all went well, and when the player has to choose between two games first.</summary>
-    /// <param name="makes">An account of a name that nobody has yet is made.</param>
+    /// <summary>
+    /// Signs in. Calls back with the text key of the error, or null on success and when the player first has to choose between two saved games.
+    /// </summary>
+    /// <param name="makes">Whether to create the account if the name is free.</param>
     public void SignIn(string account, string password, Action<string?> done, bool makes = true) => SyncGameManager.Instance.SaveData((_, isSafe) =>
     {
-        // What this device has come to must be safe before another account's progress takes its place.
+        // Signing in replaces the progress on this device, so it must be saved on the server first.
         if (isSafe)
             Link(account, password, makes, done);
         else
@@ -35,16 +39,16 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
 
     void Link(string account, string password, bool makes, Action<string?> done)
     {
-        // The answer may be lost. What he has made is his all the same; into another account nobody gets without its password.
+        // The reply may get lost. This device may then return without a password to the account that it was creating, but never to an existing one.
         string awaited = WhoPlays.Await(makes ? account : WhoPlays.Nobody);
         GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, makes, reply =>
         {
             if (reply is { status: ReplyStatus.Ok })
             {
-                // What this device has can be fetched again, unless it belongs to an account that this server does not know.
+                // The current progress is safe on the server, unless it belongs to an account that this server does not know.
                 bool isSafe = !(IsSignedIn && reply.isStranger);
                 Take(reply);
-                // Nobody waits for the answer: where it comes too late, the player is asked which game goes on.
+                // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
                 MGEncryptedData.ValidateEncryptionStatus(reply.lId, (_, isMarked) =>
                 {
                     if (isMarked && isSafe)
@@ -68,8 +72,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     }
 
     /// <summary>
-    /// The progress stays with the account, and this device begins as the guest that it was before. Tells the text key of
-    /// what went wrong, or none when the player has to choose between two games first; else the game has ended.
+    /// Signs out: the progress stays with the account, and this device returns to its guest player. On success the game ends. Otherwise <paramref
+    /// name="failed"/> receives the text key of the error, or null if the player first has to choose between two saved games.
     /// </summary>
     public void SignOut(Action<string?> failed) => SyncGameManager.Instance.SaveData((_, isSafe) =>
     {
@@ -91,8 +95,10 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
 
     internal void Lose() => WhoPlays.Refuse();
 
-    /// <summary>A device that had signed in before its folder was deleted finds its account again, and so does who was refused. If it is gone, he plays on as a guest.</summary>
-    /// <param name="then">Hears whether the server has answered.</param>
+    /// <summary>
+    /// Signs a device in again whose folder was deleted or whose proof was refused. If the account is gone, the player continues as a guest.
+    /// </summary>
+    /// <param name="then">Receives false if the server did not answer.</param>
     public void Return(Action<bool> then)
     {
         if (WhoPlays.IsKnown)
@@ -108,17 +114,20 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
             });
     }
 
-    /// <summary>From here on this device speaks for the account, and its progress meets the account's.</summary>
+    /// <summary>
+    /// Switches this device to the account. The local progress stays until the server's arrives; the player may then have to choose.
+    /// </summary>
     void Take(MGMonoAccount_LinkResponse reply)
     {
         IsNew = reply.fl;
         WhoPlays.Enter(reply);
-        // Who has no name of his own yet has the account's.
+        // A player without a name takes that of the account.
         SyncDataUtil.SetNameUser(SyncDataUtil.GetNameUser(""));
         if (IsNew)
             Avatars.Own = Avatars.OwnOrAny;
         MGEncryptedData.InitLastVersion(reply.lId);
-        // At once, for the game may end before anybody can show it. He may have made the account long ago, and only hears of it now.
+        // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if the reply that confirmed it
+        // was lost.
         if (IsNew)
             EarnedBefore.Add(FirstAccount.Claim());
         MGEncryptedData.Save(checkLimit: false);

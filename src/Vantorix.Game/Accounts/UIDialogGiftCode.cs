@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>A code that the player has got somewhere, and what it brings.</summary>
+/// <summary>The dialog for entering a gift code.</summary>
 public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
 {
     public InputField ifCode = null!;
@@ -24,7 +24,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
         Show(null, true, null);
     }
 
-    /// <summary>What the support tells players to type, and what it does.</summary>
+    /// <summary>Commands that support staff ask players to type here.</summary>
     static readonly (string Word, Action<string> Do)[] Commands =
     [
         ("pw:", static password => GameRequests.mPing.Try(password, static isTaken => ToastManager.instance.Show(Say(isTaken ? "proof_taken" : "proof_refused")))),
@@ -32,7 +32,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
         ("gendeviceid", static _ => MGCryptoLoader.RandomizeDeviceId()),
     ];
 
-    /// <summary>The text was no code but a command.</summary>
+    /// <summary>Runs the text if it is a command. Returns false if not.</summary>
     bool CheckSecret()
     {
         string text = ifCode.Value.Trim();
@@ -79,7 +79,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
 
 public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardRequest, GetGiftcodeAwardResponse>
 {
-    /// <summary>Texts that tell why nothing came.</summary>
+    /// <summary>Text keys of the reasons why a code brings nothing.</summary>
     public const string NoServer = "txt_msg_server_error", Wrong = "gift_code_wrong";
 
     const string TitlesKey = "TitGiftCode";
@@ -92,7 +92,9 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
         [InvitationOutcome.AskedClan] = "invite_asked_clan",
     };
 
-    /// <summary>Grants what the code brings, or says why it brings nothing: a second invitation leads to friends and clan alone.</summary>
+    /// <summary>
+    /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player with friends and the clan.
+    /// </summary>
     public void Request(string code, Action<RewardList> brought, Action<string> refused) => Ask(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
     {
         string? outcome = reply is { status: ReplyStatus.Ok } ? Outcomes.GetValueOrDefault(reply.met) : null;
@@ -106,7 +108,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
             ToastManager.instance.Show(Say(outcome));
     });
 
-    /// <summary>An award of the same title comes once, whatever the code.</summary>
+    /// <summary>Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever its code.</summary>
     internal static RewardList? Take(Giftcode gift)
     {
         if (gift.code == UIFirstOpenGiftCode.FirstCode)
@@ -128,7 +130,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
         return rewards;
     }
 
-    /// <summary>Those of the game have theirs in every language, an operator's stand as he has written them.</summary>
+    /// <summary>Built-in gifts have translated titles. Those of a server's operator are shown as written.</summary>
     static string TitleOf(Giftcode gift) =>
         LocalizationManager.Instance.GetLocalizedValueWithDefault("gift_named_" + gift.Tit.ToLowerInvariant().Replace(' ', '_'), Text.Escape(gift.Tit));
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows newcomers what gift codes are, with one to begin with.</summary>
+/// <summary>Explains gift codes to new players and gives them a first one to try.</summary>
 public sealed class UIFirstOpenGiftCode : SingletonPopup<UIFirstOpenGiftCode>
 {
     public const string FirstCode = "VANTOR";
@@ -8,7 +8,7 @@ public sealed class UIFirstOpenGiftCode : SingletonPopup<UIFirstOpenGiftCode>
 
     public static bool IsUsed => MGEncryptedData.GetInt(UsedKey) != 0;
 
-    /// <summary>Who has used the first code finds the dialog at once.</summary>
+    /// <summary>Opens the gift code dialog, or this introduction if the first code has not been used.</summary>
     public static void Open()
     {
         if (IsUsed)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's name and picture.</summary>
+/// <summary>The dialog for the player's name and avatar.</summary>
 public sealed class UIInputName : SingletonPopup<UIInputName>
 {
     const int ShortestName = 2;
@@ -15,7 +15,10 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     int offlineAva;
     double typedOn = double.NegativeInfinity;
 
-    /// <summary>Whoever types on has not seen the question yet: his next line is no name.</summary>
+    /// <summary>
+    /// Takes no key presses until typing pauses: a player who was writing elsewhere has not noticed this dialog yet, and would enter the rest of that
+    /// text as a name.
+    /// </summary>
     protected override InputField? Asks => Time.UnscaledNow - typedOn < ReadingSeconds ? null : inputName;
 
     protected override void Start()
@@ -32,7 +35,9 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         ShowChoice();
     }
 
-    /// <summary>Others are going to read it. Who has one is not asked.</summary>
+    /// <summary>
+    /// Asks for a name before the player does something that others see. Runs <paramref name="next"/> at once if there is one already.
+    /// </summary>
     public static void Before(Action next)
     {
         if (SyncDataUtil.GetNameUser("") != "")
@@ -42,7 +47,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         }
         if (Input.IsTyping && InputField.Focused is not { IsWaiting: true })
             Instance.typedOn = Time.UnscaledNow;
-        // Words that are begun below wait there, and leave the keys to the name.
+        // Take the focus from the field below, which keeps its draft, so that key presses go to the name.
         InputField.Focused?.Leave();
         Instance.Show(next);
     }
@@ -53,7 +58,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             typedOn = Time.UnscaledNow;
     }
 
-    /// <param name="okAction">Goes on once there is a name.</param>
+    /// <param name="okAction">Runs once the name is set.</param>
     public void Show(Action? okAction)
     {
         OkAction = okAction;
@@ -79,7 +84,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
             listBtnSelect[i].Transform.Find("Mark")!.GameObject.SetActive(i + 1 == offlineAva);
     }
 
-    /// <summary>Tells the player what is wrong with it.</summary>
+    /// <summary>Returns whether the name is valid. If not, a toast tells the player why.</summary>
     public static bool CheckInputName(string strName)
     {
         string problem = strName is "" or "NoName" ? Say("msg_your_name_must_enter_first")
@@ -113,7 +118,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         });
     }
 
-    /// <summary>Whoever comes to a new device has a name already.</summary>
+    /// <summary>Opens the sign-in, because a player on a new device may already have a name.</summary>
     void ClickAccount()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

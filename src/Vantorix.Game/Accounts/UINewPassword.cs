@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Another password for the account of who is signed in.</summary>
+/// <summary>The dialog for changing the password of the current account.</summary>
 public sealed class UINewPassword : SingletonPopup<UINewPassword>
 {
     public InputField ifPassword = null!, ifAgain = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The card that stands in for all sign-in services: a name and a password.</summary>
+/// <summary>The sign-in dialog, with a name and a password instead of third-party services.</summary>
 public sealed class UISignIn : SingletonPopup<UISignIn>
 {
     internal const int ShortestPassword = 6;
@@ -12,7 +12,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
     public Text txtProblem = null!, txtSignIn = null!;
     public Button btnSignIn = null!;
 
-    /// <summary>Nobody has that name yet: whoever wants it types his password twice, for he cannot see it.</summary>
+    /// <summary>Whether the dialog creates an account, because the name is free. The password is then typed twice, since it is hidden.</summary>
     bool makes;
 
     bool isRefused;
@@ -55,7 +55,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         ifAgain.Value = "";
         ifAgain.GameObject.SetActive(makes);
         txtSignIn.Key = makes ? "account_make" : "txt_login";
-        // Nobody overlooks in small letters what becomes of his game here.
+        // Make room for the whole explanation in full size: it tells what happens to the player's progress.
         float words = makes ? Math.Max(ForProblem, txtProblem.PreferredHeight + Gap) : ForProblem;
         txtProblem.Rect.SizeDelta = txtProblem.Rect.SizeDelta with { Y = words };
         frame.SizeDelta = frame.SizeDelta with { Y = Height + (makes ? ForAgain : 0) + words - ForProblem };
@@ -116,7 +116,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         again.Offer();
     }
 
-    /// <summary>It was said of what stood there before. What a new account means stays to be read.</summary>
+    /// <summary>Clears the error once the input changes. The explanation of a new account stays.</summary>
     void ForgetRefusal()
     {
         if (isRefused && !makes)

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// How many of a hundred pilots have not come past a level: asked as it begins, told when it is won for the first time. And how many have fewer
-/// match points than who has just won a match.
+/// The percentage of players who have not passed a level, or who have fewer match points. That of a level is requested when it starts and shown after
+/// its first win.
 /// </summary>
 public sealed class BeatenPilots : RequestBehaviour<ReadBeatenRequest, ReadBeatenResponse>
 {
@@ -16,7 +16,7 @@ public sealed class BeatenPilots : RequestBehaviour<ReadBeatenRequest, ReadBeate
             tell(WordsOf(share));
     });
 
-    /// <summary>None as long as no server has said it.</summary>
+    /// <summary>Returns the text for a level, or null if the server has not answered.</summary>
     public string? Words(int level) => known.Level == level && known.Share > 0 ? WordsOf(known.Share) : null;
 
     static string WordsOf(int share) => Say("battle_pilots_beaten", share);

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The campaign's bosses fought again: what the player has won of each, and the rest that a beaten one takes.</summary>
+/// <summary>Campaign bosses that are fought again: the difficulties won, and the cooldown after a win.</summary>
 public static class BossRecord
 {
-    /// <summary>A boss ends every fourth level.</summary>
+    /// <summary>Every fourth level ends with a boss.</summary>
     public const int LevelsEach = 4;
     const int RestSeconds = 1800;
 
@@ -12,7 +12,7 @@ public static class BossRecord
     /// <summary>The highest difficulty won, 0 to 3.</summary>
     public static int StarsOf(int boss) => MGEncryptedData.GetInt("StarBoss" + boss * LevelsEach);
 
-    /// <summary>How many crystals it has dropped at a difficulty, and how many it has there.</summary>
+    /// <summary>Returns how many crystals the boss has dropped at a difficulty, and the maximum there.</summary>
     public static (int Dropped, int Most) CrystalsOf(int boss, int difficulty)
     {
         int most = GameNumbers.maxValueCr[boss - 1];
@@ -21,14 +21,16 @@ public static class BossRecord
 
     public static bool IsSeen(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsEach;
 
-    /// <summary>Zero or less when the boss is ready.</summary>
+    /// <summary>Returns the remaining cooldown, zero or less if the boss is ready.</summary>
     public static TimeSpan RestOf(int boss, int difficulty)
     {
         DateTime now = TrustedTime.Instance.Now;
         return ItemManager.ReadTimestamp(Rests[difficulty - 1] + boss, now) - now;
     }
 
-    /// <summary>Each first win of a difficulty pays in full, any other a tenth.</summary>
+    /// <summary>
+    /// Records a win, starts the cooldown and returns the gold reward: in full for the first win of a difficulty, a tenth of it later.
+    /// </summary>
     public static int Win(int boss, int difficulty)
     {
         bool isFirst = StarsOf(boss) < difficulty;
@@ -38,7 +40,7 @@ public static class BossRecord
         return EndGameGoldManager.LevelBossToGoldReward(boss, isFirst ? 1 : 10, difficulty - 1);
     }
 
-    /// <summary>Pays the energy and leads into the battle.</summary>
+    /// <summary>Pays the energy and starts the battle.</summary>
     public static void Fight(int boss, int difficulty)
     {
         if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))

@@ -1,25 +1,27 @@
 namespace Vantorix.Game;
 
-/// <summary>Once the last boss has fallen there is no next level: the way leads back to the stars that are still missing.</summary>
+/// <summary>What follows the last campaign level: replaying levels to collect the missing stars.</summary>
 public static class CampaignEnd
 {
     const string Battles = "CampaignBattles";
     const int AllStars = 3;
 
-    /// <summary>The next level, which tells of all others that they were won, does not exist: the last one's star does.</summary>
+    /// <summary>
+    /// Whether the last level is won. Other levels count as won once the next one is open, but the last has none, so its stars are checked.
+    /// </summary>
     public static bool IsReached => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0) > 0;
 
-    /// <summary>The first of the levels with the fewest stars; 0 when none lacks one.</summary>
+    /// <summary>The first of the levels with the fewest stars; 0 if all levels have every star.</summary>
     public static int NextStar => NextStarAfter(0);
 
-    /// <summary>The same, looked for from that level on, and then from the beginning.</summary>
+    /// <summary>The same as <see cref="NextStar"/>, but searches from the level after <paramref name="played"/> and wraps around.</summary>
     public static int NextStarAfter(int played)
     {
         int level = Enumerable.Range(played, GameNumbers.MAX_LEVEL).Select(static place => place % GameNumbers.MAX_LEVEL + 1).MinBy(UIChooseLevel.StarsOf);
         return UIChooseLevel.StarsOf(level) < AllStars ? level : 0;
     }
 
-    /// <summary>Who flew before battles were counted has at least won every level.</summary>
+    /// <summary>Older save files have no count, but every level was won at least once.</summary>
     public static int BattlesFlown => Math.Max(GameNumbers.MAX_LEVEL, MGEncryptedData.GetInt(Battles));
 
     public static void CountBattle() => MGEncryptedData.AddInt(Battles, 1);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Friends who have come as far as this level.
+// The friends who have reached this level.
 public sealed partial class LevelItem
 {
     const float BesideRoad = 116;
@@ -9,7 +9,7 @@ public sealed partial class LevelItem
     public Image friendPicture = null!;
     public Text friendName = null!;
 
-    /// <summary>A second frame behind the first: more than one is here.</summary>
+    /// <summary>A second frame behind the first, shown if several friends are here.</summary>
     public GameObject moreFriends = null!;
 
     static void Visit(List<User> here)
@@ -27,7 +27,7 @@ public sealed partial class LevelItem
         if (here == null)
             return;
         friends.GameObject.Get<Button>()!.OnClick.Set(() => Visit(here));
-        // On the side where the map has more room.
+        // Show them on the side where the map has more room.
         friends.AnchoredPosition = new Vector2(Get<UIRect>()!.AnchoredPosition.X > 0 ? -BesideRoad : BesideRoad, 8);
         AvatarDownloader.DownloadAvatar(friendPicture, here[0].k, here[0].offlineAvatar);
         moreFriends.SetActive(here.Count > 1);

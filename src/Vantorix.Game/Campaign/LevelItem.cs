@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A level on the map.</summary>
+/// <summary>A level button on the campaign map.</summary>
 public sealed partial class LevelItem : Component
 {
     const int BossEvery = 4;
@@ -12,7 +12,7 @@ public sealed partial class LevelItem : Component
 
     public int level;
 
-    /// <summary>The level is open.</summary>
+    /// <summary>Whether the level is open.</summary>
     public bool active = true;
 
     public Image img = null!;
@@ -21,14 +21,14 @@ public sealed partial class LevelItem : Component
     public StarOfLevel star = null!;
     public GameObject locked = null!;
 
-    /// <summary>The road to the next level: a bright line once it was flown.</summary>
+    /// <summary>The path to the next level: dots until this level is won, then a solid line.</summary>
     public Image[] dots = [];
     public Image road = null!;
 
-    /// <summary>Who waits there: a shadow until the first fight was won.</summary>
+    /// <summary>The boss's portrait, a silhouette until it is first beaten.</summary>
     public Image boss = null!;
 
-    /// <summary>His sun is dark until then.</summary>
+    /// <summary>A dark sun, shown until the boss is first beaten.</summary>
     public GameObject eclipse = null!;
 
     bool hasNext;
@@ -51,7 +51,7 @@ public sealed partial class LevelItem : Component
         hasNext = next != null;
     }
 
-    /// <summary>Takes on the look of what the level is to the player.</summary>
+    /// <summary>Updates the button to the state of its level: locked, open, next or won.</summary>
     public void ScrollItem()
     {
         UIChooseLevel map = UIChooseLevel.instance!;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's quickest victory in each level of the campaign, for each difficulty.</summary>
+/// <summary>The player's fastest win of each campaign level, by difficulty.</summary>
 public static class LevelTimes
 {
     static string KeyOf(int level, int difficulty) => $"BestTime{difficulty}_{level}";
 
-    /// <summary>Keeps the time if it is the best, and says how it compares; the first one has nothing to beat.</summary>
+    /// <summary>Stores the time if it is the best. Returns a text that compares it with the previous best, or null for a first win.</summary>
     public static string? Enter(int level, int difficulty, float seconds)
     {
         int time = (int)seconds, best = MGEncryptedData.GetInt(KeyOf(level, difficulty));

@@ -2,17 +2,20 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>How many battles each campaign level took until it was won, by difficulty. What comes after the first win counts no more.</summary>
+/// <summary>The number of battles until each campaign level was first won, by difficulty. Later battles are not counted.</summary>
 static class LevelTries
 {
     const int Difficulties = 3;
 
-    /// <summary>The difficulty at which the level waits for its first win. What was passed before this was noted counts as passed at the first.</summary>
+    /// <summary>
+    /// Returns the difficulty at which the level has yet to be won. Without a stored value, a level below the current one counts as won at the first
+    /// difficulty.
+    /// </summary>
     public static int NextDifficulty(int level) => DecodeData.Get("PassCampaignDC" + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
 
     public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty;
 
-    /// <summary>The tries until now, with this one.</summary>
+    /// <summary>Counts a battle and returns the total so far.</summary>
     public static int Add(int level, int difficulty)
     {
         int[] tries = Read();
@@ -24,7 +27,7 @@ static class LevelTries
         return tries[place];
     }
 
-    /// <summary>Three for each level, one a difficulty.</summary>
+    /// <summary>Returns three numbers per level, one for each difficulty.</summary>
     public static int[] Read()
     {
         int[] tries = [];

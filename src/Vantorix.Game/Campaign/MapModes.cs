@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The other ways to fight, beside the campaign's map. A locked one says which level opens it.</summary>
+/// <summary>The list of game modes besides the campaign. A locked one says which level unlocks it.</summary>
 public sealed class MapModes : Component
 {
-    /// <summary>A way of the home screen, its picture, and in a few words what it asks of the player.</summary>
+    /// <summary>Each mode's home screen button, picture and the text key of its short description.</summary>
     static readonly (HomeWay Way, string Picture, string About)[] Modes =
     [
         (HomeWays.ShipMissions, "tiles/survival", "about_missions"),
@@ -18,13 +18,13 @@ public sealed class MapModes : Component
 
     public Transform shelf = null!;
 
-    /// <summary>The scene that was entered last was chosen here: its way back leads to this list.</summary>
+    /// <summary>Whether the last scene was opened from this list, so that going back leads here.</summary>
     internal static bool HasLed { get; set; }
 
-    /// <summary>The map opens with this list.</summary>
+    /// <summary>Whether the map opens with this list.</summary>
     internal static bool IsBack { get; set; }
 
-    /// <summary>Out of a mode's own scene.</summary>
+    /// <summary>Leaves a mode's scene, to this list if it was opened from here.</summary>
     internal static bool GoBack()
     {
         IsBack = HasLed;

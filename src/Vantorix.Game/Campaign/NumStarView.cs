@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>All stars of the player.</summary>
+/// <summary>Shows the player's total number of stars.</summary>
 public sealed class NumStarView : Component
 {
     public Text txtStar = null!;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One to three stars side by side.</summary>
 public sealed class StarOfLevel : Component
 {
-    /// <summary>By the number of stars: where each stands.</summary>
+    /// <summary>The x positions of the stars, indexed by their number.</summary>
     static readonly float[][] Places = [[], [0], [20, -20], [0, -40, 40]];
 
     public Transform star1 = null!, star2 = null!, star3 = null!;

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The bosses that the campaign has met, to be fought again at three difficulties.</summary>
+/// <summary>The menu for fighting campaign bosses again, at three difficulties.</summary>
 public sealed class UIChooseBoss : Component
 {
     const float Slide = 0.3f, Aside = 520;
@@ -17,18 +17,18 @@ public sealed class UIChooseBoss : Component
     /// <summary>Easy, medium, hard.</summary>
     public Button[] difficulties = [];
 
-    /// <summary>How many crystals each has dropped, and how many it has in all.</summary>
+    /// <summary>Crystals dropped and their maximum, for each difficulty.</summary>
     public Text[] txtCurrentCrystal = [];
 
     public UIRewardBoss uiRewardBoss = null!;
 
-    /// <summary>This week's missions have counted it already.</summary>
+    /// <summary>Shown if this boss already counts for this week's missions.</summary>
     public GameObject defeatedBoss = null!;
 
-    /// <summary>How long each still rests.</summary>
+    /// <summary>The remaining cooldown of each difficulty.</summary>
     public Text[] txtTimeDisable = [];
 
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the boss shown, from 1.</summary>
     int boss = 1;
 
     protected override void OnEnable()
@@ -111,7 +111,7 @@ public sealed class UIChooseBoss : Component
 
     bool IsOpen(int difficulty) => BossRecord.StarsOf(boss) >= difficulty - 1;
 
-    /// <summary>A tap still tells what it takes.</summary>
+    /// <summary>Shows or hides the lock. The button stays active, since a tap says what is missing.</summary>
     static void ShowLock(Button button, bool isOpen)
     {
         button.Transform.Find("Lock")?.GameObject.SetActive(!isOpen);
@@ -125,7 +125,7 @@ public sealed class UIChooseBoss : Component
         {
             TimeSpan rest = BossRecord.RestOf(boss, i + 1);
             txtTimeDisable[i].Value = rest > TimeSpan.Zero ? string.Create(CultureInfo.InvariantCulture, $"{rest.Minutes:D2}:{rest.Seconds:D2}") : "";
-            // Who starts it now watches a video first.
+            // During the cooldown, a fight costs watching a video.
             difficulties[i].Transform.Find("Video")?.GameObject.SetActive(rest > TimeSpan.Zero);
         }
     }
@@ -146,7 +146,7 @@ public sealed class UIChooseBoss : Component
             FreeGifts.Give(FightAfterVideo(boss, difficulty), PlacementName.BossEasy + (difficulty - 1));
     }
 
-    /// <summary>A resting boss comes out for who watches a video.</summary>
+    /// <summary>Starts a fight despite the cooldown, once the player has watched a video.</summary>
     static IEnumerator FightAfterVideo(int boss, int difficulty)
     {
         yield return null;

@@ -2,13 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Where the map stands when it opens, and what it shows while it moves.
+// Scrolling of the map, and what opens by itself after it.
 public partial class UIChooseLevel
 {
     const int LevelToTellOfBosses = 24, LevelToTellOfEndless = 36;
     const float Low = -0.2f, High = 1.2f, ItemAt = 0.42f, BeforeNextLevel = 1.4f, FlightToNext = 0.9f;
 
-    /// <summary>Back from a battle the map goes on from there; the first time in a run it travels the last stretch.</summary>
+    /// <summary>
+    /// Scrolls to the level after the one just played, or on the first visit of a run to the highest open one. Another screen may have asked for a
+    /// certain level instead.
+    /// </summary>
     void FocusMap()
     {
         int played = GAMESTATE.recordlevelPlay;
@@ -33,7 +36,7 @@ public partial class UIChooseLevel
 
     Tween? travel;
 
-    /// <summary>Whoever has moved the map himself looks for something there, and nothing opens over it.</summary>
+    /// <summary>Whether the player has scrolled the map. Nothing should open over it then.</summary>
     bool isTaken;
 
     void Travel(int from, int to, float seconds)
@@ -42,7 +45,9 @@ public partial class UIChooseLevel
         travel = Tween.Value(scroll.Normalized.Y, Shown(to), seconds, y => scroll.Normalized = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
     }
 
-    /// <summary>It stands still under the finger, so that a press gets the level it was meant for; whoever moves the map himself is led no further.</summary>
+    /// <summary>
+    /// Pauses the automatic scrolling while the pointer is down, so that a click hits the intended level, and stops it once the player scrolls.
+    /// </summary>
     protected override void Update()
     {
         if (scroll.IsDragged || Input.Wheel != default)
@@ -68,7 +73,7 @@ public partial class UIChooseLevel
         return Math.Clamp((PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * ItemAt) / (level.Height - window), 0, 1);
     }
 
-    /// <summary>The ship stands at its level; after a win it flies there from the one before.</summary>
+    /// <summary>Places the ship at its level. After a win it flies there from the previous one.</summary>
     void PlaceShip()
     {
         fxSelectLV.Transform.SetParent(level.Transform, keepWorld: false);
@@ -84,7 +89,7 @@ public partial class UIChooseLevel
         fxSelectLV.TweenAnchored(place, FlightToNext).Delay(0.15f).Ease(Ease.InOutQuad);
     }
 
-    /// <summary>The next level may lie right above this one.</summary>
+    /// <summary>Puts the ship beside the road, because the next level may be right above this one.</summary>
     void StandBesideTheRoad(Vector2 place)
     {
         const float Aside = 84, Above = 82, Edge = 250;
@@ -93,7 +98,7 @@ public partial class UIChooseLevel
         fxSelectLV.Transform.Find("Marker")!.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(side * Aside, Above);
     }
 
-    /// <summary>Levels outside the view are switched off.</summary>
+    /// <summary>Deactivates the levels outside the view, and updates the sky.</summary>
     void ListenerMethod(Vector2 value)
     {
         float window = scroll.Get<UIRect>()!.Height, bottom = value.Y * (level.Height - window);
@@ -107,12 +112,14 @@ public partial class UIChooseLevel
         sky?.Show(MenuSky.RegionOf((bottom + window / 2 - Below) / Step + 1));
     }
 
-    /// <summary>The player has neither been there nor been told of it.</summary>
+    /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>
     static bool IsNew(string visit, string told) => !FirstVisit.HasBeen(visit) && MGEncryptedData.GetInt(told) == 0;
 
     static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
-    /// <summary>After a level was won for the first time, the next one opens by itself. A guide comes before it, and whoever taps that away is led on as well.</summary>
+    /// <summary>
+    /// Opens the next level by itself after a first win. If the tutorial of a new mode is due, it comes first, and closing it leads on as well.
+    /// </summary>
     IEnumerator WaitShowNextLv()
     {
         for (bool isTold = false; ; isTold = true)
@@ -122,7 +129,7 @@ public partial class UIChooseLevel
             yield return Wait.Until(() => (looksElsewhere = isTaken || IsCovered || Input.PointerHeld) || Input.IsAtRest);
             if (!groupCampaign.ActiveSelf)
                 yield break;
-            // Whoever has opened something himself is not led on, and would never see a guide below it: that waits for his next visit.
+            // The player is busy with something else, which would also hide a tutorial. It waits for the next visit.
             if (IsCovered || looksElsewhere)
             {
                 ItemManager.isPassCampaign = false;
@@ -142,7 +149,7 @@ public partial class UIChooseLevel
         listLevel[next - 1].ClickLevel();
     }
 
-    /// <summary>False if there is none that is new to him.</summary>
+    /// <summary>Shows the tutorial of a mode that is new to the player. Returns false if there is none.</summary>
     bool TellOfMode()
     {
         if (passlevel >= LevelToTellOfBosses && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))

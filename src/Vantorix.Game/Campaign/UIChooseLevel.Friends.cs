@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// How far the friends have come.
+// Friends on the map, each at the level they have reached.
 public partial class UIChooseLevel
 {
-    /// <summary>At once those who are known from before, then what the server says of them now.</summary>
+    /// <summary>Shows the cached positions at once, then updates them from the server.</summary>
     void ShowFriends()
     {
         MarkFriends();

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-// How the road winds, and what lies beside it.
+// The shape of the road, and the planets beside it.
 public partial class UIChooseLevel
 {
     const string ItemTemplate = "UI/LevelItem";
     const float Below = 190, Above = 300, Step = 142;
     const int Moons = 3;
 
-    /// <summary>The least between two planets, so that none lies on another.</summary>
+    /// <summary>Minimum distance between two planets, so that they do not overlap.</summary>
     const float BetweenPlanets = 400;
 
     float lastPlanet = float.MinValue;
@@ -29,7 +29,7 @@ public partial class UIChooseLevel
         }
     }
 
-    /// <summary>One in each sector, on the side that the road leaves free. Every third is a small moon.</summary>
+    /// <summary>Adds one planet per sector, on the side that the road leaves free. Every third is a small moon.</summary>
     void AddPlanet(int first)
     {
         int sector = first / MenuSky.LevelsOfSector;

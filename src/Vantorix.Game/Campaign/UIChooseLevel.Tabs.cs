@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The modes beside the campaign.
+// The tabs of the map: campaign, endless mode, bosses and all other modes.
 public partial class UIChooseLevel
 {
     const int GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
@@ -12,7 +12,7 @@ public partial class UIChooseLevel
     public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!, btnModes = null!;
     public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, groupModes = null!, lockEndless = null!, lockBoss = null!, lockModes = null!;
 
-    /// <summary>What stands beside the road only.</summary>
+    /// <summary>Everything that is shown on the campaign tab only.</summary>
     public GameObject besideRoad = null!;
 
     void OpenTabs()
@@ -47,7 +47,7 @@ public partial class UIChooseLevel
             tab.Get<Image>()!.LookLikeTab(group == chosen);
         }
         besideRoad.SetActive(chosen == groupCampaign);
-        // Only the road may be covered for a moment.
+        // Reminders may briefly cover the campaign road, but none of the other tabs.
         Wallet.Instance.AllowReminders(chosen == groupCampaign);
     }
 
@@ -66,7 +66,7 @@ public partial class UIChooseLevel
             AfterLesson(GoEndless);
     }
 
-    /// <summary>While the guide points at a tab, its press first ends the lesson.</summary>
+    /// <summary>Runs <paramref name="go"/>. If a tutorial points at the tab, it ends first.</summary>
     void AfterLesson(Action go)
     {
         if (!ItemManager.isTutorial)
@@ -96,7 +96,7 @@ public partial class UIChooseLevel
             AfterLesson(() => ShowGroup(groupModes));
     }
 
-    /// <summary>After a battle that was chosen from one.</summary>
+    /// <summary>Reopens the list from which the last battle was chosen.</summary>
     void GoBackToList()
     {
         ShowGroup(groupModes);

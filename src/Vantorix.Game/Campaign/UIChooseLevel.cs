@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The campaign's map: a road of levels through eight regions of space, climbed from below.</summary>
+/// <summary>The campaign map: a road of levels through eight regions of space, from bottom to top.</summary>
 [Priority(-10)]
 public partial class UIChooseLevel : Component
 {
@@ -10,15 +10,15 @@ public partial class UIChooseLevel : Component
 
     public static UIChooseLevel? instance => live.IsAlive() ? live : null;
 
-    /// <summary>Level N lies at N - 1.</summary>
+    /// <summary>Level N is at index N - 1.</summary>
     public readonly List<LevelItem> listLevel = [];
 
     public ScrollRect scroll = null!;
 
-    /// <summary>Holds the level buttons.</summary>
+    /// <summary>The parent of the level buttons.</summary>
     public UIRect level = null!;
 
-    /// <summary>Hovers over the level that comes next.</summary>
+    /// <summary>The ship that hovers over the next level.</summary>
     public UIRect fxSelectLV = null!;
 
     public MenuSky? sky;
@@ -26,10 +26,10 @@ public partial class UIChooseLevel : Component
 
     public int maxLevel => listLevel.Count;
 
-    /// <summary>The highest level that is open.</summary>
+    /// <summary>The highest open level.</summary>
     public int passlevel { get; private set; }
 
-    /// <summary>The level that wears the mark; another screen may have sent the player back to one.</summary>
+    /// <summary>The highlighted level: usually the next one, unless another screen asks for a certain one.</summary>
     public int levelInFocus { get; private set; }
 
     protected override void Wake()
@@ -47,7 +47,7 @@ public partial class UIChooseLevel : Component
 
     protected override void Start()
     {
-        // A newcomer begins here, not at home.
+        // New players start on this screen, not on the home screen, so fees of interrupted battles are refunded here too.
         PaidEntry.GiveBack();
         KorvoAnalyticManager.Instance.ComeToMenu();
         ItemManager.CheckSkinUsePvP(false);
@@ -62,7 +62,7 @@ public partial class UIChooseLevel : Component
             StartRoutine(WaitShowNextLv());
     }
 
-    /// <summary>Only what has been passed keeps its stars: the next level and all after it start without.</summary>
+    /// <summary>Clears the stars of all levels that are not won yet, because a missing value reads as one star.</summary>
     void ForgetStarsAhead()
     {
         for (int ahead = Math.Max(1, passlevel); ahead <= GameNumbers.MAX_LEVEL; ahead++)

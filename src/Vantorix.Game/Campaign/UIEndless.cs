@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The endless mode on the map: the stage that is played, how far it was flown, and what all stages pay.</summary>
+/// <summary>The endless mode on the map: the current stage, its progress, and the rewards of all stages.</summary>
 public sealed class UIEndless : Component
 {
     public Text txtStage = null!, txtProgress = null!, txtPoints = null!;
@@ -46,7 +46,7 @@ public sealed class UIEndless : Component
         }
     }
 
-    /// <summary>Once the places are known.</summary>
+    /// <summary>Scrolls to the current stage. Called a moment after opening, when the layout is done.</summary>
     void ShowCurrent() => stages.Show(cells[Math.Min(EndlessLevelGenerator.GetSaveMileStone + 1, cells.Count) - 1].Get<UIRect>()!);
 
     static void ClickPlayEndless()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Explains the bosses beside the campaign: stars, prize, crystals and rest.</summary>
+/// <summary>Explains fighting campaign bosses again: stars, rewards, crystals and the cooldown.</summary>
 public sealed class UIHelpBoss : SingletonPopup<UIHelpBoss>
 {
     public Button btnClose = null!;

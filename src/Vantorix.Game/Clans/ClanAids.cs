@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A thing that members give each other. From some VIP level on it can be given without having any.</summary>
+/// <summary>An item that members can give each other. From the VIP level <see cref="Vip"/> on, players can give it without owning it.</summary>
 public sealed record ClanAidGood(ClanAidType Type, TypeRewardAll Id, int Amount = 1, int Vip = int.MaxValue)
 {
     public static readonly ClanAidGood[] All =
@@ -22,11 +22,11 @@ public sealed record ClanAidGood(ClanAidType Type, TypeRewardAll Id, int Amount 
 
 public partial class GameRequests
 {
-    /// <summary>Whether the player can give it.</summary>
+    /// <summary>Returns whether the player can give this item.</summary>
     public static bool CheckValidAcceptClanAid(ClanAidType type) =>
         ClanAidGood.Of(type) is { } good && (Rewards.Owned(good.Id) >= good.Amount || ItemManager.vip >= good.Vip);
 
-    /// <summary>Never takes more than there is.</summary>
+    /// <summary>Takes the given item from the player, but never more than they own.</summary>
     public static void MinusClanAid(ClanAidType type)
     {
         if (ClanAidGood.Of(type) is not { } good)

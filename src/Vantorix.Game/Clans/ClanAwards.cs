@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a member's clan points bring, in order; the server knows how many were taken.</summary>
+/// <summary>The rewards for a member's clan points, in order. The server stores how many were claimed.</summary>
 public static class ClanAwards
 {
     static readonly (TypeRewardAll Id, int Amount)[] Prizes =
@@ -15,7 +15,7 @@ public static class ClanAwards
 
     public static Sprite? PictureOf(int number) => Rewards.Icon(Prizes[number].Id);
 
-    /// <summary>All that it holds.</summary>
+    /// <summary>Describes everything that the reward contains.</summary>
     public static string Words(int number)
     {
         List<Prize> prizes = [new(Prizes[number].Id, Prizes[number].Amount)];
@@ -26,7 +26,7 @@ public static class ClanAwards
         return string.Join(" · ", prizes.Select(ClanWords.Of));
     }
 
-    /// <param name="claimed">How many are taken, this one included.</param>
+    /// <param name="claimed">The number of claimed rewards, including this one.</param>
     public static RewardList Pay(int claimed)
     {
         RewardList rewards = new();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks the clan server. A "no" comes back in words for the player.</summary>
+/// <summary>Sends a request to the clan server. A refusal comes back as a text for the player.</summary>
 public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TReply> where TReply : ClanBaseResponse
 {
     public void Send(ClanRequest<TReply> request, Action<TReply>? done, Action<string>? failed, Action<string>? refused) => Ask(request, reply =>
@@ -11,7 +11,7 @@ public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TRe
             done?.Invoke(reply);
         }
         else if (reply != null)
-            // Who was not let in has no answer yet.
+            // A wrong password means that the request itself was never answered.
             (reply.status == ReplyStatus.WrongPassword ? failed : refused ?? failed)?.Invoke(GameRequests.ConvertClanSttToString((ClanStt)reply.status));
         else
             failed?.Invoke(Say("msg_check_internet"));
@@ -20,7 +20,9 @@ public sealed class ClanCall<TReply> : ClanRequestBehaviour<ClanBaseRequest, TRe
 
 public partial class GameRequests
 {
-    /// <summary>Who cares whether the server said no or nothing at all gives <paramref name="refused"/>, too.</summary>
+    /// <summary>
+    /// Sends a request to the clan server. Without <paramref name="refused"/>, a refusal calls <paramref name="failed"/>, like a missing reply.
+    /// </summary>
     public static void AskClan<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null, Action<string>? failed = null, Action<string>? refused = null) where TReply : ClanBaseResponse =>
         Sender<ClanCall<TReply>>().Send(request, done, failed, refused);
 

@@ -4,16 +4,18 @@ using System.Text;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A wish to the clan server that costs or brings the player something here. It is written down before it is sent; when its
-/// answer gets lost, what became of it is asked before anything else, even after a restart.
+/// A request to the clan server that costs the player something or brings a reward. It is stored before it is sent. If its reply is lost, the outcome
+/// is requested before anything else, even after a restart.
 /// </summary>
-/// <param name="waits">While its player is at another server, or another device's progress lies here. Else it is asked for anew by itself.</param>
+/// <param name="waits">
+/// Whether an unanswered deal is kept while the player uses another server or another save is loaded. If not, the feature sends it again by itself.
+/// </param>
 public abstract class ClanDeal(string name, bool waits)
 {
     const string Key = "ClanDeal", KnownKey = "ClanDealsKnown";
     internal const string WaitingKey = "waitingClanDeals";
 
-    /// <summary>Of one server, which remembers fewer: what was forgotten here brings nothing there.</summary>
+    /// <summary>Per server. The server remembers fewer, so a deal that was forgotten here brings nothing there.</summary>
     const int MostKnown = 30;
 
     const int MostWaiting = 5;
@@ -22,24 +24,26 @@ public abstract class ClanDeal(string name, bool waits)
 
     public string Name => name;
 
-    /// <summary>Its name and the request, while the answer is not known.</summary>
+    /// <summary>The name and the request of the deal that has no reply yet; empty if there is none.</summary>
     public static string[] Open => MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>What this progress has open or has settled. It travels along, so that no progress settles anything twice.</summary>
+    /// <summary>
+    /// Ids of the deals that this save has open or has settled. They are synchronised with the save, so that no device settles a deal twice.
+    /// </summary>
     static string[] Known
     {
         get => MGEncryptedData.GetString(KnownKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         set => MGEncryptedData.SetString(KnownKey, string.Join(' ', value));
     }
 
-    /// <summary>What has no answer on this device yet. It stays here when another progress takes the place of the one that asked.</summary>
+    /// <summary>Deals without a reply on this device. They stay here when another save replaces the one that made them.</summary>
     static Asked[] Waiting
     {
         get => [.. MGEncryptedData.GetString(WaitingKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ', 3)).Select(static words => new Asked(words[0], words[1], words[2]))];
         set => MGEncryptedData.SetString(WaitingKey, string.Join('\n', value.TakeLast(MostWaiting).Select(static one => $"{one.Player} {one.Deal} {one.Open}")));
     }
 
-    /// <summary>So ends the id of a deal that was made at this server. Those of earlier versions tell of none.</summary>
+    /// <summary>The suffix of deal ids made at this server. Ids of earlier versions have none.</summary>
     static string Here => "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
 
     private protected static string NewId() => MGUtils.NewId_FromRandomLong() + Here;
@@ -68,7 +72,10 @@ public abstract class ClanDeal(string name, bool waits)
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>It never came to pass. But only the server that was asked can say so, and only to who has asked.</summary>
+    /// <summary>
+    /// Drops a deal that never happened according to the server. If it was made at another server or by another player, it stays in the waiting list,
+    /// because only that server can tell, and only that player.
+    /// </summary>
     private protected void GiveUp(string deal)
     {
         Asked asked = Array.Find(Waiting, one => one.Deal == deal) ?? new(WhoPlays.Id, deal, string.Join(' ', Open));
@@ -78,7 +85,7 @@ public abstract class ClanDeal(string name, bool waits)
             Waiting = [.. Waiting, asked];
     }
 
-    /// <summary>What waits for this server, or was open before another progress came, is open again.</summary>
+    /// <summary>Reopens a deal that waits for this server, or that was open before another save was loaded.</summary>
     internal static void Recall()
     {
         if (Open.Length > 0 || Waiting.Length == 0)
@@ -88,11 +95,11 @@ public abstract class ClanDeal(string name, bool waits)
             TakeUp(next);
     }
 
-    /// <summary>Calls <paramref name="known"/> with what it brought, which is nothing if it never came to pass.</summary>
+    /// <summary>Requests the outcome of a deal. Calls <paramref name="known"/> with what it brought, or null if it never happened.</summary>
     public abstract void AskAgain(string request, Action<RewardList?> known, Action<string> failed);
 }
 
-/// <param name="settle">Charges or grants what was agreed, in one go.</param>
+/// <param name="settle">Charges or grants what was agreed, in one step.</param>
 public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TReply, RewardList?> settle, bool waits = true) : ClanDeal(name, waits)
     where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
 {
@@ -106,7 +113,9 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
         Send(request, done, failed, failed);
     }
 
-    /// <summary>The player presses again because the answer got lost: that is the same deal, and the server makes it once.</summary>
+    /// <summary>
+    /// Whether the player repeats the open deal because its reply was lost. It is then sent with the same id, and the server executes it only once.
+    /// </summary>
     public bool IsAgain(TRequest request)
     {
         if (Open is not [var name, var asked] || name != Name)
@@ -122,7 +131,7 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
         Send(asked, known, failed, _ => known(null));
     }
 
-    /// <summary>Two screens may ask about it at the same time; only the first answer counts.</summary>
+    /// <summary>Two screens may request the outcome at the same time; only the first reply counts.</summary>
     bool IsOpen(TRequest request) => Open is [var name, var asked] && name == Name && Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal == request.deal;
 
     void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) => GameRequests.AskClan(request, answer =>

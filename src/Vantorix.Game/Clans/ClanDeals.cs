@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>All that players and their clan give each other.</summary>
+/// <summary>All deals between players and their clans.</summary>
 static class ClanDeals
 {
     public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (request, _) => Nothing(() => PopupCreateClan.Pay(request.clan)));
@@ -40,7 +40,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> Renew = new("renew", static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1)));
 
-    /// <summary>Until the answer comes another offer may have taken its place, and the player has not agreed to that one.</summary>
+    /// <summary>The offer may have been replaced before the reply arrives, and the player has not agreed to buy the new one.</summary>
     public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new("treasury", static (request, _) =>
         ClanOffer.All[^1] is { IsForTreasury: true } offer && offer.Prize.Amount == request.amount ? offer.Buy() : null);
 
@@ -48,7 +48,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new("letter", static (request, answer) => MailGoods.Grant(request.ibId, answer));
 
-    /// <summary>Whoever had to ask what became of it is not on his way there any more.</summary>
+    /// <summary>If the first reply was lost, the player is not entering the fight any more, so it is refunded.</summary>
     public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> MeetBoss = new("boss", static (request, answer) => Nothing(() =>
     {
         if (request.isQuestion)
@@ -67,7 +67,7 @@ static class ClanDeals
 
     static void Earn() => GameRequests.CountClanPoints(ClanRules.PointsEach);
 
-    /// <summary>Makes it while the screen waits. What another deal still owes comes first; a "no" is shown.</summary>
+    /// <summary>Makes a deal while the waiting screen is shown. Open deals are settled first, and a refusal is shown to the player.</summary>
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
     {
         UIWaiting.Instance.Show();
@@ -79,7 +79,7 @@ static class ClanDeals
         void Go(RewardList? owed)
         {
             Show(owed);
-            // The gold that was told of last may have no answer yet: written over, it would be told of twice.
+            // Settling may have opened a deal for bought gold. Replacing it before its reply arrives would count the gold twice.
             if (FindUnsettled() != null)
                 Settle(Go, Fail);
             else
@@ -102,7 +102,7 @@ static class ClanDeals
             MGRoutineHost.StartCor(ShowInTurn(brought));
     }
 
-    /// <summary>What another deal still owed may lie open, or the player has flown off before the answer came.</summary>
+    /// <summary>Waits while another reward is shown or a battle is running.</summary>
     static IEnumerator ShowInTurn(RewardList brought)
     {
         if (IsTaken())
@@ -118,7 +118,7 @@ static class ClanDeals
         return ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
     }
 
-    /// <summary>Brings to an end what is still open: a deal without an answer, and what was bought or fought while the server could not hear of it.</summary>
+    /// <summary>Completes everything outstanding: a deal without a reply, and purchases and fights that the server does not know of.</summary>
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
         if (FindUnsettled() is { } open)
@@ -127,10 +127,10 @@ static class ClanDeals
             Tell(() => done(null));
     }
 
-    /// <summary>Another deal may have begun meanwhile: it is not to be asked about while its answer is on the way.</summary>
+    /// <summary>Reports purchases and fights. Bought gold waits while another deal is open, because there can be only one.</summary>
     static void Tell(Action done)
     {
-        // There is a most of gold that the server takes in a day.
+        // The server accepts a limited amount of gold a day, so it is sent in packs, and the rest waits.
         if (ClanWallet.OwedGold > 0 && ClanDeal.Open.Length == 0)
             TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Tell(done), _ => TellOthers());
         else

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Points from all over the game for the clan that the player is in. They wait here until the clan server knows of them, through
-/// a cut line and a restart. Who has left that clan meanwhile hears a "no" that nobody needs to see.
+/// Clan points earned all over the game. They are stored until the clan server has received them, even after a restart. If the player has left that
+/// clan meanwhile, the server refuses them, and nothing is shown.
 /// </summary>
 static class ClanEarnings
 {
@@ -36,12 +36,15 @@ static class ClanEarnings
 
     static bool IsTold => points.Count + honours.Count == 0;
 
-    /// <summary>A new day brings a dozen at once: if each of them told all that waits, the server would hear no more of this player.</summary>
+    /// <summary>
+    /// Whether the reports are being sent. A new day adds a dozen at once; if each of them sent the whole queue, the player would exceed the server's
+    /// rate limit.
+    /// </summary>
     static bool isTelling;
 
     static ClanEarnings() => World.OnReset(static () => isTelling = false);
 
-    /// <summary>Nobody waits for it.</summary>
+    /// <summary>Sends all stored reports in the background.</summary>
     public static void Tell()
     {
         if (isTelling || IsTold)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The goods that the clan market gives for clan gold.</summary>
+/// <summary>The goods that the clan market sells for clan gold.</summary>
 static class ClanExchange
 {
     static readonly ClanMarket[] Wings =
@@ -23,7 +23,7 @@ static class ClanExchange
 
     public static int AmountOf(ClanMarket good) => good == ClanMarket.Gold500 ? 5000 : 1;
 
-    /// <summary>None for what comes whole.</summary>
+    /// <summary>Returns the item of which the market sells pieces, or null for goods that are sold whole.</summary>
     public static MatrixItem? PieceOf(ClanMarket good) => MatrixItem.Find(IdOf(good));
 
     public static RewardList Grant(ClanMarket good)

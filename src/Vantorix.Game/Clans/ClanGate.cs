@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What the player can do about a clan, on its row and on its card: ask to join, take that back, or challenge it.</summary>
+/// <summary>The button on a clan's row and card: ask to join, withdraw that request, or challenge the clan.</summary>
 static class ClanGate
 {
-    /// <param name="ownClan">0 for who is in none.</param>
+    /// <param name="ownClan">0 if the player is in no clan.</param>
     public static ClanChoice? ChoiceFor(ClanInfo clan, int ownClan, bool hasAsked) =>
         ownClan != 0 ? ownClan == clan.clanId ? null : ClanMatches.ChoiceFor(clan)
         : hasAsked ? new("clan_take_back", () => Cancel(clan))

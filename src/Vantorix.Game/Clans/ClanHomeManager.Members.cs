@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
-// Members, those who want to become one, and what members ask for.
+// The pages for members, join requests and aid between members.
 public sealed partial class ClanHomeManager
 {
-    /// <summary>Who has asked to join since the page was opened, answered or not: whoever answers several in a row finds each where he stood.</summary>
+    /// <summary>
+    /// Everybody who has asked to join since the page was opened. Answered requests keep their rows, so that the others do not move while the player
+    /// answers several.
+    /// </summary>
     readonly List<MemberInfo> waiting = [];
 
     IEnumerable<ClanEntry> EntriesOfAsking(List<MemberInfo> asking)
@@ -18,8 +21,8 @@ public sealed partial class ClanHomeManager
         return new(Avatars.Picture(asking.avaOff), RankingRow.NameOf(asking.name), asking.power > 0 ? Say("clan_wants_in_power", Number(asking.power)) : Say("clan_wants_in"), Decide("clan_accept", true), Decide("clan_refuse", false)) { Player = asking.userId };
     }
 
-    /// <summary>A member as everybody sees him: his place, role, points and clan gold, and when he was last here.</summary>
-    /// <param name="place">From 0.</param>
+    /// <summary>Returns a member's row as everybody sees it: rank, role, points, clan gold and the last visit.</summary>
+    /// <param name="place">Position in the list, from 0.</param>
     internal static ClanEntry EntryOfMember(MemberInfo member, int place)
     {
         const int HereMinutes = 5;
@@ -51,13 +54,13 @@ public sealed partial class ClanHomeManager
         return [.. choices];
     }
 
-    /// <summary>For those who lead: what they can do about the clan as a whole.</summary>
+    /// <summary>Returns the row with actions for the whole clan, which ordinary members do not have.</summary>
     IEnumerable<ClanEntry> EntryOfLeaders(List<MemberInfo> members)
     {
         ClanInfo clan = own!.clan!;
         if (own.member.memberType == MemberType.MEMBER)
             yield break;
-        // Who is still alone would write to nobody.
+        // A letter to all members needs somebody else in the clan.
         ClanChoice? letter = members.Count > 1 ? new("clan_letter", static () => PopupSendMail.Write(Say("clan_all_members"), Inbox.ToClan)) : null;
         bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
         yield return new(Emblem(clan.avatar), clan.name, Say("clan_pass_of", members.Count(HasPass)), leads ? new("clan_change", () => PopupCreateClan.Instance.Edit(clan, wish => Do(ClanDeals.Edit, new EditClanRequest { clan = wish }))) : letter, leads ? letter : null);
@@ -68,7 +71,7 @@ public sealed partial class ClanHomeManager
     ClanChoice Sure(string text, string question, MemberInfo member, ClanRequest<ClanBaseResponse> request) =>
         new(text, () => DialogConfirm.Instance.Show(Say(question, RankingRow.NameOf(member.name)), () => Do(request)));
 
-    /// <summary>Who has asked for nothing sees below what he can ask for, or when.</summary>
+    /// <summary>Returns the aid requests of the clan. Players without one see what they can ask for, or when.</summary>
     IEnumerable<ClanEntry> EntriesOf(FetchClanAidResponse help)
     {
         foreach (ClanAid aid in help.records)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The page of the own clan.
+// The page of the player's own clan.
 public sealed partial class ClanHomeManager
 {
     public Image imgEmblem = null!;
@@ -11,11 +11,11 @@ public sealed partial class ClanHomeManager
     public PrizeTag award = null!;
     public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!;
 
-    /// <summary>What earns points for the clan, in the order in which the page names it.</summary>
+    /// <summary>Sources of clan points, in the order in which the page lists them.</summary>
     static readonly ClanPointSupply[] Sources =
         [ClanPointSupply.DailyQuest, ClanPointSupply.WeeklyQuest2, ClanPointSupply.WeeklyQuest, ClanPointSupply.PvP, ClanPointSupply.PvPFriends, ClanPointSupply.BossWorld, ClanPointSupply.SignInByAds];
 
-    /// <summary>How far the buttons of a pair stand from the middle.</summary>
+    /// <summary>Distance from the centre of two buttons side by side.</summary>
     const float Column = 158;
 
     void ShowOwn(ClanInfo clan)
@@ -42,14 +42,16 @@ public sealed partial class ClanHomeManager
         btnExpand.Dim(IsTreasuryShort);
     }
 
-    /// <summary>On most days the server tells it once, whatever page is open.</summary>
+    /// <summary>
+    /// Shows the reward of a finished month, whatever page is open. Except on the last days of a month, the server sends it only once.
+    /// </summary>
     void TellMonth(ReadClanInfoResponse told)
     {
         if (this.IsAlive() && told is { clan: { } clan, month: { } month } && PopupClanMonth.IsNew(month))
             PopupClanMonth.Instance.Show(clan, month, told.earlier);
     }
 
-    /// <summary>In the last days of a month who has reported in can look at what it has brought.</summary>
+    /// <summary>On the last days of a month, players who have checked in can look at their monthly reward instead.</summary>
     void ShowMonth()
     {
         bool isPaid = !own!.canAttend && own.month != null;
@@ -94,7 +96,7 @@ public sealed partial class ClanHomeManager
             PopupClanMonth.Instance.Show(own.clan!, own.month!, own.earlier);
     }
 
-    /// <summary>Who has just reported in can do a little more.</summary>
+    /// <summary>After the daily check-in, offers more points for watching a video.</summary>
     void OfferVideo()
     {
         if (this.IsAlive())
@@ -107,7 +109,7 @@ public sealed partial class ClanHomeManager
         DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => FreeGifts.Give(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
     }
 
-    /// <summary>With the clan pass they count twice.</summary>
+    /// <summary>Returns the points that are credited: twice as many with the clan pass.</summary>
     int Counted(int points) => HasPass(own!.member) ? 2 * points : points;
 
     static IEnumerator BringPoints(int counted)
@@ -132,7 +134,7 @@ public sealed partial class ClanHomeManager
         PopupClanMarket.Instance.Show(this, own!);
     }
 
-    /// <summary>After a purchase in the store: the server hears of it at once.</summary>
+    /// <summary>Reports a purchase in the store to the server at once.</summary>
     public void TakePurchase() => Read();
 
     public void ClickBossClan()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The clans' scene: the own clan, its members, what they ask each other for, and all other clans.</summary>
+/// <summary>The clan scene: the own clan, its members, their requests for aid, and all other clans.</summary>
 public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Clans }
@@ -12,23 +12,23 @@ public sealed partial class ClanHomeManager : Component
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
 
-    /// <summary>What calls the player there; none for who is in no clan.</summary>
+    /// <summary>What the red dots announce; null if the player is in no clan.</summary>
     public static ClanNews? News { get; set; }
 
     readonly List<ClanRow> shown = [];
 
-    /// <summary>The clans on the page of all clans, while it is open.</summary>
+    /// <summary>The clans on the page of all clans, or null while another page is open.</summary>
     List<ClanInfo>? found;
 
     ReadClanInfoResponse? own;
     Page page;
 
-    /// <summary>Where the next visit begins.</summary>
+    /// <summary>The page that opens on the next visit.</summary>
     static Page first;
 
     static ClanHomeManager() => World.OnReset(static () => first = Page.Own);
 
-    /// <summary>Answers to what was asked on another page come too late.</summary>
+    /// <summary>Changes with every page, so that late replies for another one are ignored.</summary>
     int turn;
 
     internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, 2 * ClanRules.Emblems - 1) + 1:00}");
@@ -59,10 +59,10 @@ public sealed partial class ClanHomeManager : Component
 
     protected override void OnDestroy() => ClanMatches.Changed.Remove(ShowFound);
 
-    /// <summary>From anywhere in the game: what members wish for.</summary>
+    /// <summary>Opens the page with requests for aid, from anywhere in the game.</summary>
     public static void ShowHelp() => Show(Page.Help);
 
-    /// <summary>From anywhere in the game, for who is in no clan.</summary>
+    /// <summary>Opens the page of all clans, from anywhere in the game.</summary>
     public static void ShowClans() => Show(Page.Clans);
 
     static void Show(Page page) => PopupManager.Instance.HideAllPopup(() =>
@@ -76,7 +76,7 @@ public sealed partial class ClanHomeManager : Component
         HomeWays.Clan.Go();
     });
 
-    /// <summary>Something has changed beside this screen. False if the player is elsewhere.</summary>
+    /// <summary>Reloads this scene after a change made elsewhere. Returns false if it is not open.</summary>
     public static bool ReadAgain()
     {
         ClanHomeManager? screen = GameObject.FindFirst<ClanHomeManager>();
@@ -84,7 +84,7 @@ public sealed partial class ClanHomeManager : Component
         return screen != null;
     }
 
-    /// <summary>Everything that changes the own standing ends here.</summary>
+    /// <summary>Settles open deals and reloads the clan. Called after everything that changes the player's clan or membership.</summary>
     void Read() => Settle(Clear("clan_waiting"));
 
     void Settle(int asked) => ClanDeals.Settle(brought =>
@@ -93,7 +93,7 @@ public sealed partial class ClanHomeManager : Component
         ReadOwn(asked);
     }, problem => TellAndTryAgain(asked, problem));
 
-    /// <summary>Points that came by another way.</summary>
+    /// <summary>Updates the points after some were earned elsewhere.</summary>
     public void UpdateClanPoint() => ReadOwn(turn);
 
     static ReadClanInfoRequest HowThingsStand => new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own };
@@ -130,7 +130,7 @@ public sealed partial class ClanHomeManager : Component
             Invoke(nameof(Look), own is { clan: null, asked.Count: > 0 } ? SecondsToNextTry : SecondsBetweenLooks, unscaled: true);
     }
 
-    /// <summary>Others act meanwhile: a clan lets the player in, somebody asks to join his, or helps him.</summary>
+    /// <summary>Polls for what others do: a clan accepts the player, somebody asks to join, or sends aid.</summary>
     void Look()
     {
         int asked = turn;
@@ -148,7 +148,7 @@ public sealed partial class ClanHomeManager : Component
         if (answer.clan?.clanId != own.clan?.clanId)
         {
             page = Page.Own;
-            // The mailbox may have heard of it first.
+            // If the mailbox has already reported the change, <c>Hear</c> does not reload this scene.
             if (!OwnClan.Hear(answer.clan?.name ?? "", answer.clan?.avatar ?? 0))
                 Read();
             return;
@@ -198,14 +198,14 @@ public sealed partial class ClanHomeManager : Component
             Load(asked);
     }
 
-    /// <summary>Whom the own clan can challenge changes with its battles.</summary>
+    /// <summary>Called again when clan battles change, because they decide which clans can be challenged.</summary>
     void ShowFound()
     {
         if (found != null)
             Fill(turn, found.Select(EntryOf), "clan_not_found");
     }
 
-    /// <summary>What others have to do with.</summary>
+    /// <summary>Loads the pages whose content other members change.</summary>
     void Load(int asked)
     {
         if (page == Page.Members)
@@ -229,7 +229,7 @@ public sealed partial class ClanHomeManager : Component
 
     void Tell(int asked, string problem)
     {
-        // What stands there is still worth reading.
+        // Rows that are already shown stay, since old data is better than an error.
         if (!IsTooLate(asked) && !ownPage.ActiveSelf && !shown.Exists(static row => row.GameObject.ActiveSelf))
             txtNotice.Value = problem;
     }
@@ -253,7 +253,7 @@ public sealed partial class ClanHomeManager : Component
         txtNotice.Value = all.Length == 0 && notice != "" ? Say(notice) : "";
     }
 
-    /// <summary>One wish at a time; afterwards everything is read anew.</summary>
+    /// <summary>Sends one request at a time, and reloads everything afterwards.</summary>
     void Do<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null) where TReply : ClanBaseResponse
     {
         UIWaiting.Instance.Show();
@@ -266,7 +266,7 @@ public sealed partial class ClanHomeManager : Component
         }, Fail);
     }
 
-    /// <summary>The same for what costs or brings something. What an earlier deal still owes comes first.</summary>
+    /// <summary>The same for deals, which cost or bring something. Open deals are settled first.</summary>
     public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "") where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
     {
         if (thanks != "")

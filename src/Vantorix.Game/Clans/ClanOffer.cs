@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the three offers of the clan market. For ten hours it holds one of its goods at one of its prices.</summary>
+/// <summary>One of the three offers of the clan market: random goods at a random price, for ten hours.</summary>
 public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[] Prices)[] goods)
 {
     const string EndKey = "TimePointClanMarket";
@@ -50,10 +50,10 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
 
     public bool IsBought => MGEncryptedData.GetInt(BoughtKey) != 0;
 
-    /// <summary>It goes to the clan, which has to hear of it first.</summary>
+    /// <summary>Whether the goods go to the clan, whose server must confirm them before the player pays.</summary>
     public bool IsForTreasury => Good.Id == TypeRewardAll.CLAN_GOLD;
 
-    /// <summary>New goods when the time is over.</summary>
+    /// <summary>Replaces the goods when their time is up.</summary>
     public static void KeepFresh()
     {
         if (Left <= TimeSpan.Zero || Left > TimeSpan.FromHours(Hours))
@@ -75,7 +75,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
 
     int Choices => goods.Length;
 
-    /// <summary>Pays, gives and marks it as sold in one step. Who is short of something is told.</summary>
+    /// <summary>Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so.</summary>
     public RewardList? Buy()
     {
         if (IsBought || Purchase.TryPay(Price, Spending) is not { } token)
@@ -92,10 +92,10 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
         return rewards;
     }
 
-    /// <summary>Before the server is asked. Who is short of something is told.</summary>
+    /// <summary>Whether the player can pay; if not, a popup says so. Checked before the server is asked.</summary>
     public static bool CanPay(Price price) => Purchase.Affords(price) || Purchase.TryPay(price, Spending) != null;
 
-    /// <summary>The fewer renewals are left today, the dearer is the next.</summary>
+    /// <summary>Returns the price of new goods. It rises with each renewal of the day.</summary>
     public static Price PriceOfRenewal(int left) => new(Crystals: left switch { <= 1 => 40, 2 => 20, _ => 10 });
 
     public static void PayRenewal(int left)

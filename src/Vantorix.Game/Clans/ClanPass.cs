@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The week in which clan points count twice. The clan server keeps it: a pass that was bought waits here until the server
-/// knows of it, through a cut line and a restart.
+/// The clan pass, which doubles clan points for a week. The clan server manages it. A bought pass is stored here until the server has received it,
+/// even after a restart.
 /// </summary>
 public static class ClanPass
 {
@@ -18,7 +18,7 @@ public static class ClanPass
 
     public static void Take(string? purchase) => Owed = [.. Owed, purchase ?? MGUtils.NewId_FromRandomLong()];
 
-    /// <summary>Tells the server of every pass that it does not know, one after the other, and then goes on.</summary>
+    /// <summary>Reports all bought passes to the server, one after the other, then calls <paramref name="next"/>.</summary>
     public static void Tell(Action next)
     {
         if (Owed is not [var first, ..])

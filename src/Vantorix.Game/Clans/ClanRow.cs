@@ -1,23 +1,23 @@
 namespace Vantorix.Game;
 
-/// <summary>What a button of a row says and does.</summary>
+/// <summary>The label and the action of a row's button.</summary>
 public sealed record ClanChoice(string Text, Action Do)
 {
-    /// <summary>It can't be done now; a press tells why.</summary>
+    /// <summary>Whether the button is greyed out. A click then explains why.</summary>
     public bool IsDim { get; init; }
 }
 
-/// <summary>A clan, a member or a wish, with up to two things to do about it.</summary>
+/// <summary>A row for a clan, a member or a request, with up to two buttons.</summary>
 public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanChoice? First = null, ClanChoice? Second = null)
 {
-    /// <summary>The player's id: a press on the row shows his card.</summary>
+    /// <summary>The id of the player whose card opens with a click on the row.</summary>
     public string Player { get; init; } = "";
     public MeetingPlace Where { get; init; }
 
-    /// <summary>What else a press on the row does.</summary>
+    /// <summary>What a click on the row does instead of opening a player's card.</summary>
     public Action? Open { get; init; }
 
-    /// <summary>Done with.</summary>
+    /// <summary>Whether the request is settled, and its row shown faded.</summary>
     public bool IsFaded { get; init; }
 }
 
@@ -31,7 +31,7 @@ public sealed class ClanRow : Component
     {
         picture.Sprite = entry.Picture;
         this.ShowName(txtName, entry.Name);
-        // What is too long for a line parts there.
+        // Allow a line break after each separator.
         txtAbout.Value = entry.About.Replace(" · ", " · \u200B");
         if (entry.Open != null)
             this.LeadsTo(entry.Open);
@@ -45,7 +45,7 @@ public sealed class ClanRow : Component
             text.Rect.SizeDelta = new Vector2(-taken, text.Rect.SizeDelta.Y);
     }
 
-    /// <summary>The last choice on any row.</summary>
+    /// <summary>The last button pressed in any row.</summary>
     static (string Name, string Text) pressed;
 
     static void Show(Button button, ClanChoice? choice, ClanEntry about)
@@ -55,7 +55,7 @@ public sealed class ClanRow : Component
             return;
         button.Dim(choice.IsDim);
         button.Subject = $"{about.Name} {about.About}";
-        // What takes back what the last press has sent waits until the presses pause.
+        // After a click, the button may change to one that undoes it. That one ignores clicks until the player pauses.
         button.Stake = pressed.Name == about.Name && pressed.Text != choice.Text ? choice.Text : "";
         button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Say(choice.Text);
         button.OnClick.Set(() =>

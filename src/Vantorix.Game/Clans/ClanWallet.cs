@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What the player has bought for himself as a member. The clan server keeps it; what it has not heard of yet waits here.</summary>
+/// <summary>Clan gold and points that the player has bought. The clan server manages them; what it has not received yet is stored here.</summary>
 public static class ClanWallet
 {
-    /// <summary>What one purchase brings.</summary>
+    /// <summary>Clan gold per purchase.</summary>
     public const int Pack = 1000;
 
     public static int OwedGold { get => MGEncryptedData.GetInt("ClanGoldOwed"); set => MGEncryptedData.SetInt("ClanGoldOwed", value); }

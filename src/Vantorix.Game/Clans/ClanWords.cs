@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Clans speak in every player's language: what their members are made to say names a text of the game.</summary>
+/// <summary>Translates clan texts that are stored as text keys, so that all members read them in their own language.</summary>
 static class ClanWords
 {
     const string Mottos = "clan_motto_";
 
     static readonly string[] Lines = ["clan_greeting_", "clan_says_"], AboutHelp = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
-    /// <summary>None for what a player has typed, whatever it is.</summary>
+    /// <summary>Returns the translated message, or null for anything that a player has typed.</summary>
     public static string? Of(ChatReceipt message) => message.NamesText && BeginsWith(message, Lines) ? Known(message.t) : null;
 
     static bool BeginsWith(ChatReceipt message, string[] beginnings) => Array.Exists(beginnings, beginning => message.t.StartsWith(beginning, StringComparison.Ordinal));
 
-    /// <summary>Behind a wish stands what is wished for, and behind a gift for whom it is, too.</summary>
+    /// <summary>The text key may be followed by the number of an aid item, and that by the name of its recipient.</summary>
     static string? Known(string text)
     {
         string[] parts = text.Split(' ', 3);
@@ -26,13 +26,13 @@ static class ClanWords
                 ? Say(parts[0], good.Words, Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? ""))) : null;
     }
 
-    /// <summary>Where a press on the line leads: to what members wish for and have got.</summary>
+    /// <summary>Returns what a click on a message about aid does: it opens the page with such requests. Null for other messages.</summary>
     public static Action? WayFrom(ChatReceipt message) => message.NamesText && BeginsWith(message, AboutHelp) ? ClanHomeManager.ShowHelp : null;
 
     public static string Motto(ClanInfo clan) =>
         clan.description.StartsWith(Mottos, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(clan.description, clan.description) : clan.description;
 
-    /// <summary>What the clan asks of newcomers: a level, and gold.</summary>
+    /// <summary>Returns what the clan requires of new members: a level and a fee in gold.</summary>
     public static string[] TermsOf(ClanInfo clan) =>
         [clan.reqLevel > 0 ? Say("clan_need_level", clan.reqLevel) : Say("clan_need_none"), clan.joinFee > 0 ? Say("clan_fee", Number(clan.joinFee)) : Say("clan_fee_none")];
 

@@ -6,16 +6,16 @@ public partial class GameRequests
     {
         if (OwnClan.Name == "")
         {
-            // Others may have let him in, and only the server knows of it yet.
+            // A clan may have accepted the player without this device knowing, so leave the decision to the server.
             AskClan(new ContributeClanPointRequest { supply = supply, point = point }, _ => CountClanPoints(point));
             return;
         }
-        // Once, and on the day on which they were earned, whenever the server hears of them.
+        // Count the points once, on the day they were earned, whenever the server receives them.
         CountClanPoints(point);
         ClanEarnings.Add(supply, point);
     }
 
-    /// <summary>For quests and achievements.</summary>
+    /// <summary>Counts clan points for quests and achievements.</summary>
     public static void CountClanPoints(int point)
     {
         AchievementManager.getClanPoint += point;
@@ -23,7 +23,7 @@ public partial class GameRequests
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.HelpClan, point);
     }
 
-    /// <summary>What a high VIP level brings the clan, once a day.</summary>
+    /// <summary>Gives the clan its daily bonus for a member with a high VIP level.</summary>
     public void VipBenefitClan(int vip)
     {
         if (OwnClan.Name == "")

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The clan on the own card, which is known where no server can be asked, too.</summary>
+/// <summary>The player's clan as stored on this device, so that the player's card can show it offline.</summary>
 public static class OwnClan
 {
     const string NameKey = "ClanName", EmblemKey = "ClanAvatar";
     const float SecondsToRead = 3;
 
-    /// <summary>Empty for who is in none.</summary>
+    /// <summary>Empty if the player is in no clan.</summary>
     public static string Name => MGEncryptedData.GetString(NameKey);
 
     public static int Emblem => MGEncryptedData.GetInt(EmblemKey);
 
-    /// <summary>True if it is another one than before.</summary>
+    /// <summary>Stores the clan. Returns whether it is another one than before.</summary>
     public static bool Sign(string name, int emblem)
     {
         bool isOther = name != Name;
@@ -24,14 +24,17 @@ public static class OwnClan
         MGEncryptedData.Save(false);
         if (!isOther)
             return false;
-        // The talk and the battles of the old one are nobody's business here.
+        // Replace the chat and the battles of the previous clan.
         PublicTalk.Clan.Forget();
         PublicTalk.Clan.Read();
         ClanMatches.Read();
         return true;
     }
 
-    /// <summary>Others have let the player in, or removed him. Wherever he is, he reads it once, and after a battle. False if it was known.</summary>
+    /// <summary>
+    /// Stores a change made by others, who have accepted or removed the player. Tells the player once, after a running battle. Returns false if it
+    /// was known.
+    /// </summary>
     public static bool Hear(string name, int emblem)
     {
         string before = Name;

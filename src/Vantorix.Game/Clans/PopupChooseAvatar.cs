@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>All emblems, common and golden.</summary>
+/// <summary>The popup for choosing a common or a golden emblem.</summary>
 public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
 {
     public GameObject common = null!, golden = null!;
     public Text txtCommon = null!, txtGolden = null!;
 
-    /// <param name="chosen">The number of the present one.</param>
-    /// <param name="prices">What a common and a golden one cost, in words.</param>
+    /// <param name="chosen">The number of the current emblem.</param>
+    /// <param name="prices">Texts with the prices of a common and of a golden emblem.</param>
     public void Show(int chosen, (string Common, string Golden) prices, Action<int> take)
     {
         (txtCommon.Value, txtGolden.Value) = prices;

@@ -60,7 +60,9 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
 
     protected override void Update() => ShowClocks();
 
-    /// <summary>Who has gone to another window is called for the new goods, and finds them when he is back.</summary>
+    /// <summary>
+    /// Updates the countdowns. While another window is active, a notification announces new goods, and they appear when the player returns.
+    /// </summary>
     void ShowClocks()
     {
         if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
@@ -92,7 +94,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
 
     static Prize PrizeOf(ClanMarket good) => new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
 
-    /// <summary>The clan hears of what its treasury gets before it is paid.</summary>
+    /// <summary>Asks whether to buy an offer. Gold for the clan's treasury is paid only after the server has confirmed it.</summary>
     void Ask(ClanOffer offer)
     {
         if (!ClanOffer.CanPay(offer.Price))
@@ -102,7 +104,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         string question = offer.IsForTreasury ? Say("clan_treasury_ask", good.Amount, ClanWords.Of(cost)) : Rewards.QuestionOf(good, cost);
         DialogConfirm.Instance.Show(question, () =>
         {
-            // Another may have come while the question was open.
+            // The offer may have been replaced while the question was open.
             bool isThere = (offer.Prize, offer.Price) == (good, price);
             if (isThere && offer.IsForTreasury)
                 home.Do(ClanDeals.FillTreasury, new BuyGoldClanMarketRequest { amount = offer.Prize.Amount });

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the month has brought the clan, and the member's own part of it.</summary>
+/// <summary>The clan's result of the month, and the member's share of it.</summary>
 public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
 {
     const string SeenKey = "ClanMonthSeen";
@@ -12,7 +12,7 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
 
     const int Months = 12, MostEarlier = 3;
 
-    /// <summary>The number of a month counts them from the beginning of the calendar.</summary>
+    /// <summary>Months are counted from year 0.</summary>
     static string LineOf(MemberRewardHistory reward) => $"{(reward.month - 1) % Months + 1}/{(reward.month - 1) / Months}   <color=#FFE08A>+{Number(reward.prize)}</color>";
 
     public void Show(ClanInfo clan, MemberRewardHistory reward, IReadOnlyList<MemberRewardHistory> earlier)

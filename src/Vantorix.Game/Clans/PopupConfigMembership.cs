@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What can be done about a member.</summary>
+/// <summary>The popup with everything that a leader can do about a member.</summary>
 public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership>
 {
     public Text txtName = null!;

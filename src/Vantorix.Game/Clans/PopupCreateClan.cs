@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Name, words, emblem and terms of a new clan; all but the name of one that there is.</summary>
+/// <summary>The popup for founding a clan, and for changing everything but its name.</summary>
 public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 {
     const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, ShortestName = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10;
@@ -13,7 +13,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     public Stepper level = null!, fee = null!;
     public PriceTag price = null!;
 
-    /// <summary>What was written for a clan that did not come to be: its name was taken, the line was down, or the window was closed.</summary>
+    /// <summary>Input for a clan that was not founded: its name was taken, the connection failed, or the popup was closed.</summary>
     static ClanInfo? written;
 
     Action<ClanInfo>? founded;
@@ -50,7 +50,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     void ShowTerms(ClanInfo clan)
     {
         ShowEmblem(clan.avatar);
-        // Nobody asks for more than half of what he has reached himself.
+        // The required level is at most half of what the leader has reached.
         int most = Math.Min(ClanRules.HighestLevelNeeded, HomeWays.Level / 2 / ClanRules.LevelStep * ClanRules.LevelStep);
         level.Show(clan.reqLevel, 0, Math.Max(clan.reqLevel, most), ClanRules.LevelStep, static needed => needed == 0 ? Say("clan_need_none") : Say("clan_need_level", needed));
         fee.Show(clan.joinFee, 0, ClanRules.MostGold, ClanRules.Donation, static gold => gold == 0 ? Say("clan_fee_none") : Say("clan_fee", Number(gold)));
@@ -60,7 +60,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     static int CrystalsFor(int emblem) => IsGolden(emblem) ? GoldenCrystals : Crystals;
 
-    /// <summary>Of changing it: gold for a common one, crystals for a golden one.</summary>
+    /// <summary>Returns the price of changing the emblem: gold for a common one, crystals for a golden one.</summary>
     static (int Gold, int Crystals) PriceOfEmblem(int emblem) => ItemManager.vip >= VipOfFreeEmblems ? (0, 0) : IsGolden(emblem) ? (0, GoldenEmblemCrystals) : (EmblemGold, 0);
 
     public static void PayEmblem(int emblem)
@@ -99,7 +99,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
         ClanInfo wish = Wish;
         if (!MGProfanityFilter.Check(wish.name, true) || !MGProfanityFilter.Check(wish.description, true))
             return;
-        // The motto of made-up leaders stays one that everybody reads in his own language.
+        // Simulated leaders have a translated motto. Unless it was edited, keep its text key.
         if (known != null && wish.description == ClanWords.Motto(known))
             wish.description = known.description;
         if (wish.name.Length < ShortestName)
@@ -125,7 +125,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
             Hide(() => founded?.Invoke(wish));
     }
 
-    /// <summary>Only a clan that was founded costs something.</summary>
+    /// <summary>Pays for the clan, once the server has founded it.</summary>
     public static void Pay(ClanInfo clan)
     {
         written = null;

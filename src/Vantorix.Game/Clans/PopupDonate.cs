@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How much gold, and how many crystals, a member gives his clan today.</summary>
+/// <summary>The popup for the daily donation of gold and crystals to the clan.</summary>
 public sealed class PopupDonate : SingletonPopup<PopupDonate>
 {
     public Stepper gold = null!, crystals = null!;
@@ -9,7 +9,7 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
     Action<DonateClanRequest>? give;
     int points;
 
-    /// <param name="points">What the player earns by it.</param>
+    /// <param name="points">Clan points that the player earns for it.</param>
     public void Show(int points, Action<DonateClanRequest> whenGiven)
     {
         (this.points, give) = (points, whenGiven);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The card of any clan: what it says of itself, and who is in it.</summary>
+/// <summary>The card of any clan: its description, its terms and its members.</summary>
 public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
 {
     public Image clanAvatar = null!;
@@ -10,7 +10,7 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
 
     public static void Visit(int clan) => Visit(new ReadFullClanInfoRequest { clanId = clan });
 
-    /// <summary>The clan that the player is in.</summary>
+    /// <summary>Opens the card of the clan that this player is in.</summary>
     public static void VisitOf(string player) => Visit(new ReadFullClanInfoRequest { userId = player });
 
     static void Visit(ReadFullClanInfoRequest wanted)
@@ -38,7 +38,7 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
         {
             btnJoin.Dim(choice.IsDim);
             btnJoin.GameObject.Get<Text>()!.Key = choice.Text;
-            // Below lies the list, and whoever taps on opens the next card.
+            // Ignore rapid clicks. After this card has closed, they would open another one from the list below and press its button.
             btnJoin.Stake = choice.Text;
             btnJoin.OnClick.Set(choice.IsDim ? choice.Do : () => Hide(choice.Do));
         }

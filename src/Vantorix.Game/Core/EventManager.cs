@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Events by name, for those who do not know each other.</summary>
+/// <summary>Events by name, for senders and listeners that do not know each other.</summary>
 public static class EventManager
 {
     static readonly Dictionary<string, Signal> Events = [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Reads the summary of the account that travels with requests.</summary>
+/// <summary>Creates the summary of the player's account that is sent with requests.</summary>
 static class Footprint
 {
     const int Ships = 10, Stones = 10;
@@ -14,7 +14,7 @@ static class Footprint
         GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
     ];
 
-    /// <summary>As the run has found the player. None before it has begun: a request begins no run.</summary>
+    /// <summary>The summary of this run. Null before the run has begun, because a request must not begin it.</summary>
     public static UserFootprint? OfRun => GameContext.hasInstance ? GameContext.Instance.UserFootprint : null;
 
     public static UserFootprint CreateNewInstance()
@@ -66,7 +66,7 @@ static class Footprint
     public static int[] GetDronesPowers() => Encoded(GAMESTATE.POWER_MINI_SHIP, GameNumbers.MAX_DRONE);
     public static int[] GetCards() => [.. Cards.Select(card => DecodeData.Get(card))];
 
-    /// <summary>"3.5" is 350.</summary>
+    /// <summary>Converts a version to a number: "3.5" becomes 350.</summary>
     public static int GetIntVersion(string strVersion)
     {
         string[] parts = strVersion.Split('.');

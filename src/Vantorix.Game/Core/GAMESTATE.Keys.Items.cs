@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Where the store keeps items, skins, pilots, seasons and subscriptions. The text is what is stored, the name is how the code speaks of it.
+// Storage keys of items, skins, pilots, seasons and subscriptions. The texts are part of players' saves and must stay as they are.
 public partial class GAMESTATE
 {
     public const string

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Where the store keeps progress, the wallet and what is owned. The text is what is stored, the name is how the code speaks of it.
+// Storage keys of progress, the wallet and everything owned. The texts are part of players' saves and must stay as they are.
 public partial class GAMESTATE
 {
     public const string

@@ -2,10 +2,10 @@ namespace Vantorix.Game;
 
 public partial class GAMESTATE
 {
-    /// <summary>Pictures that clans and players can choose from.</summary>
+    /// <summary>Avatars that clans can choose from: common and VIP ones.</summary>
     public List<Sprite> avatarClan = [], avatarVipClan = [];
 
-    /// <summary>An index that there is none for gives the first picture.</summary>
+    /// <summary>Returns a clan avatar, or the first one if the index is out of range.</summary>
     public Sprite? GetAvatarClan(int index, int type)
     {
         List<Sprite> pictures = type != 0 ? avatarVipClan : avatarClan;

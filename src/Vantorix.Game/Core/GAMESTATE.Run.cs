@@ -1,13 +1,12 @@
 namespace Vantorix.Game;
 
-// What screens hand to each other during a run. Nothing here is stored. A feature with records of its own keeps
-// them in its own file of this class.
+// Values that screens pass to each other during a run. Nothing here is stored. Features with many of them have their own file of this class.
 public partial class GAMESTATE
 {
     public static string user_id = "";
     public static bool isClan = true;
 
-    // Friends and leaderboards.
+    // Friends, and the player's own public record.
     public static List<User> friend = [];
     public static User Us = new();
     public static bool notiUserOnline;
@@ -26,13 +25,13 @@ public partial class GAMESTATE
     public static int recordlevelPlay, countLoading;
     public static bool scrollLevelFirstTime = true;
 
-    /// <summary>A server is being waited for: the back key and some buttons are dead.</summary>
+    /// <summary>Whether the game is waiting for a server. The back key and some buttons are ignored meanwhile.</summary>
     public static bool isWaiting;
 
     public static bool isPauseAds, isChangeLevelOfDifficulty, isCheckUpdate;
     public static float LastTimeBuffDrop;
 
-    // Drops of ships in a battle, one entry for each ship.
+    // How often and when each ship was dropped in this battle.
     public static readonly List<int> turnDropSpaceShip = [.. new int[GameNumbers.MAX_SHIP]];
     public static readonly List<float> listTimeDropShip = [.. new float[GameNumbers.MAX_SHIP]];
     public static int turnPercentDropSpaceShip;

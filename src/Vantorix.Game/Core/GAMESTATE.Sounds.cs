@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The names of sounds and music pieces.
+// Names of sounds and music tracks.
 public partial class GAMESTATE
 {
     public const string

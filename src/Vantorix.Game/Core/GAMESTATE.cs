@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The state that the whole game shares: the keys of the store, the names of sounds, fixed numbers of this release,
-/// and what screens hand to each other during a run.
+/// State shared by the whole game: storage keys, sound names, fixed values of this release, and values that screens pass to each other during a run.
 /// </summary>
 public partial class GAMESTATE : Singleton<GAMESTATE>
 {
@@ -13,7 +12,7 @@ public partial class GAMESTATE : Singleton<GAMESTATE>
         user_id = WhoPlays.Id;
     }
 
-    /// <summary>Among equal scores the later time comes first; unequal ones keep their places.</summary>
+    /// <summary>Sorts players with equal scores by time, the latest first. All others keep their places.</summary>
     public static void HandleTopUser(List<User> leaderboard)
     {
         for (int i = 0; i < leaderboard.Count - 1; i++)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What belongs to this run as a whole: the first-play tutorial, boards of matches.</summary>
+/// <summary>State of this run: the first tutorial, the times of the last pickups, and the summary of the account.</summary>
 public partial class GameContext : TSingleton<GameContext>
 {
-    /// <summary>The first-play tutorial is running.</summary>
+    /// <summary>Whether the first tutorial is running.</summary>
     public bool isTutorial;
 
     public int tutorialWaveIndex, nextBonusIndex;
@@ -14,10 +14,10 @@ public partial class GameContext : TSingleton<GameContext>
 
     public bool isPause, isPopupRestartInstall;
 
-    // Game time of the last such event.
+    // Real time at which each of these last happened, in seconds.
     public float pauseTime, lastSpawnShipTime, lastSpawnBonusTime, lastSpawnSuperTime;
 
-    /// <summary>The player as this run found them; it travels with requests.</summary>
+    /// <summary>The account at the start of this run. It is sent with requests.</summary>
     public UserFootprint UserFootprint = new();
 
     protected override void Wake()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Texts that the code asks for by member; the name is the key in the language files.</summary>
+/// <summary>Texts that code requests by member. The names are the keys in the language files.</summary>
 public enum LocalizationKey
 {
     msg_check_internet, msg_defeat_boss_easy, msg_defeat_boss_medium, title_endless, setting_center,

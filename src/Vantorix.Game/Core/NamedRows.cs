@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>Tables whose rows stand in many folders, each beside its feature: the public static fields of one partial class.</summary>
+/// <summary>Reads tables whose rows are spread over many folders, each next to its feature: the public static fields of one partial class.</summary>
 static class NamedRows
 {
     public static IEnumerable<(string Name, T Row)> Of<T>(Type table) where T : class

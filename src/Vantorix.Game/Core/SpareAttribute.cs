@@ -1,5 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>A building block for templates that works, and that none names yet. Whoever takes it strikes this mark.</summary>
+/// <summary>Marks a working component for templates that no template uses yet. Remove the mark with the first use.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class SpareAttribute : Attribute;

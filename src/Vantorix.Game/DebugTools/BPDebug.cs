@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A log whose lines developers can also have on the screen. It lives as long as its scene.</summary>
+/// <summary>A log that developers can also show on the screen. It is destroyed with its scene.</summary>
 public sealed class BPDebug : Component
 {
     const int MostLines = 50;

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Any boss of the campaign, at once: the scene begins a battle at its last wave, with a ship that cannot die.
-/// --level and --difficulty choose; in the battle N takes the next boss, D the next difficulty, K ends the boss's phase, 1 to 5 play a shot of it
-/// and T its borrowed trick. For pictures F3 skips a phase and F4 clears the field.
+/// Starts a battle against any campaign boss at once, with a ship that cannot die. The options --level and --difficulty choose the boss. Keys: N next
+/// boss, D next difficulty, K end the boss's phase, 1 to 5 fire one of its shots, T start its extra attack. For screenshots, F3 skips a phase and F4
+/// removes all enemies.
 /// </summary>
 public sealed class BossGallery : Component
 {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The clans for a player who can afford to found one: --scene RichClan. ClanFront has founded one.</summary>
+/// <summary>Opens the clans as a player who can afford to found one (--scene RichClan) or has just founded one (--scene ClanFront).</summary>
 static class ClansRoom
 {
     public static void Register()
@@ -13,7 +13,7 @@ static class ClansRoom
         Scenes.Register("ClanFront", static () =>
         {
             Enrich();
-            // Nobody founds one without a name.
+            // Founding a clan requires a player name.
             SyncDataUtil.SetNameUser(SyncUtils.GetDeviceId()[..4]);
             static void Go() => Scenes.Load("ClanHome");
             GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } }, static _ => Go(), static _ => Go());

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows each of the small components from which templates get their life, each in a template of the game: left and right step.</summary>
+/// <summary>Shows all small effect components, each in a template that uses it. The left and right arrow keys switch between them.</summary>
 public sealed class EffectToolGallery : Component
 {
-    /// <summary>Each with a template that shows it well.</summary>
+    /// <summary>Each component with a template that shows it well.</summary>
     static readonly (Type Tool, string Template)[] Shows =
     [
         (typeof(MGAnimGroup), "Bosses/B01"), (typeof(MGAnimSequenceGroup), "Bosses/B13"), (typeof(MGRandomAnim), "Bosses/B08"),

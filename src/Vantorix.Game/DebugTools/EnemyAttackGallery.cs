@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows each flight and each special attack of the wave enemies, and each hazard, against a ship that cannot die: left and right step.</summary>
+/// <summary>
+/// Shows all movements and special attacks of wave enemies, and all hazards, against a ship that cannot die. The left and right arrow keys switch
+/// between them.
+/// </summary>
 public sealed class EnemyAttackGallery : Component
 {
     sealed record Act(string Name, Action<EnemyAttackGallery> Show);
@@ -51,7 +54,7 @@ public sealed class EnemyAttackGallery : Component
         .. SkinAttack.All.SelectMany(static attack => (Act[])[ActOf(attack, false), ActOf(attack, true)]),
     ];
 
-    /// <summary>Some of them need enemies.</summary>
+    /// <summary>Some attacks need enemies as targets.</summary>
     static Act ActOf(SkinAttack attack, bool isEvolved) => new($"Match: {attack.Name}{(isEvolved ? " evolved" : "")}", gallery =>
     {
         if (attack.Way == AttackWay.OnEnemies)
@@ -135,7 +138,7 @@ public sealed class EnemyAttackGallery : Component
         return enemies;
     }
 
-    /// <summary>A short way in; what follows is set beforehand.</summary>
+    /// <summary>Flies the enemy in on a short path. <paramref name="flight"/> sets its movement after that.</summary>
     static void Fly(EnemyFly fly, Vector2 place, Action<EnemyFlyObject>? flight)
     {
         EnemyFlyObject way = new() { durationMove = 0.8f, timeDelayMoveSquid = 0.2f, delayStartMoveAround = 0.2f, delayNextMoveAround = 1 };

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>All 22 looks of the wave enemies side by side. Keys put a state on all of them: F ice, S shield, B fire, E a pulse, W marks, K death.</summary>
+/// <summary>
+/// Shows all 22 looks of the wave enemies side by side. Keys apply a state to all of them: F ice, S shield, B fire, E electromagnetic pulse, W marks
+/// of special enemies, K death.
+/// </summary>
 public sealed class EnemyGallery : Component
 {
     const int Columns = 4;

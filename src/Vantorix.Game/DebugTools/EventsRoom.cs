@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The home screen while every event runs and something of each is gathered: --scene EventsHome. It needs no server.</summary>
+/// <summary>Opens the home screen with all events running and some progress in each: --scene EventsHome. Works without a server.</summary>
 static class EventsRoom
 {
     public static void Register() => Scenes.Register("EventsHome", static () =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts updates against real time, in short windows and since the last reset.</summary>
+/// <summary>Measures updates per second of real time, both over short intervals and since the last reset.</summary>
 public sealed class FPSCounter : Component
 {
     public static FPSCounter? instance;
@@ -28,7 +28,7 @@ public sealed class FPSCounter : Component
         double now = Time.RealSinceStart;
         if (Time.Delta <= 0)
         {
-            // A game that stands still measures nothing.
+            // There is nothing to measure while the game is paused.
             (frames, windowStart) = (0, now);
             return;
         }

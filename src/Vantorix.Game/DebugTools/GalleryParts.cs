@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ready-made controls for screens that are built in code. Places are the middle of a part, seen from its parent's.</summary>
+/// <summary>Ready-made controls for screens that are built in code. Positions are those of a control's centre, relative to its parent's.</summary>
 static class GalleryParts
 {
     public static readonly Color Dim = Color.Hex("#AEB8DC");
@@ -77,7 +77,7 @@ static class GalleryParts
         return field;
     }
 
-    /// <summary>A window onto a column that grows with what is put into it.</summary>
+    /// <summary>Adds a scrollable column that grows with its content.</summary>
     public static (ScrollRect Scroll, T Column) AddList<T>(this Transform parent, Vector2 at, Vector2 size) where T : LayoutGroup, new()
     {
         Image back = parent.AddImage("ui/panel-inset", at, size);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Stands where a ship would: follows the pointer, lights up when a bullet meets it, and lives on.</summary>
+/// <summary>Takes the place of the ship: follows the pointer, flashes when a bullet hits it, and cannot die.</summary>
 public sealed class GalleryTarget : Component
 {
     SpriteRenderer picture = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Two lines at the top of a gallery: what is shown, and its numbers.</summary>
+/// <summary>Two lines of text at the top of a gallery: the name of what is shown, and its numbers.</summary>
 static class GalleryText
 {
     public static (Text Title, Text Numbers) Make()

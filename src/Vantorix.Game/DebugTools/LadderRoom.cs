@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The hub of matches of a newcomer, of somebody who has flown for a month, and of one at the top: --scene Ladder0, Ladder1, Ladder2; the arena of the same: Arena0, Arena1, Arena2.</summary>
+/// <summary>
+/// Opens the match hub as a new player, as one with a month of matches, or as one at the top: --scene Ladder0, Ladder1, Ladder2. Arena0, Arena1 and
+/// Arena2 open the arena as the same players.
+/// </summary>
 static class LadderRoom
 {
     static readonly (int Level, int Points, int Today, int Matches, int Wins, int[] Past, int Arena, int Hearts)[] Players =

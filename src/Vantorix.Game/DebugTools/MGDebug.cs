@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The developers' channels. Each has its colour in the log.</summary>
+/// <summary>Log channels of the developers, each with its own colour.</summary>
 public enum DevId
 {
     NONE = 0,
@@ -22,7 +22,9 @@ public static partial class MGDebug
 {
     const int ClientVersion = 202309150;
 
-    /// <summary>Which channels write, and in which colour. A file in the profile folder can change it; what it leaves out stays as here.</summary>
+    /// <summary>
+    /// Which channels are logged, and in which colour. A file in the profile folder can override this; entries missing there keep these values.
+    /// </summary>
     public sealed class MGDebugConfig
     {
         public Dictionary<DevId, bool> logEnabledDevs { get; set; } = Enum.GetValues<DevId>().ToDictionary(dev => dev, _ => true);
@@ -50,12 +52,14 @@ public static partial class MGDebug
 
     public static bool logging;
 
-    /// <summary>Long texts come in several lines.</summary>
+    /// <summary>Whether long messages are split into several lines.</summary>
     public static bool useLogSplit;
 
     static string configPath => Path.Combine(Prefs.Folder, "MGDebug.json");
 
-    /// <summary>The scene in which a ship's interface is tried out: texts and start-up leave it alone. The first answer holds for the run.</summary>
+    /// <summary>
+    /// Whether the scene for testing a ship's interface is running, in which localised texts stay unchanged. Determined only once per run.
+    /// </summary>
     public static bool isTestingShipUI => testingShipUI ??= Scenes.Active == "TestUIShip";
 
     public static void Log(DevId dev, string str, bool stackTrace = false)
@@ -89,7 +93,7 @@ public static partial class MGDebug
         LogSplit($"av{AppVersion.Text} uv{ClientVersion} {str}\n\n{Environment.StackTrace}", true);
     }
 
-    /// <summary>Only the first piece keeps its colour.</summary>
+    /// <summary>Splits long messages if <see cref="useLogSplit"/> is set. Only the first part keeps its colour.</summary>
     public static void LogSplit(string str, bool isError = false, string? colorHex = null)
     {
         const int Piece = LOG_SPLIT_LENGTH - LOG_COLOR_LENGTH;

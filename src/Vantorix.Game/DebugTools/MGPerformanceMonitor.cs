@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-/// <summary>Keeps the latest log lines and turns a slow frame into a report that carries them.</summary>
+/// <summary>Reports slow frames together with the latest log lines.</summary>
 public sealed class MGPerformanceMonitor : Component
 {
     const int LongestLine = 128, LongestText = 512;
@@ -37,7 +37,7 @@ public sealed class MGPerformanceMonitor : Component
         World.RunOnMainThread(() => instance?.HandleLogMessage(line, "", type));
     }
 
-    /// <summary>The time between two updates, which only a window keeps steady.</summary>
+    /// <summary>Measures the time between two updates. Without a window it is not steady, so nothing is reported then.</summary>
     protected override void Update()
     {
         double now = Time.RealSinceStart;
@@ -48,7 +48,7 @@ public sealed class MGPerformanceMonitor : Component
             QueueReport();
     }
 
-    /// <summary>Kinds: 0 error, 1 assert, 2 warning, 3 log, 4 exception.</summary>
+    /// <summary>Types: 0 error, 1 assert, 2 warning, 3 log, 4 exception.</summary>
     public void HandleLogMessage(string logString, string stackTrace, int type)
     {
         if (logString.StartsWith("[PERF]", StringComparison.Ordinal))

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows every pattern of data/Patterns/Gallery, one at a time: left and right step, up and down change how many guns fire it,
-/// space empties the field. A small ship follows the pointer and counts what hits it.
+/// Shows the patterns in data/Patterns/Gallery one at a time. Left and right switch patterns, up and down change the number of guns, and space
+/// removes all bullets. A small ship follows the pointer and counts hits.
 /// </summary>
 public sealed class PatternGallery : Component
 {
@@ -17,7 +17,7 @@ public sealed class PatternGallery : Component
 
     public static void Register() => Scenes.Register(nameof(PatternGallery), static () => new GameObject(nameof(PatternGallery)).Add<PatternGallery>());
 
-    /// <summary>How many bullets live now.</summary>
+    /// <summary>Current number of bullets.</summary>
     public int Live => PatternField.Count;
 
     public string Pattern => patterns.Length > 0 ? patterns[shown] : "";
@@ -45,7 +45,7 @@ public sealed class PatternGallery : Component
         numbers.Value = $"{PatternField.Count} bullets   {gunCount} guns   {target.Hits} hits";
     }
 
-    /// <summary>By number, as the keys do.</summary>
+    /// <summary>Shows a pattern by its index. The index wraps around.</summary>
     public void Show(int pattern)
     {
         if (patterns.Length == 0)
@@ -56,7 +56,7 @@ public sealed class PatternGallery : Component
         Arm(gunCount);
     }
 
-    /// <summary>Several guns stand in a ring around the place of one.</summary>
+    /// <summary>Sets the number of guns. Several guns form a ring.</summary>
     public void Arm(int count)
     {
         gunCount = Math.Clamp(count, 1, MostGuns);

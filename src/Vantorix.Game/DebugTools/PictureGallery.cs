@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A scene that shows what can be done to pictures, lines and trails.</summary>
+/// <summary>A scene that shows all effects for sprites, lines and trails.</summary>
 public sealed class PictureGallery : Component
 {
     const float Row = 2f;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A page with every kind of dialog, to be looked at with --scene PopupGallery.</summary>
+/// <summary>A screen that opens every kind of dialog: --scene PopupGallery.</summary>
 public class PopupGallery : Component
 {
     const string Long = "The Vaskors have broken through the outer ring. Every pilot who can still fly is called to the <color=#FFD45E>Zorvane Gate</color>. Do you want to join them now?";

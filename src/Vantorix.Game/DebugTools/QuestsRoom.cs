@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The quests of a player who has done something of everything, to be tried with --scene QuestsRoom, QuestsHome and QuestsMap.</summary>
+/// <summary>
+/// Opens the quests, the home screen or the map as a player who has made progress in everything: --scene QuestsRoom, QuestsHome or QuestsMap.
+/// </summary>
 static class QuestsRoom
 {
     const int Level = 31;
@@ -17,7 +19,7 @@ static class QuestsRoom
         }
     }
 
-    /// <summary>It would lie over everything else.</summary>
+    /// <summary>Marks the daily gift as claimed, because its popup would cover the screen.</summary>
     static void TakeDailyGift()
     {
         MGEncryptedData.SetInt("DayReturn", 1);

@@ -4,10 +4,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>Tells developers what the game asks its server, and what has become of it.</summary>
+/// <summary>Logs the game's requests to the server and their results, for developers.</summary>
 static class RequestLog
 {
-    /// <summary>Whole games travel, too.</summary>
+    /// <summary>Longer requests are cut off in the log. Some contain a whole save file.</summary>
     const int Longest = 200;
 
     static readonly JsonSerializerOptions Readable = new()

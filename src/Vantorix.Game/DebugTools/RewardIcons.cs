@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The pictures of everything that can be granted, at the least size at which they must be told apart. A tap turns the page.</summary>
+/// <summary>Shows the icons of all rewards at the smallest size at which they must be recognisable. A click shows the next page.</summary>
 public sealed class RewardIcons : Component
 {
     const int Columns = 10, Rows = 17, Size = 64, Step = 70;

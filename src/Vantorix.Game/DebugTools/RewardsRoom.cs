@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Every way in which the player is given something, to be tried with --scene Rewards.</summary>
+/// <summary>A screen for trying every way in which the player receives rewards: --scene Rewards.</summary>
 public class RewardsRoom : Component
 {
     const TransactionSource Source = TransactionSource.Cheat;
@@ -14,7 +14,7 @@ public class RewardsRoom : Component
 
     public void Calendar() => UIDailyGiftNew.Instance.Show(HomeController.dayReturn);
 
-    /// <summary>Tomorrow, for the gifts.</summary>
+    /// <summary>Simulates the start of the next day for the daily gift.</summary>
     public void NextDay()
     {
         MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);

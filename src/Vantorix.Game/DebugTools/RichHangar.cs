@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The hangar and the talents for a player who can pay for a lot, to be tried with --scene RichHangar and --scene RichTalents.</summary>
+/// <summary>
+/// Opens a scene as a player who can afford a lot: --scene RichHangar for the hangar, RichCrew for pilots, RichFleet for merged ships and skins,
+/// RichTalents for talents.
+/// </summary>
 static class RichHangar
 {
     const int Level = 22, Stones = 400;
@@ -35,7 +38,7 @@ static class RichHangar
         EnterRich("Home");
     }
 
-    /// <summary>The first merged ship with its two parts, and a few looks.</summary>
+    /// <summary>Unlocks the first merged ship with its two parts, and some skins and items.</summary>
     static void EnterFleet()
     {
         TypicalPlayers.Become(60);

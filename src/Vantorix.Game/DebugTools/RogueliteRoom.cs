@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A roguelite run without waves: a few targets that hold out, and one skill at a time at its last level.</summary>
+/// <summary>Tests roguelite skills at their highest level: a run without waves, but with a few targets that have a lot of health.</summary>
 public sealed class RogueliteRoom : Component
 {
     const float Health = 1e7f;
@@ -20,7 +20,7 @@ public sealed class RogueliteRoom : Component
         Scenes.Register("RichRoguelite", EnterRich);
     }
 
-    /// <summary>The hub of somebody in the middle of a season.</summary>
+    /// <summary>Opens the roguelite hub as a player in the middle of a season.</summary>
     static void EnterRich()
     {
         UniverseXManager mode = UniverseXManager.Instance;
@@ -37,7 +37,9 @@ public sealed class RogueliteRoom : Component
         Scenes.Load("UniverseXHome");
     }
 
-    /// <summary>Classes without their endings; a weapon is put in the ship's hands. Several show what they do together.</summary>
+    /// <summary>
+    /// Activates only the given skills, by class names without "Skill" or "Weapon". Join several with "+" to test their combination.
+    /// </summary>
     public void Only(string names)
     {
         if (UniverseXCallSkill.Instance is not { } host)

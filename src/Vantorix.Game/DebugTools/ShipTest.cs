@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A battle with nothing but the ship and a target: to look at weapons, and to fly.</summary>
+/// <summary>A battle with only the ship and some targets, for testing weapons and controls.</summary>
 static class ShipTest
 {
     public static void Register()
@@ -11,7 +11,7 @@ static class ShipTest
         Scenes.Register("ShipGallery", BuildGallery);
     }
 
-    /// <summary>All ships, each row in another skin.</summary>
+    /// <summary>Shows each ship twice, once normal and once evolved, in different skins.</summary>
     static void BuildGallery()
     {
         for (int i = 0; i < GameNumbers.MAX_SHIP * 2; i++)
@@ -39,7 +39,9 @@ static class ShipTest
     }
 }
 
-/// <summary>Enemies that never die: one sways in the middle, two stand aside. Tells what they lost a second, over a whole sway.</summary>
+/// <summary>
+/// Enemies that never die: one moves from side to side in the middle, two stay at the sides. Measures the damage per second over a full movement.
+/// </summary>
 sealed class ShipTestTarget : Component
 {
     const int Health = 1_000_000;
@@ -74,7 +76,7 @@ sealed class ShipTestTarget : Component
     }
 }
 
-/// <summary>Number keys and letters; scripts call the same by "call ShipTestKeys.Power 8".</summary>
+/// <summary>Keyboard controls. Scripts call the same methods, for example with "call ShipTestKeys.Power 8".</summary>
 sealed class ShipTestKeys : Component
 {
     static readonly (Key Key, Action<ShipTestKeys> Does)[] Keys =
@@ -127,7 +129,7 @@ sealed class ShipTestKeys : Component
         ship.ActivateEvolve(true);
     }
 
-    /// <summary>Comes as if it had been picked up.</summary>
+    /// <summary>Adds a drone as if its pickup had been collected.</summary>
     public void Drone(int number)
     {
         lastDrone = number;
@@ -135,7 +137,7 @@ sealed class ShipTestKeys : Component
         DronePower(dronePower);
     }
 
-    /// <summary>Of all that fly now or come later.</summary>
+    /// <summary>Sets the power of all current and later drones.</summary>
     public void DronePower(int level)
     {
         dronePower = level;
@@ -154,7 +156,7 @@ sealed class ShipTestKeys : Component
             drone.ApplySkin(skin);
     }
 
-    /// <summary>Drifts down right over the ship.</summary>
+    /// <summary>Drops a support gun directly above the ship.</summary>
     public void SupportGun() => Templates.Create("SupportGun", new Vector2(Player.Instance.Transform.Position.X, 4));
 
     public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Everything that sells, turns or tempts, for a player far enough to see it all: --scene ShopRoom.</summary>
+/// <summary>Opens every shop, offer and wheel, for a player who has unlocked them all: --scene ShopRoom.</summary>
 public sealed class ShopRoom : Component
 {
     const int Level = 60, Columns = 3;
@@ -48,7 +48,7 @@ public sealed class ShopRoom : Component
         ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
     ];
 
-    /// <summary>Begun, and opened from among the offers.</summary>
+    /// <summary>Starts a flash sale and opens it as if from the list of offers.</summary>
     static void Flash(Action<bool> sale)
     {
         sale(false);

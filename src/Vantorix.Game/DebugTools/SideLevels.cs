@@ -3,19 +3,19 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Every level beside the campaign, for benches and tests, and for whoever wants to look at one: --scene FlyTerra --level 7.
-/// It is flown with the fleet of a player who has just come that far.
+/// All levels outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7. The fleet is that of a player who has just
+/// unlocked the level.
 /// </summary>
-/// <param name="Strength">The campaign level whose player meets it.</param>
-/// <param name="Choose">What the way there would have set.</param>
+/// <param name="Strength">Returns the campaign level of a player who has just unlocked the level.</param>
+/// <param name="Choose">Selects the level, as the menus would do.</param>
 public sealed record SideLevels(string Name, int Count, string Scene, Func<int, int> Strength, Action<int> Choose)
 {
     const int LastCampaignLevel = 180, StageApart = 8;
 
-    /// <summary>Who flies in the tournament's leagues.</summary>
+    /// <summary>Campaign level of a typical player in each tournament league.</summary>
     static readonly int[] LevelsOfLeagues = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
 
-    /// <summary>As far as one comes, or for an hour.</summary>
+    /// <summary>Whether the battle has no last wave, but continues until the ship is lost or time is up.</summary>
     public bool IsEndless { get; private init; }
 
     public static readonly SideLevels[] All =
@@ -41,7 +41,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         new("Hell", HellLevels.Levels, BattleMode.Hell.Scene, HellLevels.StrengthOf, static level => new HellBattle(level).Choose()),
     ];
 
-    /// <summary>The daily cards at their difficulties, with the campaign level at which somebody would try.</summary>
+    /// <summary>The daily challenges at each difficulty, with the campaign level at which players would try them.</summary>
     static (TypeChallenge Kind, int Difficulty, int Strength)[] Cards =>
     [
         (TypeChallenge.Gold, 0, 20), (TypeChallenge.Gold, 1, 32), (TypeChallenge.Gold, 2, 48),
@@ -55,14 +55,14 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
     public static void Register()
     {
         foreach (SideLevels row in All)
-            // Once this scene is there: a mission ends with any scene that is not its own.
+            // Wait until this scene is loaded, because a mission ends with any scene that is not its own.
             Scenes.Register("Fly" + row.Name, () => World.RunOnMainThread(() => row.Begin(GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1)));
     }
 
-    /// <summary>Somebody is there to fight, or waves that will bring them.</summary>
+    /// <summary>Whether the battle has a ship and either waves or a boss.</summary>
     public static bool HasBegun => Player.instanceExists && (LevelManager.instanceExists || MGBossController.instances.Count > 0);
 
-    /// <param name="ahead">Campaign levels that the player has won since it opened.</param>
+    /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>
     public void Begin(int level, int ahead = 0)
     {
         TypicalPlayers.Become(Math.Min(LastCampaignLevel, Strength(level) + ahead));
@@ -74,7 +74,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
 
     static Mission MissionOf(MissionKind kind, int flight) => new(kind, 1 + (flight - 1) / StepsOf(kind));
 
-    /// <summary>Each step of a mission is a flight.</summary>
+    /// <summary>Unlocks what the mission needs and selects the step. Each step of a mission is one flight.</summary>
     static MissionBattle Own(MissionKind kind, int flight)
     {
         Mission mission = MissionOf(kind, flight);

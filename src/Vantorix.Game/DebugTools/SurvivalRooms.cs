@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Enters a race at once: --scene Survival30, Survival100 or SurvivalSquads. Two windows at one server meet when they enter within a few seconds.</summary>
+/// <summary>
+/// Joins a survival battle at once: --scene Survival30, Survival100 or SurvivalSquads. Two game windows on the same server are matched if they join
+/// within a few seconds.
+/// </summary>
 static class SurvivalRooms
 {
     const int Level = 40;

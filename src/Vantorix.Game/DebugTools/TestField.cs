@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Everything of the engine in one small field: the ship, a ring of pattern bullets, something to shoot at, and a question over the stopped game.</summary>
+/// <summary>A small test scene for the engine: the ship, a ring of pattern bullets, a target, and a dialog that pauses the game.</summary>
 public sealed class TestField : Component
 {
     const string Pause = nameof(TestField);
@@ -16,7 +16,7 @@ public sealed class TestField : Component
 
     public int Answers { get; private set; }
 
-    /// <summary>For the script that plays here.</summary>
+    /// <summary>For the test script tests/drive/window/field.txt.</summary>
     public static float ShipX => PlayerController.Instance.Transform.Position.X;
 
     protected override void Start()
@@ -30,7 +30,7 @@ public sealed class TestField : Component
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), Ask, "ui/button-secondary");
     }
 
-    /// <summary>Nobody comes here to die.</summary>
+    /// <summary>Keeps the ship invincible.</summary>
     protected override void Update() => ItemManager.isInvi = true;
 
     protected override void OnDestroy() => ItemManager.isInvi = false;

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The home screen of somebody who has come that far without paying: --scene Player12, --scene Player60…</summary>
+/// <summary>Scenes that open the home screen as a typical non-paying player of a campaign level: --scene Player12, --scene Player60…</summary>
 public static class TypicalPlayers
 {
-    /// <summary>Of each owned ship its power and its limit, then the talents.</summary>
+    /// <summary>By campaign level: the power and limit level of each owned ship, and the number of talent upgrades.</summary>
     static readonly (int Level, int[] Powers, int[] Limits, int Talents)[] Fleets =
     [
         (1, [0], [0], 0),
@@ -22,7 +22,7 @@ public static class TypicalPlayers
         (180, [25, 23, 18, 19, 19, 16, 14, 16], [7, 6, 4, 4, 4, 2, 2, 3], 70),
     ];
 
-    /// <summary>Levels that half an hour a day reaches.</summary>
+    /// <summary>Campaign levels that a player gains per day with half an hour of play.</summary>
     const int LevelsADay = 2;
 
     public static void Register()
@@ -38,14 +38,14 @@ public static class TypicalPlayers
         }
     }
 
-    /// <summary>Only the newest thing on the home screen is still news.</summary>
+    /// <summary>Marks all buttons of the home screen except the newest as already introduced.</summary>
     static void Meet(int level)
     {
         foreach (HomeWay way in HomeWays.All.Where(way => way.Introduced < level).OrderBy(static way => way.Introduced).SkipLast(1))
             UIHomeButton.SetStageShow(way.Introduced, 1);
     }
 
-    /// <summary>With the ships of the last row that he has reached, on their way to the next one.</summary>
+    /// <summary>Turns the player into a typical one of this level, interpolated between two rows of <see cref="Fleets"/>.</summary>
     public static void Become(int level)
     {
         int row = Array.FindLastIndex(Fleets, fleet => fleet.Level <= level);
@@ -75,11 +75,11 @@ public static class TypicalPlayers
         ItemManager.UpdateCP(false, false);
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
-        // What was given here is nothing that he has collected.
+        // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
         NewQuestManager.instance.Weekly.Renew();
     }
 
-    /// <summary>He stays for months, until his combat power is that high: ships are raised, evolved and merged, skins and drones come.</summary>
+    /// <summary>Simulates months of play until the combat power is reached: upgrades, evolves and merges ships, and adds skins and drones.</summary>
     public static void StayUntil(int power)
     {
         const int Longest = 24, FirstMerged = 12;

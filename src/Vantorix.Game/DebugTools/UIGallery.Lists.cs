@@ -40,7 +40,7 @@ public static partial class UIGallery
         place.AnchoredPosition = new Vector2(-100, 0);
     }
 
-    /// <summary>A list across inside the list down: each takes the drags of its own direction.</summary>
+    /// <summary>Adds a horizontal list inside the vertical one. Each of them takes the drags in its own direction.</summary>
     static void Shelf(Transform list)
     {
         Image window = list.AddImage("ui/panel-inset", Vector2.Zero, new Vector2(600, 130));

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class UIGallery
 {
-    /// <summary>One line for each of the game's languages: "The pilot is ready. 25 crystals for level 3!"</summary>
+    /// <summary>The same sentence in each of the game's languages.</summary>
     static readonly string[] Samples =
     [
         "English: The pilot is ready. 25 crystals for level 3!",
@@ -57,7 +57,7 @@ public static partial class UIGallery
     }
 }
 
-/// <summary>A number that changes all the time.</summary>
+/// <summary>A text that changes every frame.</summary>
 sealed class GalleryCounter : Component
 {
     protected override void Update() => Get<Text>()!.Value = $"{Time.Frame:N0} updates";

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>All mixed variants of a skin, one after another, and any of them large. F2 shows another one.</summary>
+/// <summary>Shows all mixed variants of a skin one after another, and a random one enlarged. F2 picks another.</summary>
 public sealed class VariantGallery : Component
 {
     const int Most = 35, InRow = 5, Ship = 1;
@@ -63,7 +63,7 @@ public sealed class VariantGallery : Component
         }
     }
 
-    /// <summary>Once all rows are full, the oldest row becomes the newest.</summary>
+    /// <summary>Adds a variant to the grid. Once the grid is full, it replaces the oldest one.</summary>
     void AddSmall(ulong number)
     {
         int place = (int)(number % Most);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The states that an expert item may ask for when something happens. Moments are no states: they hold.</summary>
+/// <summary>Tests the conditions of expert items. Events (On…) always count as met, because they are checked when they occur.</summary>
 static class ExpertConditions
 {
     static PlayerController Ship => PlayerController.Instance;
@@ -11,7 +11,9 @@ static class ExpertConditions
 
     static bool Draws(float percent) => Rng.Value <= percent * 0.01f * MGExpertItemManager.chanceMult;
 
-    /// <summary>Two items need a pilot squad on board, and one a drone that the player owns.</summary>
+    /// <summary>
+    /// Returns whether the battle has what the item needs: two items need a pilot squad, and one needs a drone that the player owns.
+    /// </summary>
     public static bool HasCrewFor(ExpertItemId item) => item switch
     {
         ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => UIGameplay.instance is { pilotSquadActive: > 0 },

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>What expert items do. Most raise one of the battle's statistics as long as they act; the others do something once.</summary>
+/// <summary>The effects of expert items. Most raise a battle statistic while the item is active; the others do something once.</summary>
 static class ExpertEffects
 {
     const string Source = "EI_";
@@ -68,7 +68,7 @@ static class ExpertEffects
         [ExpertItem_EffectId.EnableChronosphere] = static (_, _, _) => Life.isChronoProtected = true,
     };
 
-    /// <summary>Shows which enemy was struck, and by which item.</summary>
+    /// <summary>Shows the item's icon over the enemy that it hits, if there is one.</summary>
     static Enemy? Strike(ExpertItemHUDSlot slot, Enemy? enemy)
     {
         if (enemy != null)
@@ -76,7 +76,7 @@ static class ExpertEffects
         return enemy;
     }
 
-    /// <summary>What an item that ends takes along.</summary>
+    /// <summary>Stops the item's effects that do not end by themselves.</summary>
     public static void End(ExpertItemId item)
     {
         switch (item)
@@ -93,17 +93,17 @@ static class ExpertEffects
         }
     }
 
-    /// <summary>Stronger ships and a higher power level strike harder.</summary>
+    /// <summary>Damage multiplier that grows with the number and the power level of the ship.</summary>
     static float Strength => (1 + ShipStep * Ship.typeBull) * (1 + PowerStep * Ship.levelBull);
 
-    /// <summary>The statistic that the effect raises, none for one that does something else.</summary>
+    /// <summary>Returns the statistic that the effect raises, or null if it does something else.</summary>
     public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) => Raised.GetValueOrDefault(effect)?.Invoke(Battle);
 
     public static string EntryOf(ExpertItem_EffectId effect) => Source + effect;
 
     public static void Do(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) => Done.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
 
-    /// <summary>The best first.</summary>
+    /// <summary>Best drone first.</summary>
     static IEnumerable<int> FreeDrones() => Enumerable.Range(1, GameNumbers.MAX_DRONE).Reverse()
         .Where(static drone => drone != Battle.miniLeft && drone != Battle.miniRight && ItemManager.GetMiniShip(drone) > 0);
 

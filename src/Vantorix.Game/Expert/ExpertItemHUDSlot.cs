@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>An equipped expert item on the battle's display: it lights up while it acts, and a second bar shows when it can act again.</summary>
+/// <summary>The HUD slot of an equipped expert item. It lights up while the item is active, and a second bar shows its cooldown.</summary>
 public sealed class ExpertItemHUDSlot : Component
 {
     const float Idle = 0.4f;
@@ -10,7 +10,7 @@ public sealed class ExpertItemHUDSlot : Component
     public Image icon = null!;
     public CanvasGroup face = null!;
 
-    /// <summary>How long it still acts, and how long it still rests.</summary>
+    /// <summary>The remaining duration and the remaining cooldown.</summary>
     public MGProgressBar prog = null!, progCooldown = null!;
 
     public ExpertItem eItem { get; private set; }
@@ -23,7 +23,7 @@ public sealed class ExpertItemHUDSlot : Component
     float restSeen;
     bool skipsCooldown, isActing;
 
-    /// <summary>The moments that its item waits for, a bit each.</summary>
+    /// <summary>The events that can activate the item, one bit each.</summary>
     public ulong Triggers { get; private set; }
 
     public bool IsResting => progCooldown.progress > 0;
@@ -41,14 +41,14 @@ public sealed class ExpertItemHUDSlot : Component
         face.Alpha = Idle;
     }
 
-    /// <summary>For an item that needs no time of its own.</summary>
+    /// <summary>Shows whether an item without a duration is ready.</summary>
     public void ShowReady(bool isReady)
     {
         prog.progress = isReady ? 1 : 0;
         face.Alpha = 1;
     }
 
-    /// <summary>Not while it rests. Who acts already begins anew.</summary>
+    /// <summary>Activates the item, restarting it if it is already active. Returns false during its cooldown.</summary>
     public bool Activate(ExpertItemInfo info, Enemy? enemy)
     {
         if (IsResting)
@@ -60,7 +60,7 @@ public sealed class ExpertItemHUDSlot : Component
         return true;
     }
 
-    /// <summary>It has just done something.</summary>
+    /// <summary>Shows that the item has just taken effect.</summary>
     public void Flash()
     {
         Tweens.KillAll(face.GameObject, complete: true);
@@ -85,7 +85,7 @@ public sealed class ExpertItemHUDSlot : Component
             }
             if (rest > 0 && !skipsCooldown)
             {
-                // More hits may come in this very frame.
+                // Start the cooldown before the tween's first update, because more hits may follow in this frame.
                 progCooldown.progress = 1;
                 resting = Tween.Value(1, 0, rest, left => progCooldown.progress = left, progCooldown);
                 yield return Wait.Seconds(rest);
@@ -93,7 +93,7 @@ public sealed class ExpertItemHUDSlot : Component
             }
             else if (passes != 1)
             {
-                // Passes that do not rest still leave the game a frame.
+                // Without a cooldown, still wait a frame between passes.
                 yield return null;
             }
         }
@@ -113,7 +113,7 @@ public sealed class ExpertItemHUDSlot : Component
         (modifier.checkInterval, modifier.cooldown) = (info.checkInterval.At((int)eItem.rarity), rest);
         if (!addedMods.Contains((modifier, entry)))
             addedMods.Add((modifier, entry));
-        // A chance rests on its own, after each success.
+        // A chance has its own cooldown, which starts after each success.
         watchingMod = rest > 0 ? modifier : null;
         skipsCooldown |= rest > 0;
     }
@@ -135,7 +135,7 @@ public sealed class ExpertItemHUDSlot : Component
         StopActing();
     }
 
-    /// <summary>Ends what it does, and gives everything back that it raised.</summary>
+    /// <summary>Deactivates the item and removes its stat modifiers.</summary>
     public void DeactivateSlot()
     {
         resting?.Kill();

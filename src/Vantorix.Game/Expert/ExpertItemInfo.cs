@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>A condition or an effect with its number at each rarity. Other values are texts, such as lists of ships.</summary>
+/// <summary>A condition or an effect, with a value for each rarity.</summary>
 public sealed class ExpertItem_ConditionInfo
 {
     public ExpertItem_ConditionId id;
     public float[] values = [];
 
-    /// <summary>The numbers of ships that it names.</summary>
+    /// <summary>The ships that the condition names, numbered from 1.</summary>
     public int[] ships = [];
 }
 
@@ -17,50 +17,53 @@ public sealed class ExpertItem_EffectInfo
     public float[] values = [];
 }
 
-/// <summary>What an expert item is: what sets it off, what it then does, how long and how often. Lists hold a value for each rarity, or one for all.</summary>
+/// <summary>
+/// The data of an expert item: what activates it, its effects, its duration and its number of passes. Arrays hold one value for each rarity, or a
+/// single one for all.
+/// </summary>
 public sealed class ExpertItemInfo
 {
     public ExpertItemId itemId;
     public Sprite? icon;
 
-    /// <summary>A trigger that arrives while another condition fails ends what runs.</summary>
+    /// <summary>Whether an event deactivates the item if one of its other conditions fails.</summary>
     public bool revokeOnFailCond;
 
-    /// <summary>Used up for the battle once it has helped.</summary>
+    /// <summary>Whether the item works only once in a battle.</summary>
     public bool triggerOnce;
 
-    /// <summary>It waits for another enemy, for to a boss it does nothing.</summary>
+    /// <summary>Whether hits on bosses do not activate the item, because it has no effect on them.</summary>
     public bool sparesBosses;
 
-    /// <summary>Chances that grow with the waves stop growing here.</summary>
+    /// <summary>The wave at which <see cref="ExpertItem_ConditionId.ChanceMultWave"/> stops growing.</summary>
     public int waveMultMax = 10;
 
-    /// <summary>Whether an item that lasts shows as ready.</summary>
+    /// <summary>Conditions for an item without a duration to be shown as ready.</summary>
     public List<ExpertItem_ConditionInfo> applyConditions = [];
     public List<ExpertItem_ConditionInfo> conditions = [];
     public List<ExpertItem_EffectInfo> effects = [];
 
-    /// <summary>For the items whose rule stands in the battle's own code.</summary>
+    /// <summary>Values for items whose rules are implemented in the battle code.</summary>
     public float[] newValueExpert = [];
 
-    /// <summary>Seconds between two passes; with a most, something between the two.</summary>
+    /// <summary>Seconds between two passes. With a maximum, the time is random between the two.</summary>
     public float[] cooldown = [], cooldownMax = [];
 
-    /// <summary>Seconds; 0 lasts until the next activation.</summary>
+    /// <summary>In seconds. With 0, the item stays active until its next activation.</summary>
     public float[] duration = [];
     public int[] loops = [];
 
-    /// <summary>Seconds between two tries of a chance that it gives.</summary>
+    /// <summary>Minimum seconds between two rolls of a chance that the item grants.</summary>
     public float[] checkInterval = [];
 
-    /// <summary>The values that its description names, in the order of their numbers: c0, c1, c2, e0, d, cd, ci, ls, nv.</summary>
+    /// <summary>Codes of the values in the description, in the order of its placeholders: c0, c1, c2, e0, d, cd, ci, ls, nv.</summary>
     public string[] told = [];
 
     public string itemName => itemId.ToString();
     public string itemNameLoc => "expert_" + itemName.ToLowerInvariant();
     public string Name => Say(itemNameLoc);
 
-    /// <summary>Two of them raise a kind of weapon that not every ship has.</summary>
+    /// <summary>Returns whether the item helps the ship. Two items improve a kind of weapon that not every ship has.</summary>
     public bool IsOfUseTo(int ship) => applyConditions.TrueForAll(condition => condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship));
 
     public ulong Triggers => conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.id);
@@ -68,7 +71,7 @@ public sealed class ExpertItemInfo
     public string GetDescription(int rarity) =>
         Say("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
 
-    /// <summary>With how often its chance is tried, which is less than at every hit, and the rest that it needs before it can act again.</summary>
+    /// <summary>Returns the description, with the cooldown and the time between two rolls if it does not name them itself.</summary>
     public string GetWholeDescription(int rarity)
     {
         string words = GetDescription(rarity);
@@ -92,6 +95,6 @@ public sealed class ExpertItemInfo
 
 static class TieredValues
 {
-    /// <summary>A list with one value has it for every rarity.</summary>
+    /// <summary>Returns the value for the rarity. An array with a single value has it for every rarity.</summary>
     public static T At<T>(this T[] values, int rarity) where T : struct => values.Length == 0 ? default : rarity < values.Length ? values[rarity] : values[0];
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What makes an expert item act: moments that the battle reports, and states that are tested then.</summary>
+/// <summary>What activates an expert item: events of the battle, and states that are tested when one of them occurs.</summary>
 public enum ExpertItem_ConditionId
 {
     OnWaveStart = 0,

@@ -1,6 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>What an expert item does.</summary>
 public enum ExpertItem_EffectId
 {
     AddDamagePerc = 0,

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>How much a ship can carry: two slots that come with its rank, and the energy that both share.</summary>
+/// <summary>A ship's capacity for expert items: two slots, unlocked by its expert rank, and the energy that they share.</summary>
 public static class ExpertSlots
 {
     const int BaseEnergy = 6, EnergyStep = 3;
 
-    /// <summary>By rarity.</summary>
+    /// <summary>Energy costs by rarity.</summary>
     static readonly int[] Costs = [4, 6, 9, 12];
 
     static readonly int[] OpenAt = [1, 3];
 
-    /// <summary>Of each rank: stones of the ship's kind, and gold.</summary>
+    /// <summary>Prices of the next rank, by current rank: stones of the ship's kind, and gold.</summary>
     static readonly (int Stones, int Gold)[] RankPrices = [(10, 20000), (20, 40000), (30, 60000), (40, 80000), (50, 100000), (60, 120000)];
 
     public static int RankOf(int slot) => OpenAt[slot - 1];
@@ -21,7 +21,7 @@ public static class ExpertSlots
 
     static int EnergyAt(int rank) => BaseEnergy + EnergyStep * rank;
 
-    /// <summary>What the next rank brings, in words.</summary>
+    /// <summary>Returns a text with the benefits of the next rank.</summary>
     public static string GainOf(int ship)
     {
         int rank = Inventory.GetUnlockRank(ship), slot = Array.IndexOf(OpenAt, rank + 1) + 1;
@@ -35,13 +35,16 @@ public static class ExpertSlots
 
     public static int Used(int ship) => Inventory.listItem.Where(item => item.shipUsing == ship).Sum(CostOf);
 
-    /// <summary>In place of what is in that slot. An item that only changes its slot is counted once.</summary>
+    /// <summary>
+    /// Returns whether the ship has enough energy if the item replaces the one in the slot. An item that moves from its other slot is not counted
+    /// twice.
+    /// </summary>
     public static bool Fits(ItemExpert item, int ship, int slot) =>
         Inventory.listItem.Where(other => other.id != item.id && other.shipUsing == ship && other.slotUsing != slot).Sum(CostOf) + CostOf(item) <= Energy(ship);
 
     public static Price RankPrice(int ship) =>
         RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold) ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship)) : default;
 
-    /// <summary>Something new can be done here.</summary>
+    /// <summary>Returns whether the player can raise the ship's rank and afford it.</summary>
     public static bool HasNews(int ship) => Ships.IsOwned(ship) && Inventory.CanRankUp(ship) && Purchase.Affords(RankPrice(ship));
 }

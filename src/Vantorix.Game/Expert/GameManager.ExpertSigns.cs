@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// What an expert item shows and sends into the field.
+// Icons and pickups that expert items show in the battle.
 public partial class GameManager
 {
     static ExpertSign? sign;
 
-    /// <summary>Tells over the place which item has just helped. A new one takes the last one's place.</summary>
+    /// <summary>Shows at the position which item has just taken effect. There is only one icon; a new one replaces it.</summary>
     public void PlayEIPopUpEffect(Vector2 pos, ExpertItemId id, float scale, Sprite? icon)
     {
         if (!sign.IsAlive())
@@ -14,12 +14,12 @@ public partial class GameManager
         sign?.Show(pos, icon ?? MGExpertItemManager.InfoOf(id)?.icon, scale);
     }
 
-    /// <summary>A random one of the player's ships.</summary>
+    /// <summary>Drops a random ship that the player owns.</summary>
     public static void DropShipBonus(Vector2 pos) =>
         Pools.Spawn<BonusController>("Bonus", pos).SetType(Rng.Pick(BonusController.GetUnlockedShipIndexes(Instance.isPvP)));
 }
 
-/// <summary>An icon that springs up, hangs for a moment and fades.</summary>
+/// <summary>An icon that pops up, hovers for a moment and fades.</summary>
 public sealed class ExpertSign : Component
 {
     const float Rise = 0.7f, Hangs = 0.9f;

@@ -3,14 +3,16 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The two expert items of the flown ship: the battle tells what happens, and an item whose conditions hold acts for its time.
-/// Each change of ship and each revive takes both up anew.
+/// Activates the two expert items of the current ship when their conditions are met. Each change of ship and each revive restarts both.
 /// </summary>
 public partial class GameManager
 {
     const float BeforeApplying = 0.1f, AfterWaveStart = 5;
 
-    /// <summary>The moments that an equipped item waits for, a bit each. Most of what happens is heard by nobody, every hit above all.</summary>
+    /// <summary>
+    /// The events that can activate an equipped item, one bit each. Most events concern no item, above all the many hits, so they are filtered out
+    /// early.
+    /// </summary>
     static ulong heard;
 
     readonly List<ExpertItem_ConditionId> applying = [];
@@ -21,10 +23,10 @@ public partial class GameManager
 
     public bool IsSpent(ExpertItemInfo info) => info.triggerOnce && ei_onceTriggeredItems.Contains(info.itemId);
 
-    /// <summary>The ship has changed, and its items with it.</summary>
+    /// <summary>Called after the ship has changed, to restart the items.</summary>
     public void OnShipSwitched() => ApplyExpertItems();
 
-    /// <summary>Shortly after, so that the ship is ready. Requests that come meanwhile are met together.</summary>
+    /// <summary>Restarts the items after a short delay, so that the ship is ready. Further calls in the meantime only add their events.</summary>
     public void ApplyExpertItems(params ExpertItem_ConditionId[] injectTriggers)
     {
         if (!expertItemsEnabled)
@@ -58,7 +60,7 @@ public partial class GameManager
             ExpertItem_OnConditionTriggered(trigger, false, null);
     }
 
-    /// <summary>Something happened that an item may wait for. Forced, the equipped items act whatever their conditions say.</summary>
+    /// <summary>Reports an event that may activate items. If <paramref name="forced"/>, they activate whatever their conditions.</summary>
     public static void ExpertItem_OnConditionTriggered(ExpertItem_ConditionId trigger, bool forced, Enemy? enemy)
     {
         if ((forced || (heard & 1UL << (int)trigger) != 0) && hasInstance)
@@ -76,7 +78,7 @@ public partial class GameManager
         }
     }
 
-    /// <summary>Every hit may ask this.</summary>
+    /// <summary>Returns whether the event activates the item. This can run on every hit.</summary>
     bool Accepts(ExpertItemHUDSlot slot, ExpertItemInfo info, ExpertItem_ConditionId trigger, Enemy? enemy)
     {
         if ((slot.Triggers & 1UL << (int)trigger) == 0 || (slot.IsResting && !info.revokeOnFailCond) || IsSpent(info) || (info.sparesBosses && enemy is { boss: true }))
@@ -99,7 +101,7 @@ public partial class GameManager
     public static ExpertItemHUDSlot? GetExpertItemSlot(ExpertItemId id) =>
         hasInstance ? Instance.ExpertSlots.FirstOrDefault(slot => slot.eItem.itemId == id) : null;
 
-    /// <summary>A wave begins: told at once, and again when it has come in.</summary>
+    /// <summary>Reports a new wave to the items: at once, and again a few seconds later, when the enemies have arrived.</summary>
     public void OnLevelWaveChanged(int waveIndex)
     {
         if (!droppedShipInWave)

@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-// What ships have learned, by flying and by being raised. All of it together is the player's level.
+// The experience of ships, from battles and upgrades. The sum of the first ten ships sets the player's profile level.
 public static partial class Inventory
 {
     const int PerLimit = 100, PerPower = 40, PerEvolve = 500, CountedShips = 10, TopLevel = 150;
 
-    /// <summary>For each skin owned, skin 1 first.</summary>
+    /// <summary>Experience for each owned skin, from skin 1.</summary>
     static readonly int[] ForSkins = [200, 400, 600, 800, 1000];
 
     public static int GetExpExpert(int ship) =>
         PerLimit * Ships.Limit(ship) + PerPower * Ships.Power(ship) + PerEvolve * ItemManager.GetShipUnlockEvolve(ship)
         + ForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum() + DecodeData.Get(GAMESTATE.EXPERT_EXP_SHIP + ship);
 
-    /// <summary>To what a ship has learned in battles.</summary>
+    /// <summary>Adds to the experience that the ship has gained in battles.</summary>
     public static void AddExpExpert(int ship, int value)
     {
         string key = GAMESTATE.EXPERT_EXP_SHIP + ship;
@@ -23,14 +23,14 @@ public static partial class Inventory
 
     public static int GetUserProfileLevel() => LevelAt(GetUserProfileEXP());
 
-    /// <summary>1 to 150.</summary>
+    /// <summary>Returns the profile level, from 1 to 150.</summary>
     public static int LevelAt(int experience)
     {
         int level = UserEXPManager.Table.FindIndex(row => row.exp > experience);
         return level < 0 ? UserEXPManager.Table.Count == 0 ? 1 : TopLevel : Math.Clamp(level, 1, TopLevel);
     }
 
-    /// <summary>How far the way to the next level is done, 0 to 1.</summary>
+    /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
     public static float ProgressAt(int experience)
     {
         int level = LevelAt(experience);

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// Matrix items by rank and number, as stored values and other screens name them.
+// Access to matrix items by rank and number, which the save data and other screens use as ids.
 public static partial class Inventory
 {
-    /// <summary>Pieces for each rarity of an expert item.</summary>
+    /// <summary>Total pieces needed for each rarity of an expert item.</summary>
     public static readonly int[] requireExpertItem = [2, 5, 9, 15];
 
     static MatrixItem? Item(int rankItem, int itemMatrix, int itemExpertId) =>
@@ -14,7 +14,7 @@ public static partial class Inventory
     public static void SetUnlock(int rankItem, int itemMatrix, int itemExpertId, ItemSource source, string? bindingToken) =>
         Item(rankItem, itemMatrix, itemExpertId)?.Unlock(source, bindingToken);
 
-    /// <summary>Names the skin by the ship's number followed by its own.</summary>
+    /// <summary>Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3 of ship 10.</summary>
     public static void SetUnlockShipSkin(string shipSkin, int unlock, SkinUnlockType unlockType, string? bindingToken)
     {
         bool isTodo = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;

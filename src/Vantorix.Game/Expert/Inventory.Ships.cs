@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-// A ship's expert rank, and what the pieces of its skins add to its fire.
+// The expert rank of a ship, and the damage bonus from the pieces of its skins.
 public static partial class Inventory
 {
-    /// <summary>Experience for each rank, all of it together.</summary>
+    /// <summary>Total experience needed for each rank.</summary>
     public static readonly int[] expPoint = [0, 2000, 5000, 10000, 20000, 30000, 40000];
 
-    /// <summary>Percent for each rank of the ship that flies.</summary>
+    /// <summary>Damage bonus in percent for each expert rank of the current ship.</summary>
     public const int DamageOfRank = 2;
 
-    /// <summary>Percent for each piece, by ship, and the most that they add.</summary>
+    /// <summary>By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).</summary>
     [ByShip]
     static readonly (float Percent, float Most)[] OfPieces =
     [
@@ -22,24 +22,24 @@ public static partial class Inventory
 
     public static bool CanRankUp(int ship) => GetUnlockRank(ship) is var rank and < GameNumbers.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
 
-    /// <summary>Experience beyond the highest rank that it reaches.</summary>
+    /// <summary>Returns the experience beyond the threshold of the highest rank that it reaches.</summary>
     public static int GetExpNEW(int ship)
     {
         int experience = GetExpExpert(ship);
         return experience - expPoint.Last(point => point <= experience);
     }
 
-    /// <summary>The share that pieces of a ship's second and third skin add to its damage.</summary>
+    /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
     public static float GetDamagePerPiece(int ship) => ship < 1 || ship > OfPieces.Length ? 0
         : Math.Min(OfPieces[ship - 1].Most, OfPieces[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
 
     public static float PercentOfPiece(int ship) => ship is > 0 and <= ShipsWithPieces ? OfPieces[ship - 1].Percent : 0;
 
-    /// <summary>The percent that one more of these pieces adds to its ship's damage; 0 where pieces add nothing, or no more.</summary>
+    /// <summary>Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is reached.</summary>
     public static float GainOfPiece(MatrixItem item) =>
         item.Ship is > 0 and <= ShipsWithPieces and var ship && item.Reward.ToString()[^1] is '2' or '3' && GetDamagePerPiece(ship) < OfPieces[ship - 1].Most ? OfPieces[ship - 1].Percent : 0;
 
-    /// <summary>Merged ships gain nothing from pieces.</summary>
+    /// <summary>The merged ships after these gain nothing from pieces.</summary>
     public const int ShipsWithPieces = 10;
 
     public static int GetTotalSkinPiece(int ship) => ship > ShipsWithPieces ? 0 : GetSkinPiece(ship, 2) + GetSkinPiece(ship, 3);

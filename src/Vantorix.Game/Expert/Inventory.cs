@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-/// <summary>The expert items that the player owns, and where each is equipped. Every change is stored at once.</summary>
+/// <summary>The player's expert items, and where each is equipped. Every change is saved at once.</summary>
 public static partial class Inventory
 {
     static List<ItemExpert>? owned;
@@ -12,10 +12,10 @@ public static partial class Inventory
 
     public static List<ItemExpert> listItem => owned ??= Read(MGEncryptedData.GetString(GAMESTATE.EXPERT_ITEM));
 
-    /// <summary>Reads the store anew, after something else wrote it.</summary>
+    /// <summary>Drops the cached items, after other code has changed the save data.</summary>
     public static void LoadDataInventory() => owned = null;
 
-    /// <summary>A damaged record is passed over, and takes no other with it.</summary>
+    /// <summary>Skips damaged records, so that they do not spoil the others.</summary>
     static List<ItemExpert> Read(string json)
     {
         List<ItemExpert> items = [];
@@ -63,7 +63,7 @@ public static partial class Inventory
 
     public static void RenewItem() => ForceSaveData([]);
 
-    /// <summary>Takes the place of one of its kind.</summary>
+    /// <summary>Adds the item, replacing an owned one of the same kind.</summary>
     public static void AddItem(ItemExpert newItem, ItemSource source, bool hack)
     {
         listItem.RemoveAll(item => item.id == newItem.id);
@@ -73,7 +73,7 @@ public static partial class Inventory
             UpdateProfileBehaviour.instance.OnObtainExpertItem(newItem, source);
     }
 
-    /// <summary>Equips it; ship 0 takes it off.</summary>
+    /// <summary>Equips the item, or unequips it if the ship is 0.</summary>
     public static void Equip(ItemExpert item, int ship, int slot)
     {
         (item.shipUsing, item.slotUsing) = (ship, slot);
@@ -82,18 +82,18 @@ public static partial class Inventory
 
     public static ItemExpert? GetItemExpertById(int id) => listItem.Find(item => item.id == id);
 
-    /// <summary>The rarity of an expert item that is owned, -1 for none.</summary>
+    /// <summary>Returns the rarity of the owned expert item, or -1 if the player does not own it.</summary>
     public static int GetTypeItemOwned(int id) => GetItemExpertById(id)?.type ?? -1;
 
     public static ItemExpert? InSlot(int ship, int slot) => listItem.FindLast(item => item.IsIn(ship, slot));
 
-    /// <summary>Hands the two items of that ship, by its number, to the battle.</summary>
+    /// <summary>Equips the battle with the two items of the ship, numbered from 1.</summary>
     public static void UpdateItemUsingByShip(int ship) =>
         MGExpertItemManager.instance.equippedExpertItems = [InSlot(ship, 1)?.Item ?? default, InSlot(ship, 2)?.Item ?? default];
 
     public static bool IsUsingNewExpertItem(ExpertItemId id) => Array.Exists(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id);
 
-    /// <summary>The number by which an item works whose rule stands in the battle itself.</summary>
+    /// <summary>Returns the value of an equipped item whose rule is implemented in the battle code, or 0 if it is not equipped.</summary>
     public static float GetValueNewExpertItem(ExpertItemId id) =>
         Array.Find(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id) is { info: { } info, rarity: var rarity } ? info.newValueExpert.At((int)rarity) : 0;
 }

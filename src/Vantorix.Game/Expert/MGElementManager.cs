@@ -12,7 +12,7 @@ public static partial class MGElementManager
     static readonly HashSet<(ElementType Stronger, ElementType Weaker)> Counters =
         [(Fire, Acid), (Ice, Fire), (Electro, Ice), (Acid, Electro), (Ethereal, Ethereal)];
 
-    /// <summary>How the first fares against the second.</summary>
+    /// <summary>Returns whether the first element is stronger or weaker than the second.</summary>
     public static ElementCounter GetCounterState(ElementType type1, ElementType type2) =>
         Counters.Contains((type1, type2)) ? ElementCounter.Stronger
         : Counters.Contains((type2, type1)) ? ElementCounter.Weaker

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The catalogue of expert items, and the two that the present ship carries.</summary>
+/// <summary>The catalogue of expert items, and the two that are equipped on the current ship.</summary>
 public sealed class MGExpertItemManager : Component
 {
     const string Template = "ExtraObjects/ExpertItemManager";
@@ -14,7 +14,7 @@ public sealed class MGExpertItemManager : Component
     public ExpertItem[] equippedExpertItems = new ExpertItem[MAX_EQUIP_SLOTS];
     public List<ExpertItemInfo> expertItemInfos = [];
 
-    /// <summary>Multiplies every chance; developers change it.</summary>
+    /// <summary>Multiplies the chances of all expert items. Set by the developer tools.</summary>
     public static float chanceMult { get; set; } = 1;
 
     static MGExpertItemManager Make()

@@ -1,11 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>What one turn brought.</summary>
+/// <summary>The result of one turn.</summary>
 public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll Gift, MatrixItem? PieceOf);
 
 /// <summary>
-/// The matrix: nine slots with things of fixed ranks, renewed every hour. A turn is drawn and granted at once; whatever is shown
-/// afterwards changes nothing any more.
+/// The matrix: nine slots with items of fixed ranks, renewed every hour. A turn is drawn and granted at once; the animation only shows the result.
 /// </summary>
 public static class MatrixBoard
 {
@@ -19,17 +18,17 @@ public static class MatrixBoard
         MatrixRank.RANK_C, MatrixRank.RANK_B, MatrixRank.RANK_C, MatrixRank.RANK_A, MatrixRank.RANK_S, MatrixRank.EXPERT_ITEM, MatrixRank.RANK_C, MatrixRank.RANK_B, MatrixRank.RANK_C,
     ];
 
-    /// <summary>Each of the four common slots draws from another part of its rank.</summary>
+    /// <summary>Ranges of common items. Each of the four common slots draws from a different one.</summary>
     static readonly (int From, int To)[] CommonKinds = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
-    /// <summary>For all turns that are left at once, by their number.</summary>
+    /// <summary>Crystals for buying all remaining turns at once, by their number.</summary>
     static readonly int[] RunPrices = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
     public static MatrixRank RankOf(int slot) => Ranks[slot];
 
-    /// <summary>None where a random stone stands in for what the player owns.</summary>
+    /// <summary>Returns the item in the slot, or null if the player owns it and gets a random stone instead.</summary>
     public static MatrixItem? ItemOf(int slot) => DecodeData.Get(GAMESTATE.MATRIX_CURRENT_ITEM + slot) is var item and not Complete ? MatrixItem.Find(Ranks[slot], item) : null;
 
     static void SetItem(int slot, MatrixItem item) => DecodeData.Set(GAMESTATE.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
@@ -50,7 +49,7 @@ public static class MatrixBoard
 
     public static TimeSpan Left => ItemManager.ReadTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, Now) - Now;
 
-    /// <summary>At its first sight, after an hour, and when the clock was set back.</summary>
+    /// <summary>Renews the board on first use, after an hour, and if the clock was set back.</summary>
     public static bool RenewIfDue()
     {
         const string Opened = "FirstOpenMatrix2";
@@ -79,7 +78,7 @@ public static class MatrixBoard
             return items[Rng.Range(from, to)];
         }
         MatrixItem drawn = Rng.Pick(items).OrNext;
-        // The two slots of one rank show different things.
+        // Avoid showing the same item in both slots of a rank.
         for (int other = Array.IndexOf(Ranks, Ranks[slot]), tries = 0; other < slot && drawn.Number == ItemOf(other)?.Number && tries < items.Count; tries++)
             drawn = Rng.Pick(items).OrNext;
         return drawn;
@@ -90,7 +89,7 @@ public static class MatrixBoard
 
     static MatrixPrize Grant(int slot, string bindingToken)
     {
-        // What a turn completes stays on the board for the rest of the hour, and stones stand in for it, too.
+        // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
         if (ItemOf(slot) is not { IsOwned: false } item)
             return new MatrixPrize(slot, Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, null);
         if (!item.IsInPieces)

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The page of the matrix: a light hops over the board and stops where the turn has already decided.</summary>
+/// <summary>The matrix page. A light hops over the board and stops at the slot that has already been drawn.</summary>
 public sealed class MatrixController : Component
 {
     const int Hops = 9, HopsInRun = 3;
@@ -13,7 +13,7 @@ public sealed class MatrixController : Component
     public Button btnFree = null!, btnTurn1 = null!, btnTurn10 = null!, btnAll = null!;
     public Text txtTurnFree = null!, txtTurns = null!, txtCost1 = null!, txtCost10 = null!, txtCost10_Old = null!, txtTimeMatrix = null!;
 
-    /// <summary>The page is left alone until the light has stopped.</summary>
+    /// <summary>Receives true when the light starts and false when it stops. The player cannot leave the page in between.</summary>
     public Action<bool>? Running;
 
     int slotCurrent;
@@ -36,7 +36,7 @@ public sealed class MatrixController : Component
         }
     }
 
-    /// <summary>Explains what lies there; while the light hops, a tap anywhere takes it to its end.</summary>
+    /// <summary>Explains the item in the slot. While the light is moving, skips the animation instead.</summary>
     void ClickSlot(int slot)
     {
         if (isRunning)
@@ -187,7 +187,7 @@ public sealed class UIItemMatrix : Component
         [MatrixRank.EXPERT_ITEM] = "mythic",
     };
 
-    /// <summary>No item: a random stone.</summary>
+    /// <summary>Shows the item, or a random stone if it is null.</summary>
     public void Show(MatrixRank rank, MatrixItem? item)
     {
         bool isDone = item is { IsInPieces: true, IsOwned: true };

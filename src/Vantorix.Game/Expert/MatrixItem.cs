@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Something that the matrix gives, most of it piece by piece until it is unlocked for good. Rank and number are part of stored
-/// keys. Expert items are such things too: their number is their id, and they grow with more pieces.
+/// An item of the matrix. Most are collected in pieces until they are unlocked for good. Rank and number are part of save keys. For expert items the
+/// number is their id, and more pieces raise their rarity.
 /// </summary>
 public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Reward, int Pieces, int Next = MatrixItem.Last)
 {
@@ -26,12 +26,12 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
 
     bool IsExpert => Rank == MatrixRank.EXPERT_ITEM;
 
-    /// <summary>Stones and tickets come whole.</summary>
+    /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
     public bool IsInPieces => Pieces > 0;
 
     public int Collected => ItemManager.GetValueItem((int)Rank, Number);
 
-    /// <summary>Pieces for the next thing that it unlocks.</summary>
+    /// <summary>Pieces needed for the next unlock.</summary>
     public int Needed => IsExpert ? Inventory.requireExpertItem[ExpertStep] : Pieces;
 
     /// <summary>The rarity that an expert item reaches next.</summary>
@@ -42,13 +42,13 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
     public bool IsOwned => IsExpert ? Collected >= Pieces || Inventory.GetTypeItemOwned(Number) >= (int)ExpertItemRarity.Mythical
         : IsInPieces && Rewards.Owned(Reward) > 0;
 
-    /// <summary>The latest pieces, so many, have unlocked it, or the next rarity of an expert item.</summary>
+    /// <summary>Returns whether the latest pieces have unlocked the item, or the next rarity of an expert item.</summary>
     public bool IsUnlockedBy(int pieces) => (IsExpert ? Inventory.requireExpertItem : [Pieces]).Any(needed => Collected >= needed && Collected - pieces < needed);
 
-    /// <summary>The ship whose skin it is, 0 for other things.</summary>
+    /// <summary>The ship whose skin this is, or 0 if it is not a skin.</summary>
     public int Ship => Rewards.SkinOf(Reward) is { } skin ? int.Parse(skin[..^1]) : 0;
 
-    /// <summary>A booster of its kind comes with each piece.</summary>
+    /// <summary>The booster that comes with each piece.</summary>
     public TypeRewardAll Gift => Rank != MatrixRank.RANK_B ? TypeRewardAll.NONE : Reward switch
     {
         TypeRewardAll.ITEM_SHIELD_FIRE or TypeRewardAll.ITEM_SHIELD_ICE => TypeRewardAll.ITEM_SHIELD,
@@ -56,10 +56,10 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
         _ => Ship == 0 ? TypeRewardAll.ITEM_SUPER : TypeRewardAll.NONE,
     };
 
-    /// <summary>A skin that is owned gives way to the next one of its ship.</summary>
+    /// <summary>The next skin of the ship if this one is owned, otherwise this item.</summary>
     internal MatrixItem OrNext => Next != Last && IsOwned ? Ranks[Rank][Next] : this;
 
-    /// <summary>Counts pieces, and unlocks what they complete.</summary>
+    /// <summary>Adds pieces, and unlocks the item if it is complete.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)
     {
         ItemManager.AddValueItem((int)Rank, Number, amount);
@@ -81,7 +81,7 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
         AnalyticsManager.Instance.OwnedMatrixItem(Rank.ToString(), Number.ToString());
     }
 
-    /// <summary>An item that grows stays on its ship as long as the ship has the energy for it.</summary>
+    /// <summary>Raises the rarity of an expert item. It stays equipped if the ship still has enough energy for it.</summary>
     void UnlockExpert(ItemSource source)
     {
         int rarity = Math.Max(0, Array.FindLastIndex(Inventory.requireExpertItem, needed => Collected >= needed));

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The matrix skins on weekly sale, as ship and skin.</summary>
+/// <summary>The matrix skins on weekly sale, named by ship and skin.</summary>
 public enum SkinMatrixSale
 {
     SKIN1_3 = 1, SKIN2_2 = 2, SKIN2_3 = 3, SKIN3_2 = 4, SKIN3_3 = 5, SKIN4_2 = 6, SKIN4_3 = 7, SKIN5_2 = 8,

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Some things of the matrix that came in pieces are stones by now. Who still holds such pieces gets a stone for each, once.</summary>
+/// <summary>Old saves may hold pieces of matrix items that are granted whole. Their players get a stone for each piece, once.</summary>
 public static class StoneTransfer
 {
     const string PaidKey = "TransferStone";
 
-    /// <summary>The thing, how many pieces made it whole, and the stone for a piece.</summary>
+    /// <summary>The item, the number of pieces that completed it, and the stone for each piece.</summary>
     static readonly (MatrixRank Rank, int Item, int Whole, TypeRewardAll Stone)[] Things =
     [
         (MatrixRank.RANK_S, 4, 30, TypeRewardAll.EVOLVE_STONE_10), (MatrixRank.RANK_S, 5, 40, TypeRewardAll.EVOLVE_STONE_9),
@@ -15,7 +15,7 @@ public static class StoneTransfer
         (MatrixRank.RANK_A, 14, 25, TypeRewardAll.EVOLVE_STONE_2), (MatrixRank.RANK_A, 15, 25, TypeRewardAll.EVOLVE_STONE_1),
     ];
 
-    /// <summary>What has been paid; none for nearly everybody.</summary>
+    /// <summary>Returns the granted stones, or null if there are none, as for nearly every player.</summary>
     public static RewardList? Pay()
     {
         (TypeRewardAll Stone, int Pieces)[] held = [.. Things.Select(static thing => (thing.Stone, Pieces: ItemManager.GetValueItem((int)thing.Rank, thing.Item), thing.Whole))

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>After some wins: a piece of something from the matrix for crystals, shown openly or still to be revealed.</summary>
+/// <summary>Offers a matrix piece for crystals after some victories. The piece is either shown openly or revealed after the purchase.</summary>
 public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 {
     const int FirstLevel = 26, RevealSteps = 14;
 
-    /// <summary>How likely each pack is, its rank, its price, and how often a day it comes at most.</summary>
+    /// <summary>For each pack: its chance in percent, its rank, its price, and the maximum number of offers a day.</summary>
     static readonly (int Chance, MatrixRank Rank, int Crystals, int ADay)[] Packs =
     [
         (10, MatrixRank.EXPERT_ITEM, 40, 1), (5, MatrixRank.RANK_S, 35, 1), (5, MatrixRank.RANK_A, 35, 1), (5, MatrixRank.RANK_B, 35, 1),
@@ -25,7 +25,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 
     bool IsFixItem => pack < TypeBuyMatrix.RANDOM_EXPERT;
 
-    /// <summary>The pack for this battle's end, none for most.</summary>
+    /// <summary>Returns the pack to offer after this battle, or null, as for most battles.</summary>
     public static TypeBuyMatrix? Draw()
     {
         if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Rng.Range(0, 100) >= ItemManager.ratePopupMatrixEndgame)
@@ -36,10 +36,12 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         return ItemManager.GetCountMatrixEndgame(pack) < Packs[pack].ADay && ItemOf(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
     }
 
-    /// <summary>Something in pieces that is not complete yet.</summary>
+    /// <summary>Returns a random item of the rank that is not complete yet, or null if there is none.</summary>
     static MatrixItem? ItemOf(MatrixRank rank) => Open(rank) is { Length: > 0 } open ? Rng.Pick(open) : null;
 
-    /// <summary>Of what packs draw, too: pieces for ships that come last would help nobody.</summary>
+    /// <summary>
+    /// Returns the incomplete items of the rank that can be drawn. Pieces for the last ships are left out, as they would help nobody.
+    /// </summary>
     static MatrixItem[] Open(MatrixRank rank) => [.. ItemManager.DrawnItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
@@ -76,7 +78,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
             UIListMatrix.ShowOneOf(Open(offered.Rank));
     }
 
-    /// <summary>Paid and counted in one go; the reveal comes afterwards.</summary>
+    /// <summary>Pays and grants the piece at once. The reveal only shows it.</summary>
     void ClickBuy()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -113,7 +115,9 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         Hide(() => UIRewardAll.instance.Show(rewards));
     }
 
-    /// <summary>The cross and the back key refuse. What is being revealed is seen to its end.</summary>
+    /// <summary>
+    /// Declines the offer. The close button and the back key do nothing after a purchase, so that the player sees the whole reveal.
+    /// </summary>
     public override void Hide()
     {
         if (isBought || !IsShowed)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The expert items of one ship: its rank, its two slots with their energy, and all items there are.</summary>
+/// <summary>The expert items of one ship: its rank, its two slots with their energy, and all existing items.</summary>
 public sealed class UIInventory : SingletonPopup<UIInventory>
 {
     public Text txtRank = null!, txtGain = null!, txtNameItem = null!, txtContentItem = null!, txtUse = null!, txtEnergy = null!, txtPieces = null!, txtNext = null!;
@@ -39,7 +39,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         }
         if (chosen == ExpertItemId.NONE)
             chosen = Inventory.InSlot(ship, 1)?.Item.itemId ?? Inventory.listItem.FirstOrDefault()?.Item.itemId ?? ItemManager.ReadyExpertItems[0];
-        // Stones are fused and items won on top of this.
+        // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
         GameObject.Add<LooksAgain>().Look = Refresh;
         Refresh();
     }
@@ -72,7 +72,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     bool CanUse => Chosen is not { } item || IsHere || (ExpertSlots.IsOpen(ship, currentSlot) && ExpertSlots.Fits(item, ship, currentSlot));
 
-    /// <summary>Puts the chosen item into the chosen slot, from whatever ship carries it, or takes it out.</summary>
+    /// <summary>Equips the chosen item in the current slot, even if another ship carries it, or unequips it.</summary>
     void ClickUse()
     {
         Click();
@@ -111,7 +111,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         HideFor(static () => SpinController.Show(SpinController.Type.Matrix), () => Instance.Show(from, looking, slot));
     }
 
-    /// <summary>While the last upgrade still shines, nothing is bought.</summary>
+    /// <summary>Does nothing while the last upgrade effect is playing.</summary>
     void ClickRankUp()
     {
         if (HangarScreen.instance is { isUpgrade: true })

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Items that come in pieces: all that the matrix can give, or what a draw can be. What has been begun comes first, what is complete last.</summary>
+/// <summary>
+/// A list of items that come in pieces: all items of the matrix, or the possible results of a draw. Started ones come first, complete ones last.
+/// </summary>
 public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 {
     const int Columns = 5;
@@ -20,7 +22,7 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 
     public static void ShowDrawn(MatrixRank rank) => ShowOneOf(ItemManager.DrawnItems(rank));
 
-    /// <summary>What a draw can be.</summary>
+    /// <summary>Shows the possible results of a draw.</summary>
     public static void ShowOneOf(IEnumerable<MatrixItem> items)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -34,7 +36,7 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
         Show(null, true, null);
     }
 
-    /// <summary>A short list has a small panel.</summary>
+    /// <summary>Fills the list. The panel shrinks to fit a short one.</summary>
     protected override void Start()
     {
         MatrixItem[] sorted = [.. items.OrderBy(static item => item.IsOwned ? 2 : item.Collected > 0 ? 0 : 1)];

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Play energy comes back by itself, a point each interval, also while the game was closed. A menu screen that has this counts.</summary>
+/// <summary>
+/// Regenerates play energy, one point per interval, even while the game is closed. Menu screens that show the energy have this component.
+/// </summary>
 public sealed class EnergyTimeManager : Component
 {
     const string TimeKey = "EnergyTimeline3";
@@ -11,7 +13,7 @@ public sealed class EnergyTimeManager : Component
 
     public static EnergyTimeManager? instance => live.IsAlive() ? live : null;
 
-    /// <summary>The countdown to the next point, shown while one is due.</summary>
+    /// <summary>The countdown to the next point, hidden while the energy is full.</summary>
     public GameObject? timeCount;
     public Text? txtTimeCountDown, txtCurrentEnergy;
     public Image? imgProcessEnergyTime;
@@ -22,7 +24,10 @@ public sealed class EnergyTimeManager : Component
 
     static bool IsFull => ItemManager.GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME;
 
-    /// <summary>What has come back meanwhile counts, also behind a battle's result, where no clock runs.</summary>
+    /// <summary>
+    /// Adds the points that are due, and returns whether there is enough energy. Screens without this component, such as the result of a battle,
+    /// depend on this.
+    /// </summary>
     public static bool CheckEnoughEnergy(int value)
     {
         if (ItemManager.GetPVPEnergy() < value)
@@ -40,7 +45,9 @@ public sealed class EnergyTimeManager : Component
         UpdateText();
     }
 
-    /// <summary>Pays out what has become due. The part of an interval that was waited for carries over: the next point counts from what this returns.</summary>
+    /// <summary>
+    /// Adds the points that are due. Returns the start of the current interval, so that the time already waited counts towards the next point.
+    /// </summary>
     static DateTime PayDue()
     {
         DateTime now = TrustedTime.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);

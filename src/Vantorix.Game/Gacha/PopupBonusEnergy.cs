@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>More play energy, for crystals or for a video.</summary>
+/// <summary>Offers play energy for crystals, or for free at intervals.</summary>
 public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 {
     const string CooldownKey = "NVEC";
@@ -71,7 +71,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
             FreeGifts.Give(FinishVideo(), PlacementName.BonusEnergy);
     }
 
-    /// <summary>Runs also when the popup has been closed meanwhile.</summary>
+    /// <summary>Also runs if the popup was closed in the meantime.</summary>
     IEnumerator FinishVideo()
     {
         ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(timeAds));

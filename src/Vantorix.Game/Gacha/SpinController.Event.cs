@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The season's event: a ship item on the lucky wheel opens another wheel for three turns, paid with crystals or with tickets from
+// The seasonal wheel event. Winning a ship item on the lucky wheel opens a second wheel for three turns, paid with crystals or with tickets from
 // seven energy quests.
 public sealed partial class SpinController
 {
@@ -46,7 +46,7 @@ public sealed partial class SpinController
         ShowLuckyWheel();
     }
 
-    /// <summary>The turns that were not taken are given up; the lucky wheel is there again.</summary>
+    /// <summary>Returns to the lucky wheel. Unused turns are lost.</summary>
     void LeaveEventWheel()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -109,7 +109,7 @@ public sealed partial class SpinController
         });
     }
 
-    /// <summary>One ticket for each amount of energy used while the event runs.</summary>
+    /// <summary>Updates the quests. Each of them gives a ticket for using an amount of energy during the event.</summary>
     public void SetInfoEventDetail()
     {
         for (int i = 0; i < spinQuestDetail.Count; i++)

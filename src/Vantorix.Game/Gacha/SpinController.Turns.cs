@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The lucky wheel: how a turn is come by, and what it gives. The gift is granted when the wheel starts and shown when it stops.
+// The lucky wheel: how players get turns, and what they win. A prize is granted when the wheel starts and shown when it stops.
 public sealed partial class SpinController
 {
     enum SpinType { Free = 0, Gold = 1, Video = 2, Crystal = 3, Event = 4, Ticket = 5, Own = 6 }
@@ -17,7 +17,7 @@ public sealed partial class SpinController
 
     static bool IsRich => ItemManager.combatPower > RichFleet;
 
-    /// <summary>Who is strong has a wheel of his own, and sees it from home.</summary>
+    /// <summary>The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its colours, too.</summary>
     public static string Palette => IsRich ? "wheel-vip" : "";
 
     static WheelTable Table => IsRich ? WheelTable.Rich : WheelTable.Lucky;
@@ -30,10 +30,10 @@ public sealed partial class SpinController
 
     static int GoldPrice => (IsRich ? 6000 : 3000) / 100 * (100 - DiscountOfVip(ItemManager.vip));
 
-    /// <summary>In percent of a turn for gold.</summary>
+    /// <summary>Discount on turns for gold, in percent.</summary>
     public static int DiscountOfVip(int vip) => vip >= 5 ? 20 : 0;
 
-    /// <summary>Until the next free turn.</summary>
+    /// <summary>Seconds until the next free turn.</summary>
     public static int SecondsFree(int vip) => vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
 
     void StartWheel()
@@ -49,7 +49,7 @@ public sealed partial class SpinController
 
     void ShowLuckyWheel() => wheel.Show(Table, Palette);
 
-    /// <summary>First the free turn, then one for a video, then gold, until the hour is over.</summary>
+    /// <summary>Offers the free turn first, then the video turn, then turns for gold, until the next free turn is due.</summary>
     void CheckShowButton()
     {
         bool isFree = ItemManager.GetSpinFree() == 0 && ItemManager.secFreeSpin <= 0, isVideo = !isFree && ItemManager.GetSpinVideo() == 0 && FreeGifts.AreOpen();
@@ -83,7 +83,7 @@ public sealed partial class SpinController
         CheckShowButton();
     }
 
-    /// <summary>Ten turns a day can be had for gold or out of the stock.</summary>
+    /// <summary>Uses one of the ten turns a day for gold or from the player's stock. Returns false if none is left.</summary>
     static bool TakeOneOfToday()
     {
         if (ItemManager.GetSpinRemainToday() < 1)
@@ -139,7 +139,7 @@ public sealed partial class SpinController
         FreeGifts.Give(TurnAfterVideo(), PlacementName.Spin);
     }
 
-    /// <summary>Who has closed the wheel meanwhile keeps the turn.</summary>
+    /// <summary>If the player has closed the wheel meanwhile, the turn is added to the stock.</summary>
     IEnumerator TurnAfterVideo()
     {
         ItemManager.SetSpinVideo(1);
@@ -151,7 +151,9 @@ public sealed partial class SpinController
         yield break;
     }
 
-    /// <summary>The very first turns bring something good: a stone to who has come far, else a bomb for the free one and energy for the video.</summary>
+    /// <summary>
+    /// Makes a player's first turns good ones: a stone for advanced players, otherwise a bomb for the free turn and energy for the video turn.
+    /// </summary>
     static int Forced(SpinType type, int drawn)
     {
         bool isFar = DecodeData.Get(GAMESTATE.LEVEL) > 20;

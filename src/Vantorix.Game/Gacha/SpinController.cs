@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Wheels and chests: the popup behind the home screen's wheel.</summary>
+/// <summary>The popup with the lucky wheel, the chests and the matrix, opened from the home screen.</summary>
 public sealed partial class SpinController : SingletonPopup<SpinController>
 {
     public enum Type { None = 0, Spin = 1, Chest = 2, Matrix = 3 }
 
-    /// <summary>The home screen's button comes with this campaign level.</summary>
+    /// <summary>The campaign level from which the home screen has its button.</summary>
     public const int FirstLevel = 12;
 
     public const int LevelOfMatrix = 20;
@@ -17,12 +17,12 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     public MatrixController matrix = null!;
     public UIChestController chests = null!;
 
-    /// <summary>The page on which it opens next.</summary>
+    /// <summary>The page to show when the popup opens next.</summary>
     static Type next;
 
     bool isTurning;
 
-    /// <summary>The top bar is dead meanwhile.</summary>
+    /// <summary>Whether a wheel is turning. The home screen's top bar is disabled meanwhile.</summary>
     bool IsTurning
     {
         get => isTurning;
@@ -103,12 +103,12 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         tabMatrix.Show(page == Type.Matrix);
     }
 
-    /// <summary>How much is free here.</summary>
+    /// <summary>The number of free chests and turns that are available.</summary>
     public static int Waiting => Chests.Waiting + (ItemManager.secFreeSpin <= 0 ? 1 : 0) + (HasMatrixTurn ? 1 : 0);
 
     static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeWays.Level >= LevelOfMatrix;
 
-    /// <summary>Not while a wheel turns. What lies open inside closes first.</summary>
+    /// <summary>Closes what is open inside the popup first. Does nothing while a wheel is turning.</summary>
     public override void Hide()
     {
         if (IsTurning)

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>The season's event of the wheel: energy that is used earns tickets for a wheel of its own.</summary>
+/// <summary>The seasonal wheel event: players earn tickets for a separate wheel by using energy.</summary>
 static class SpinEvent
 {
     const string RunKey = "SpinEventRun";
 
-    /// <summary>Used energy, and a ticket for each of them.</summary>
+    /// <summary>The energy to use for each ticket.</summary>
     public static readonly int[] Energy = [50, 100, 200, 350, 500, 700, 1000];
 
-    /// <summary>Quests count from 1.</summary>
+    /// <summary>Quests are numbered from 1.</summary>
     public static bool CanClaim(int quest) => ItemManager.GetConsumeEnergySpin() >= Energy[quest - 1] && ItemManager.GetClaimSpinQuest(quest) == 0;
 
     public static bool HasClaim => ItemManager.isSpinEvent && Enumerable.Range(1, Energy.Length).Any(CanClaim);
@@ -21,7 +21,9 @@ static class SpinEvent
         return new RewardList().Grant(TypeRewardAll.SPIN_EVENT_TICKET, 1, TransactionSource.Spin);
     }
 
-    /// <summary>Tickets that were left are turned, for nobody can turn them any more.</summary>
+    /// <summary>
+    /// When a season has ended, claims its open quests and uses the remaining tickets for the player, who would lose them otherwise.
+    /// </summary>
     internal static void End()
     {
         ItemManager.CheckSpinEvent();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The first picture of the game: while its bar begins to fill, the start-up scene loads.</summary>
+/// <summary>The first screen of the game. Its loading bar starts to fill, then the start-up scene loads.</summary>
 public class FirstScene : Component
 {
     const float Before = 0.5f, Speed = 0.5f;

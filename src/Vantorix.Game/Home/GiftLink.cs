@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A link that has opened the game can carry the code of a gift: "--gift CODE", or the whole link as the system hands it over.</summary>
+/// <summary>A link that starts the game can carry a gift code: "--gift CODE", or the whole link as the operating system passes it on.</summary>
 public static class GiftLink
 {
     const float BeforeGift = 1;
@@ -13,7 +13,9 @@ public static class GiftLink
 
     public static void Follow(string link) => code = link.TrimEnd('/').Split('/', '=')[^1];
 
-    /// <summary>The first home screen gives it, once nothing else is open there; without a server the next one does.</summary>
+    /// <summary>
+    /// Redeems the code as soon as nothing else is open on the home screen. If the server is not available, the next visit tries again.
+    /// </summary>
     public static void Claim(HomeController home)
     {
         if (code != "")
@@ -39,7 +41,10 @@ public static class GiftLink
         });
     }
 
-    /// <summary>The gift of the day may have come before the server's answer. Who has flown off meanwhile reads of it at home again, not over his battle.</summary>
+    /// <summary>
+    /// Shows the rewards as soon as the home screen is idle. The daily gift may have opened before the server answered, or the player may have
+    /// started a battle.
+    /// </summary>
     internal static IEnumerator Tell(RewardList rewards)
     {
         yield return Wait.Until(static () => HomeController.instanceExists && HomeController.Instance.IsAtRest);

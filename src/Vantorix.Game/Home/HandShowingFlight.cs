@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A hand that draws a lying eight, as a finger that flies the ship would.</summary>
+/// <summary>A hand that moves in a horizontal figure of eight, to show how to steer the ship.</summary>
 public sealed class HandShowingFlight : Component
 {
     const float Width = 1.5f, Height = 0.45f, Seconds = 2.6f;

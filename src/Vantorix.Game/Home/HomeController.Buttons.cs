@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The ways that are there from the first day. All others are rows of HomeWays.
+// The buttons that are available from the first day. All others are defined in HomeWays.
 public partial class HomeController
 {
     public Button? btnSingleplayer, btnSetting, btnShip, btnAvatar, btnPlate;
@@ -14,7 +14,7 @@ public partial class HomeController
         btnShip?.OnClick.Set(ClickShip);
     }
 
-    /// <summary>To this very one. The hangar's own button leads to what is new there, or to the best.</summary>
+    /// <summary>Opens the hangar with the ship that is shown here. The hangar's own button selects a ship with news, or the best one.</summary>
     static void ClickShip()
     {
         Click();
@@ -33,7 +33,7 @@ public partial class HomeController
         WaitScene.LoadScene("ChoseLevel");
     }
 
-    /// <summary>Who has no name yet gives himself one first.</summary>
+    /// <summary>Opens the player's profile card. Players without a name have to choose one first.</summary>
     public void ClickAvatar()
     {
         Click();

@@ -2,18 +2,21 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The day of the gift calendar, and the offers that follow it.
+// The daily gift, and the order in which popups may open by themselves.
 public partial class HomeController
 {
     const string DayKey = "DayReturn";
 
-    /// <summary>The day of the 28-day cycle.</summary>
+    /// <summary>The day of the 28-day gift cycle.</summary>
     public static int dayReturn;
 
-    /// <summary>A chest spin or a chest opening runs on the home screen.</summary>
+    /// <summary>Whether a chest spin or a chest opening runs on the home screen.</summary>
     public bool isSpinning, isOpenChest;
 
-    /// <summary>Who leaves the window open over midnight finds the new day when he is back. Where the machine has slept, the clock hears of it only then.</summary>
+    /// <summary>
+    /// Starts a new day if the game stays open past midnight, as soon as the player is back. After the computer has slept, the clock is corrected
+    /// only then.
+    /// </summary>
     IEnumerator WatchDays()
     {
         const float Patience = 8;
@@ -22,10 +25,11 @@ public partial class HomeController
         {
             yield return Wait.Until(static () => !World.IsPaused && DayMark.Today > LastDay);
             IsSettled = false;
-            // He may have played on elsewhere: with the day's gift here he would have two games, and have to choose.
+            // The player may have continued on another device. Let the save finish first: with today's gift added here, the player would have to
+            // choose between two saved games.
             double last = Time.UnscaledNow + Patience;
             yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= last);
-            // A window that lies open shows the new day, too, but changes under no hand. The gift waits until all is closed.
+            // Open popups have to show the new day, too, but they must not change during input. The gift waits until all of them are closed.
             yield return Wait.Until(static () => PopupManager.IsScreenFree || Input.IsAtRest);
             if (!PopupManager.IsScreenFree && !SyncGameManager.IsSettling)
                 BeginDayAway();
@@ -33,10 +37,10 @@ public partial class HomeController
         }
     }
 
-    /// <summary>The time of the web is waited for a little; without it the device's own clock must do.</summary>
+    /// <summary>Handles the daily gift. Waits a few seconds for the time from the internet, and uses the device's clock if there is none.</summary>
     IEnumerator WaitCheckDailyGift()
     {
-        // Who is on his way somewhere goes there first.
+        // Give the player time to press a button before the gift opens.
         const float Arrival = 1.5f, Patience = 5;
         double last = Time.UnscaledNow + Patience;
         yield return Wait.RealSeconds(Arrival);
@@ -50,13 +54,13 @@ public partial class HomeController
     }
 
     /// <summary>
-    /// Who is off before the day's gift comes, or flies on over midnight, begins the new day where he is: what he does there counts for it,
-    /// and at home he is told. The first day of all waits for him.
+    /// Starts the new day without showing its gift, because the player is busy or in a battle. Progress counts for the new day from then on, and the
+    /// gift is shown on the home screen later. The very first day always starts on the home screen.
     /// </summary>
     public static void BeginDayAway()
     {
         bool isKnown = ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0 && (TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp);
-        // A save for a server that is away stays due.
+        // Without a server a save stays pending for ever, so do not wait for it.
         if (isKnown && DayMark.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
             CheckDailyGift(isHere: false);
     }
@@ -68,7 +72,7 @@ public partial class HomeController
             if (scene != "Home")
                 BeginDayAway();
         };
-        // The gift waits for a hand that rests. Who opens something before finds there what is free today, not what yesterday has left.
+        // The gift waits until there is no input. A player who opens something before that must find today's free items there, not yesterday's.
         Button.AnyClicked.Add(static _ =>
         {
             if (instanceExists && PopupManager.IsScreenFree)
@@ -80,19 +84,26 @@ public partial class HomeController
 
     static int LastDay => DayMark.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
 
-    /// <summary>The gift of the day has come, if there is one. What lies in nobody's way may show itself when all is closed again.</summary>
+    /// <summary>Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.</summary>
     public bool IsSettled { get; private set; }
 
-    /// <summary>Since the player came home. Before the day is known nobody knows whether its gift will want the turn.</summary>
+    /// <summary>
+    /// Whether something has opened by itself since the player came home. True until the day is known, because the daily gift goes first.
+    /// </summary>
     bool hasHadItsTurn = true;
 
-    /// <summary>One thing at most opens by itself on the way home; the gift of the day goes first.</summary>
+    /// <summary>Whether a popup may open by itself. At most one does so per visit, and the daily gift goes first.</summary>
     public bool MayOpen => !hasHadItsTurn && IsAtRest;
 
-    /// <summary>The player looks at home and does nothing yet. Whose hand is on its way to a button would lose the click to what comes by itself.</summary>
+    /// <summary>
+    /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that was meant for a button.
+    /// </summary>
     public bool IsAtRest => IsIdle && Input.IsAtRest;
 
-    /// <summary>For what comes by itself: its moment is when the hand rests, and gone once the player has opened anything.</summary>
+    /// <summary>
+    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check <see cref="MayOpen"/>, since
+    /// the chance is gone in that case.
+    /// </summary>
     public void WhenAtRest(float after, Action open) => StartRoutine(OpenAtRest(after, open));
 
     IEnumerator OpenAtRest(float after, Action open)
@@ -102,10 +113,10 @@ public partial class HomeController
         open();
     }
 
-    /// <summary>Nothing is open that the player looks at: what comes by itself waits its turn.</summary>
+    /// <summary>Whether nothing is open on the home screen, so that something else may appear.</summary>
     public bool IsIdle => PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
-    /// <summary>On the first visit of a day the gift comes. The cycle only moves on from a gift that was taken.</summary>
+    /// <summary>Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.</summary>
     public static void CheckDailyGift(bool isHere = true)
     {
         DateTime now = TrustedTime.Instance.Now;
@@ -130,7 +141,7 @@ public partial class HomeController
         DailyGifts.Bring(dayReturn, daysAway, isHere);
     }
 
-    /// <summary>Whoever left in that moment has it on the next visit.</summary>
+    /// <summary>Shows today's gift if the player left before taking it, or if it was granted elsewhere.</summary>
     static void ShowMissedGift()
     {
         if (SyncUtils.dailyGiftClaimedDay != dayReturn)

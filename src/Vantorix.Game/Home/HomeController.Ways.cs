@@ -1,24 +1,26 @@
 namespace Vantorix.Game;
 
-// The buttons of the ways: which of them stand there now.
+// The buttons of the home screen: which of them are shown.
 public partial class HomeController
 {
     const float SecondsBetweenLooks = 0.5f;
 
     public Transform? waysTop, waysMiddle, waysBottom, waysLeft, waysRight;
 
-    /// <summary>Leads to what finds no room.</summary>
+    /// <summary>Opens the list of entries for which there is no room.</summary>
     public Button? btnMore;
     public GameObject? dotOfMore;
 
     readonly List<HomeWayButton> buttons = [];
 
-    /// <summary>Where the player has just been, of each place: he finds its button where he has pressed it, also when it had led him to another scene.</summary>
+    /// <summary>
+    /// The last pressed button of each area. It stays visible, so that the player finds it again after returning from another scene.
+    /// </summary>
     static readonly Dictionary<HomePlace, HomeWay> LastPressed = [];
 
     static HomeController() => World.OnReset(LastPressed.Clear);
 
-    /// <summary>Open ways without a button of their own at the moment.</summary>
+    /// <summary>Available entries without a visible button.</summary>
     public IEnumerable<HomeWay> HiddenWays =>
         buttons.Where(static button => !button.GameObject.ActiveSelf && button.Way.IsThere).Select(static button => button.Way);
 
@@ -53,7 +55,10 @@ public partial class HomeController
         InvokeRepeating(nameof(ShowWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
     }
 
-    /// <summary>Whoever cannot wait for the next look calls this. No button gives way to another one under a hand that is coming for it.</summary>
+    /// <summary>
+    /// Updates the buttons at once, without waiting for the next regular check. During input no button is replaced, so that the player does not press
+    /// the wrong one.
+    /// </summary>
     public void ShowWays()
     {
         if (Input.IsAtRest || IsCovered)
@@ -62,24 +67,24 @@ public partial class HomeController
             buttons.FindAll(static button => button.GameObject.ActiveSelf).ForEach(static button => button.Show(true));
     }
 
-    /// <summary>No hand is coming for what lies below: when that is open again, what was taken is gone.</summary>
+    /// <summary>Whether something covers the buttons, so that they can be rearranged without the risk of a wrong press.</summary>
     static bool IsCovered => PopupManager.Instance.popupStacks.Exists(static popup => popup.IsShowed) || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
     void ArrangeWays()
     {
         foreach (IGrouping<HomePlace, HomeWayButton> place in buttons.GroupBy(static button => button.Way.Place))
         {
-            // Where something waits goes first, in its usual order.
+            // After the last pressed entry, those with news go first.
             HomeWayButton[] there = [.. place.Where(static button => button.Way.IsThere)];
             HashSet<HomeWayButton> shown = [.. there.OrderByDescending(button => button.Way == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
                 .ThenByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
-            // Whoever comes stands where one has gone: no other button moves from under the player's hand.
+            // A new button reuses the slot of a removed one, so that no button moves while the player is about to press it.
             HomeWayButton[] gone = [.. place.Where(button => button.GameObject.ActiveSelf && button.Way.IsOpen && !shown.Contains(button))];
             foreach ((HomeWayButton old, HomeWayButton next) in gone.Zip(place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()))
                 (old.Transform.SiblingIndex, next.Transform.SiblingIndex) = (next.Transform.SiblingIndex, old.Transform.SiblingIndex);
             foreach (HomeWayButton button in place)
                 button.Show(shown.Contains(button));
-            // The next one in the bar is a promise.
+            // A free slot in the bottom bar shows the next entry to be unlocked.
             if (place.Key == HomePlace.Bottom && shown.Count < HomeWays.RoomOf(place.Key))
                 place.FirstOrDefault(static button => !button.Way.IsOpen)?.Show(true);
         }

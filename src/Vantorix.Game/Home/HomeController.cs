@@ -31,7 +31,7 @@ public partial class HomeController : Singleton<HomeController>
         BuildWays();
         WatchMail();
         ShowPlayer();
-        // Whoever makes an account has a name.
+        // Creating an account in a popup, for example, gives the player a name.
         GameObject.Add<LooksAgain>().Look = ShowPlayer;
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
@@ -57,7 +57,7 @@ public partial class HomeController : Singleton<HomeController>
 
     protected override void OnDestroy() => ItemManager.isHome = false;
 
-    /// <summary>What a session counts anew.</summary>
+    /// <summary>Runs once per session: resets reminders, updates the tech cores, and starts notifications and statistics.</summary>
     static void BeginSession()
     {
         string[] reminders =
@@ -91,7 +91,7 @@ public partial class HomeController : Singleton<HomeController>
     {
         int level = HomeWays.Level;
         Show(txtName, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
-        // Ships, wings and pilots do not come from the hangar alone.
+        // Ships, wings and pilots can be won outside the hangar, too.
         ItemManager.UpdateCP(false, false);
         Show(txtPower, Number(ItemManager.combatPower));
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
@@ -106,7 +106,7 @@ public partial class HomeController : Singleton<HomeController>
             AvatarDownloader.DownloadAvatar(imgAvatar, GAMESTATE.user_id, 0);
     }
 
-    /// <summary>Whenever the top bar shows other crystals.</summary>
+    /// <summary>Shows what the player is saving for. Called whenever the crystals in the top bar change.</summary>
     public void ShowGoal() => Show(txtGoal, HomeWays.Level >= SavingGoal.FromLevel ? SavingGoal.Words ?? "" : "");
 
     static void Show(Text? text, string value)
@@ -115,7 +115,7 @@ public partial class HomeController : Singleton<HomeController>
             text.Value = value;
     }
 
-    /// <summary>Popups over the home screen hide the player's picture while they are open.</summary>
+    /// <summary>Shows or hides the player's avatar. Popups over the home screen hide it while they are open.</summary>
     public void CheckShowAvatar(bool isShow)
     {
         avatarFrame?.SetActive(isShow);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's other ships stand around the dock, so that the home screen shows what he has become.</summary>
+/// <summary>The player's other ships around the dock, as a sign of progress.</summary>
 public sealed class HomeFleet : Component
 {
     const float Wide = 2.2f, Deep = 0.6f, Largest = 0.62f, Row = 4.2f, Bob = 0.03f, From = 198, To = 342;
@@ -10,11 +10,11 @@ public sealed class HomeFleet : Component
     protected override void Start()
     {
         Stand();
-        // One that was won over the home screen need not be the best.
+        // A ship that was won in a popup appears here if it does not become the one in front.
         GameObject.Add<LooksAgain>().Look = Stand;
     }
 
-    /// <summary>Again when another one hovers before the planet: the last one takes its place here.</summary>
+    /// <summary>Rebuilds the fleet. Also called when the ship in front changes, because the previous one then belongs here.</summary>
     internal void Stand()
     {
         foreach ((Transform ship, _) in ships)
@@ -24,7 +24,7 @@ public sealed class HomeFleet : Component
         int[] owned = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => ship != shown && Ships.IsOwned(ship))];
         for (int i = 0; i < owned.Length; i++)
         {
-            // Along the front rim, side by side.
+            // Side by side along the front edge of the dock.
             float angle = (From + (To - From) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
             Vector2 place = new(MathF.Cos(angle) * Wide, MathF.Sin(angle) * Deep);
             SpriteRenderer picture = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
@@ -34,7 +34,7 @@ public sealed class HomeFleet : Component
         }
     }
 
-    /// <summary>Late: whatever came in this frame is in its place, too.</summary>
+    /// <summary>Runs late, so that ships added in this frame are in place, too.</summary>
     protected override void LateUpdate()
     {
         foreach ((Transform ship, Vector2 place) in ships)

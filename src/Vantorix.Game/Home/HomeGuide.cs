@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The hand that shows where the new thing is, until it is pressed or has been seen.</summary>
+/// <summary>A hand that points at the button of a new feature for a few seconds.</summary>
 public sealed class HomeGuide : Component
 {
     const float Seconds = 5;
 
-    /// <summary>Higher up the wallet would lie over the hand, so it comes from below.</summary>
+    /// <summary>Height above which the hand points from below, because the wallet would cover it.</summary>
     const float UpperRow = 4;
 
     public UIRect hand = null!;

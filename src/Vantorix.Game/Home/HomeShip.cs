@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's favourite ship, or the best one, as it hovers before the planet with the wings that were won and its drones beside it.</summary>
+/// <summary>The player's favourite ship, or the best one, hovering in front of the planet with its wings and drones.</summary>
 public sealed class HomeShip : Component
 {
     const float Rise = 0.14f, Lean = 2.5f, DroneSize = 0.62f, WingSize = 0.75f;
@@ -18,7 +18,7 @@ public sealed class HomeShip : Component
     {
         home = Transform.LocalPosition;
         Build();
-        // A better one may have come from the shop or a wheel.
+        // A popup, such as the shop or a wheel, may have given the player a better ship.
         GameObject.Add<LooksAgain>().Look = () =>
         {
             if (shown != FavouriteShip.Shown || wings != ItemManager.GetSuperWingUsing())
@@ -30,13 +30,13 @@ public sealed class HomeShip : Component
     {
         (shown, wings) = (FavouriteShip.Shown, ItemManager.GetSuperWingUsing());
         MGShipSkin.ForMenu(shown.Ship, shown.Skin, Transform);
-        // Everybody has the first pair.
+        // Every player has the first pair, so it is not shown.
         if (wings > 1)
             ShipLooks.Picture(GameObject, "Wings", $"wings/wing-{wings:00}", BehindHull).Transform.LocalScale = new Vector2(WingSize);
         ShowDrones();
     }
 
-    /// <summary>After another favourite was chosen over the home screen.</summary>
+    /// <summary>Rebuilds the ship and the fleet behind it, for example after the player has chosen another favourite.</summary>
     public static void Redress()
     {
         if (GameObject.FindFirst<HomeShip>() is not { } shown)

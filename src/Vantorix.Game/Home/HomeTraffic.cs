@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Far off, others are on their way, and now and then a star falls.</summary>
+/// <summary>Distant ships that cross the background, and an occasional shooting star.</summary>
 public sealed class HomeTraffic : Component
 {
     const float Beyond = 4.4f, Lowest = -1.5f, Highest = 5.2f, StarChance = 0.3f;
@@ -34,7 +34,7 @@ public sealed class HomeTraffic : Component
         thing.Transform.TweenLocalPosition(to, seconds).Ease(Ease.Linear).OnComplete(() => thing.GameObject.Destroy());
     }
 
-    /// <summary>At this size a ship is told by the light that it leaves behind.</summary>
+    /// <summary>Adds a light trail, without which such a small ship could not be recognised.</summary>
     static void Glow(Transform ship)
     {
         SpriteRenderer trail = new GameObject("Trail", parent: ship).Add<SpriteRenderer>();

@@ -3,74 +3,81 @@ namespace Vantorix.Game;
 public enum HomePlace { Top, Middle, Bottom, Left, Right }
 
 /// <summary>
-/// A way from the home screen: its button, gate, announcement and red dot. It is one row in a file of <see cref="HomeWays"/>
-/// that lies in the folder of the feature. Among its neighbours it stands by its order.
+/// An entry of the home screen: its button, unlock level, announcement and red dot. Each one is a static field of <see cref="HomeWays"/>, in a file
+/// in the folder of its feature.
 /// </summary>
 public sealed class HomeWay(string text, string picture, HomePlace place, int order)
 {
     public string Text => text;
     public string Picture => picture;
 
-    /// <summary>Other colours for its picture, for some players.</summary>
+    /// <summary>Returns another palette for the icon, which can depend on the player.</summary>
     public Func<string>? Palette { get; init; }
     public HomePlace Place => place;
     public int Order => order;
 
-    /// <summary>The name of its row, and of its button.</summary>
+    /// <summary>The name of its field in <see cref="HomeWays"/>, and of its button.</summary>
     public string Name { get; internal set; } = "";
 
-    /// <summary>The text that tells what it is, when it is announced.</summary>
+    /// <summary>Text key of the description that announces it.</summary>
     public string About => "about_" + Name;
 
-    /// <summary>The campaign level, the next to be flown, from which it is open.</summary>
+    /// <summary>Unlocked once the player's next campaign level is at least this one.</summary>
     public int Level { get; init; } = 1;
 
-    /// <summary>The level with which it is shown to the player: one new thing a level. Until then it keeps quiet.</summary>
+    /// <summary>The level at which it is announced: one new feature per level. Until then it shows no red dot.</summary>
     public int Introduced { get => field == 0 ? Level : field; init; }
 
-    /// <summary>Where it leads: a scene, or whatever <see cref="Open"/> does.</summary>
+    /// <summary>The scene that it opens. Empty if <see cref="Open"/> does everything.</summary>
     public string Scene { get; init; } = "";
     public Action? Open { get; init; }
 
-    /// <summary>Buttons that come and go: an offer that runs, a gift that waits.</summary>
+    /// <summary>Whether the button is needed at the moment. Some come and go, such as those of a limited offer or a waiting gift.</summary>
     public Func<bool> IsWanted { get; init; } = static () => true;
 
     /// <summary>
-    /// How much waits there to be taken, or can be paid now with what is to spare: a red dot, until the player has seen it.
-    /// An invitation to look around, or to buy in a shop, is none.
+    /// How many things the player can collect there, or buy without touching savings. They cause a red dot until the player has seen them. Shop
+    /// offers and things to look at do not count.
     /// </summary>
     public Func<int> News { get; init; } = static () => 0;
 
-    /// <summary>Where the amount doesn't matter.</summary>
+    /// <summary>Sets <see cref="News"/> where the number does not matter.</summary>
     public Func<bool> HasNews { init => News = () => value() ? 1 : 0; }
 
-    /// <summary>Something has begun there that the player has not seen: it gets room like what calls, but no dot.</summary>
+    /// <summary>
+    /// Whether something has started there that the player has not seen. The button gets the same priority as one with a red dot, but no dot.
+    /// </summary>
     public Func<bool> IsNew { get; init; } = static () => false;
 
-    /// <summary>The player is to come back there today: once he has looked it calls no more, but is still found before what merely lies there.</summary>
+    /// <summary>
+    /// Whether the player should return there today. After a visit the red dot is gone, but the button still takes priority over ordinary ones.
+    /// </summary>
     public Func<bool> GoesOn { get; init; } = static () => false;
 
-    /// <summary>A small line on the button, such as the time that is left.</summary>
+    /// <summary>Returns a short text for the button, such as the time left.</summary>
     public Func<string>? Note { get; init; }
 
     public bool IsOpen => HomeWays.Level >= Level;
 
-    /// <summary>The player can go there now. Whoever leads there from elsewhere asks for it: the server's owner may have closed it.</summary>
+    /// <summary>
+    /// Whether the player can go there now. Links from other screens have to check this, too, because the server's operator may have disabled the
+    /// feature.
+    /// </summary>
     public bool IsThere => IsOpen && IsWanted();
 
     public bool Calls => HomeWays.Level >= Introduced && SeenNews.Calls(Name, News());
 
-    /// <summary>Where room is scarce the highest come first.</summary>
+    /// <summary>Priority when there is not enough room for all buttons: the highest ones are shown.</summary>
     public int Urgency => Calls || IsNew() ? 2 : GoesOn() ? 1 : 0;
 
-    /// <summary>The player has been there: nobody needs to announce it any more.</summary>
+    /// <summary>Marks the entry as visited, so that it is not announced any more.</summary>
     public void MarkSeen()
     {
         UIHomeButton.SetStageShow(Introduced, 1);
         SeenNews.Mark(Name, News());
     }
 
-    /// <summary>What a press does, from wherever it comes.</summary>
+    /// <summary>Opens the entry, or tells the player why it is locked. All buttons that lead there use this.</summary>
     public void Go()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

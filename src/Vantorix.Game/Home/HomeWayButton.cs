@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The button of a way, with its lock, its red dot and its line.</summary>
+/// <summary>The button of an entry, with a padlock, a red dot and a short note.</summary>
 public sealed class HomeWayButton : Component
 {
     public Image icon = null!;

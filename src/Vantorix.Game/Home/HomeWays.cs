@@ -4,15 +4,17 @@ using System.Diagnostics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All ways from the home screen, a static field each:
-/// <c>public static readonly HomeWay Clan = new("home_clan", "icons/clan", HomePlace.Bottom, 50) { Level = 21, Scene = "ClanHome" };</c>
+/// All entries of the home screen, one static field each: <c>public static readonly HomeWay Clan = new("home_clan", "icons/clan", HomePlace.Bottom,
+/// 50) { Level = 21, Scene = "ClanHome" };</c>
 /// </summary>
 public static partial class HomeWays
 {
-    /// <summary>Whoever asks for one of them asks for one that has its name.</summary>
+    /// <summary>An explicit static constructor guarantees that every entry has its name before it is used.</summary>
     static HomeWays() => All = Find();
 
-    /// <summary>Scenes are seen as the player leaves them, whatever way led there, and also if he closes the window.</summary>
+    /// <summary>
+    /// Marks the entry of a scene as seen when the player leaves that scene, however it was opened, and also when the game is closed.
+    /// </summary>
     public static void Register()
     {
         World.OnSceneEnd(MarkSceneSeen);
@@ -25,13 +27,13 @@ public static partial class HomeWays
             way.MarkSeen();
     }
 
-    /// <summary>In the order in which they stand.</summary>
+    /// <summary>Sorted by their order on the screen.</summary>
     public static IReadOnlyList<HomeWay> All { get; }
 
-    /// <summary>The campaign level that is to be flown next.</summary>
+    /// <summary>The campaign level to play next.</summary>
     public static int Level => Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL));
 
-    /// <summary>How many buttons a place holds. The others wait behind "More".</summary>
+    /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>
     public static int RoomOf(HomePlace place) => place switch
     {
         HomePlace.Top => 1,
@@ -41,8 +43,8 @@ public static partial class HomeWays
     };
 
     /// <summary>
-    /// Asks all of them once, some in each frame: the first answer of a feature takes longest, and the home screen would
-    /// stand still for all of them. What the player has seen stays as it is: before home is there, some don't know their news yet.
+    /// Evaluates all entries once, spread over several frames: the first call of a feature is the slowest, and all of them at once would freeze the
+    /// home screen. Does not change what counts as seen, because some entries do not know their news before the home screen is loaded.
     /// </summary>
     public static IEnumerator LookAhead()
     {
@@ -69,7 +71,7 @@ public static partial class HomeWays
         return [.. found.OrderBy(static way => way.Order).ThenBy(static way => way.Name, StringComparer.Ordinal)];
     }
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the mistakes in the entries, for the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
         foreach (HomeWay way in All)

@@ -2,6 +2,6 @@ namespace Vantorix.Game;
 
 public partial class LoadingController
 {
-    /// <summary>Whose battle it opens.</summary>
+    /// <summary>The mode whose battle is loaded.</summary>
     public BattleMode mode = BattleMode.Campaign;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// The tip that is read while a battle loads. Beginners get none.
+// The tip on the loading screen of a battle. Beginners get none.
 public partial class LoadingController
 {
     const int Tips = 78, LevelOfTips = 5;
@@ -12,7 +12,7 @@ public partial class LoadingController
     public Image? imgTip;
     public Text? txtTip;
 
-    /// <summary>By tip: when a new player gets to see it.</summary>
+    /// <summary>Position of each tip in the order in which new players see them.</summary>
     static readonly int[] priorityTip =
     [
         4, 3, 11, 40, 12, 39, 14, 41, 23, 16, 17, 18, 67, 42, 21, 57, 15, 24, 46, 70, 43, 44, 45, 52, 38, 56,
@@ -20,7 +20,7 @@ public partial class LoadingController
         5, 54, 37, 55, 22, 34, 36, 26, 32, 61, 62, 20, 63, 64, 19, 65, 78, 66, 71, 72, 73, 74, 75, 76, 77, 25,
     ];
 
-    /// <summary>By tip: the picture of its subject.</summary>
+    /// <summary>Number of the picture for each tip.</summary>
     static readonly int[] Pictures =
     [
         3, 2, 2, 1, 9, 3, 5, 9, 8, 1, 1, 3, 4, 6, 2, 9, 4, 5, 7, 8, 10, 11, 12, 1, 6, 3,
@@ -42,7 +42,7 @@ public partial class LoadingController
         imgTip!.Sprite = Sprite.Load($"tips/tip-{Pictures[number - 1]:00}");
     }
 
-    /// <summary>Who guards the way.</summary>
+    /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
     void ShowBossAhead()
     {
         int boss = (GameManager.levelScene + 3) / 4;
@@ -51,7 +51,7 @@ public partial class LoadingController
         txtTip!.Value = texts.GetLocalizedValue("battle_boss_ahead", BossBook.NameOf(boss), 4 * boss);
     }
 
-    /// <summary>Each once in its order, then any.</summary>
+    /// <summary>Returns every tip once in the defined order, then random ones.</summary>
     static int NextTip()
     {
         int count = MGEncryptedData.GetInt(TipCount) + 1;

@@ -3,23 +3,25 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The loading screen with a bar. In the start-up scene it waits for the data managers and opens the first real scene;
-/// before a battle it shows a tip and loads the battle of the mode that its flags name.
+/// The loading screen with a progress bar. At start-up it waits for the data managers and opens the first real scene. Before a battle it shows a tip
+/// and loads the battle of <see cref="mode"/>.
 /// </summary>
 public partial class LoadingController : Component
 {
     public const string FillKey = "targetLoad";
     const int LevelForHome = 4;
 
-    /// <summary>This is the start-up scene.</summary>
+    /// <summary>Whether this is the start-up scene.</summary>
     public bool loadStart;
 
     public Image imageUi = null!;
 
-    /// <summary>The data managers are ready.</summary>
+    /// <summary>Whether the data managers are ready.</summary>
     public bool loadEnable { get; set; }
 
-    /// <summary>The bar fills half at this time, and the rest until the end. Nobody waits on the first load of a run.</summary>
+    /// <summary>
+    /// Seconds until the bar is half full, and until it is full. Both are 0 for the first load of a run, so that nobody has to wait.
+    /// </summary>
     float timeFakeLoad = 3, timeLoadMin = 5;
 
     bool homeLoaded;
@@ -61,7 +63,7 @@ public partial class LoadingController : Component
         timeLoadMin = isFirst ? 0 : Rng.Range(least - 0.5f, least + 0.5f);
         GAMESTATE.countLoading++;
         yield return null;
-        // What the menus have left behind is cleared here, where nothing moves: a battle would stand still for it.
+        // Collect the garbage of the menus here, where a pause is not visible. A battle would stutter.
         if (!isFirst)
             GC.Collect();
         else if (sceneName == "Home")
@@ -75,7 +77,7 @@ public partial class LoadingController : Component
         }
     }
 
-    /// <summary>A new player flies at once.</summary>
+    /// <summary>Returns the first scene after start-up. New players start directly in a battle.</summary>
     internal static string FirstRealScene() =>
         GameContext.Instance.isTutorial ? (GAMESTATE.tutPVPFirst ? "PVPTutorial" : "Level")
         : DecodeData.Get(GAMESTATE.LEVEL) > LevelForHome ? "Home" : "ChoseLevel";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The loading scenes: one leads into each mode's battle.</summary>
+/// <summary>Registers a loading scene for the battle of each mode.</summary>
 static class LoadingModes
 {
     const string Screen = "UI/LoadingScreen";

@@ -1,28 +1,28 @@
 namespace Vantorix.Game;
 
-/// <summary>Space behind the menus: a nebula and stars in three depths that drift by, and a planet that hangs there.</summary>
+/// <summary>The space background of the menus: a nebula, three layers of drifting stars, and a planet.</summary>
 public sealed class MenuSky : Component
 {
     const float Tall = 12.8f, Sway = 0.06f;
 
-    /// <summary>Units a second; what is near moves faster.</summary>
+    /// <summary>Speeds in units per second. Closer layers move faster.</summary>
     static readonly (string Sprite, float Speed)[] Sheets =
         [("backgrounds/nebula-", 0.05f), ("backgrounds/stars-far", 0.12f), ("backgrounds/stars-mid", 0.3f), ("backgrounds/stars-near", 0.75f)];
 
     public const int Regions = 8;
 
-    /// <summary>Which region of the campaign is seen, 1 to 8.</summary>
+    /// <summary>The region of the campaign whose nebula is shown, 1 to 8.</summary>
     public int nebula = 1;
 
-    /// <summary>Nebula and planet are those of the player's next level.</summary>
+    /// <summary>Whether nebula and planet match the player's next level.</summary>
     public bool followsCampaign;
 
-    /// <summary>Where the sun goes dark while a boss is next.</summary>
+    /// <summary>Position of the eclipse that is shown when the next level has a boss.</summary>
     public Vector2 bossPlace;
 
     public Color tint = Color.White;
 
-    /// <summary>None without a name.</summary>
+    /// <summary>Sprite of the planet, or empty for none.</summary>
     public string planet = "";
     public Vector2 planetPlace;
     public float planetSize = 1;
@@ -34,13 +34,13 @@ public sealed class MenuSky : Component
     Transform? globe;
     double time;
 
-    /// <summary>Up to a boss.</summary>
+    /// <summary>Levels up to and including a boss.</summary>
     public const int LevelsOfSector = 4;
 
-    /// <summary>Behind every boss begins another sky.</summary>
+    /// <summary>Returns the region of a campaign level. It changes after every boss.</summary>
     public static int RegionOf(float level) => ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
 
-    /// <summary>Each match has a place of its own, the same for all who fly it.</summary>
+    /// <summary>Returns the region of a match, which is the same for all its players.</summary>
     public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static letter => letter) % Regions;
 
     public static string PlanetOf(int region) => "backgrounds/planet-" + region;
@@ -70,7 +70,7 @@ public sealed class MenuSky : Component
         globe.LocalScale = new Vector2(planetSize);
     }
 
-    /// <summary>Another region's nebula comes up through the one that is seen.</summary>
+    /// <summary>Fades to the nebula of another region.</summary>
     public void Show(int number)
     {
         if (number == nebula)

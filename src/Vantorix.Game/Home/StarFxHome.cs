@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets stars of the sky twinkle, one after the other, never the same twice running.</summary>
+/// <summary>Makes background stars twinkle one after another, never the same one twice in a row.</summary>
 public sealed class StarFxHome : Component
 {
     const float Shortest = 0.1f, Longest = 4.5f, Bright = 0.5f;

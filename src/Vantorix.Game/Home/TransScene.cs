@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A scene in between, so that a scene can be loaded afresh.</summary>
+/// <summary>An intermediate scene that makes it possible to reload the current one.</summary>
 public sealed class TransScene : Component
 {
     const string Relay = "TransScene";

@@ -1,15 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The lessons of the very first battle: a hand that shows how to fly, then a word on each new pickup
-/// while the battle all but stands still.
+/// The lessons of the very first battle: a hand shows how to fly, then a text explains each new pickup while the battle runs in slow motion.
 /// </summary>
 public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
     const string Owner = "tutorial";
     const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, AbovePickup = 2, FarewellSeconds = 3;
 
-    /// <summary>Where the words stand so that they stay on the field: up to that place, so far from the pickup.</summary>
+    /// <summary>Offset and alignment of the text by the pickup's X position, so that the text stays on the screen.</summary>
     static readonly (float UpTo, float Shift, TextAnchor Anchor)[] Places =
     [
         (-2.669279f, 0.5f, TextAnchor.MiddleLeft), (-1.76f, -0.5f, TextAnchor.MiddleLeft), (-0.84f, 0.4f, TextAnchor.MiddleCenter),
@@ -22,7 +21,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     public TextMesh tutorialTextMesh = null!;
     public Text? farewellText;
 
-    /// <summary>Text keys, in their order. The last is the farewell, the one before it goes with a ship.</summary>
+    /// <summary>Text keys in order. The last one is the farewell, the one before it explains a new ship.</summary>
     public string[] dialogMsg = [];
 
     public Transform? tutorialBonusTran;
@@ -30,7 +29,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 
     public int dialogIndex;
 
-    /// <summary>The battle waits for the first touch.</summary>
+    /// <summary>Whether the battle still waits for the first touch.</summary>
     public bool checkFirstTouch = true;
 
     public bool showingMsg, isShowFirstTutorial;
@@ -68,7 +67,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         dialogIndex++;
     }
 
-    /// <summary>It goes by itself.</summary>
+    /// <summary>Shows the farewell, which disappears by itself.</summary>
     public void ShowFarewellMessage()
     {
         if (farewellText is not { } farewell || dialogIndex >= dialogMsg.Length)
@@ -78,13 +77,13 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         Invoke(() => farewell.GameObject.SetActive(false), FarewellSeconds);
     }
 
-    /// <summary>The lesson on a pickup that has just dropped.</summary>
+    /// <summary>Prepares the lesson on a pickup that has just dropped.</summary>
     public void CheckShowTutorialWithItem(BonusController? bonus)
     {
         if (!bonus.IsAlive())
             return;
         this.bonus = bonus;
-        // The first of all, on flying, is no word on a pickup.
+        // The first message explains how to fly, so pickups start with the second one.
         dialogIndex = BonusController.IsAnyShip(bonus.type) ? dialogMsg.Length - 2 : Math.Max(1, dialogIndex);
         bonus.forceAttractY = HeightToAttract;
         tutorialBonusTran = bonus.Transform;
@@ -126,7 +125,9 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         GameContext.Instance.isPause = false;
     }
 
-    /// <summary>The boss has waited for the better ship. For a weak one he is easier. From here on nobody teaches any more.</summary>
+    /// <summary>
+    /// Starts the boss, which has waited until the player took the better ship. It has less health if the ship is still weak. The lessons end here.
+    /// </summary>
     void WakeBoss()
     {
         const int ShipOfLesson = 6, Strong = 7;
@@ -140,7 +141,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         ShowFarewellMessage();
     }
 
-    /// <summary>Ends the lesson of the moment.</summary>
+    /// <summary>Ends the current lesson.</summary>
     public void HideTutorial()
     {
         farewellText?.GameObject.SetActive(false);

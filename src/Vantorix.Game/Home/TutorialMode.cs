@@ -4,15 +4,15 @@ namespace Vantorix.Game;
 
 public enum ModeTutorial { Multi = 0, Clan = 1, Tournament = 2, Boss = 3, Endless = 4, Card = 5, Card2 = 6 }
 
-/// <summary>A pilot who introduces a mode once: the screen darkens, and a hand points at the mode's button.</summary>
+/// <summary>Introduces a mode once: the screen darkens, a pilot explains the mode, and a hand points at its button.</summary>
 public sealed class TutorialMode : Component, IBackStep
 {
     const float ClosingSeconds = 0.5f;
 
-    /// <summary>For tests: none is shown.</summary>
+    /// <summary>Turns the introductions off, for tests.</summary>
     public static bool skipTuts;
 
-    /// <summary>What is said, and the key that keeps that it was.</summary>
+    /// <summary>Text keys, and the save keys that record that the introduction was shown.</summary>
     static readonly Dictionary<ModeTutorial, (string Text, string Key)> Guides = new()
     {
         [ModeTutorial.Boss] = ("guide_boss", GAMESTATE.FIRST_PLAY_BOSS),
@@ -24,7 +24,7 @@ public sealed class TutorialMode : Component, IBackStep
     public UIRect girl = null!, hand = null!;
     public Text talk = null!;
 
-    /// <summary>Points at the button, which must lie above the cover.</summary>
+    /// <summary>Shows an introduction and points at the button, which must be drawn above the dark cover.</summary>
     public void ShowTutorial(ModeTutorial typeMode, Button button)
     {
         if (skipTuts || !Guides.TryGetValue(typeMode, out (string Text, string Key) guide))
@@ -47,7 +47,7 @@ public sealed class TutorialMode : Component, IBackStep
     {
         if (!tutorialObj.ActiveSelf)
             return false;
-        // An invitation may have come over it.
+        // An invitation may have opened on top, so close that first.
         if (!PopupManager.Instance.CloseTop())
             HideTutorial();
         return true;

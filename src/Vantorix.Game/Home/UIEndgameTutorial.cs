@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The end of the very first battle: level 1 counts as passed, and the campaign is open.</summary>
+/// <summary>The end of the very first battle. Level 1 counts as passed, which opens the campaign.</summary>
 public sealed class UIEndgameTutorial : Component, IBackStep
 {
     public UIRect panel = null!;
@@ -17,7 +17,7 @@ public sealed class UIEndgameTutorial : Component, IBackStep
 
     int IBackStep.BackOrder => IBackStep.Always + 1;
 
-    /// <summary>There is one way from here.</summary>
+    /// <summary>The back key does the same as the only button.</summary>
     bool IBackStep.GoBack()
     {
         ClickNext();

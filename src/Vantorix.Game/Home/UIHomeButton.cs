@@ -1,12 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows what has opened since the last visit: one new thing at a time. It lies in nobody's way, and goes with the first press, which does what it would have done.</summary>
+/// <summary>
+/// Announces features and events that have opened since the last visit, one at a time. It does not block the screen: the first press closes it and
+/// still has its usual effect.
+/// </summary>
 public sealed class UIHomeButton : Component, IBackStep
 {
     const float ShownFor = 7, ComesIn = 0.35f;
     const string StageKey = "FeatureStage", EventDayKey = "EventCardDay";
 
-    /// <summary>Who comes back after so many levels has met the older things already.</summary>
+    /// <summary>Features introduced more levels ago than this are not announced, since the player has met them already.</summary>
     const int LevelsToLookBack = 12;
 
     public GameObject? panelNewFeature;
@@ -16,14 +19,14 @@ public sealed class UIHomeButton : Component, IBackStep
 
     public bool IsIntroducing => IsShown;
 
-    /// <summary>The campaign level as the screen found it.</summary>
+    /// <summary>The campaign level when the screen opened.</summary>
     public int lvCheck { get; private set; }
 
     public bool IsShown => panelNewFeature is { ActiveSelf: true };
 
     protected override void Wake() => lvCheck = HomeWays.Level;
 
-    /// <summary>A stage is the level with which something is introduced.</summary>
+    /// <summary>Returns 1 if the feature of a stage was announced. The stage is the level that introduces the feature.</summary>
     public static int GetStageShow(int stage) => MGEncryptedData.GetInt(StageKey + stage);
 
     public static void SetStageShow(int stage, int value) => MGEncryptedData.SetInt(StageKey + stage, value);
@@ -33,10 +36,15 @@ public sealed class UIHomeButton : Component, IBackStep
         .OrderBy(static way => way.Introduced)
         .FirstOrDefault(static way => GetStageShow(way.Introduced) == 0);
 
-    /// <summary>Its button stays where the hand points until the player has read it.</summary>
+    /// <summary>
+    /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the hand points.
+    /// </summary>
     EventWay? telling;
 
-    /// <summary>One a day, for half a dozen may begin at once: what ends soon goes first, then the festival, then the shortest. The list behind the button has them all.</summary>
+    /// <summary>
+    /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then the festival, then the one with
+    /// the least time left. The button leads to a list of all events.
+    /// </summary>
     static EventWay? NextEvent => MGEncryptedData.GetInt(EventDayKey) == DayMark.Today ? null
         : Array.Find(EventWay.All, static way => way.IsEnding) ?? EventWay.All.Where(static way => way.IsNew).MinBy(static way => way == EventWay.All[0] ? TimeSpan.Zero : way.Left());
 
@@ -75,7 +83,7 @@ public sealed class UIHomeButton : Component, IBackStep
         left = ShownFor;
     }
 
-    /// <summary>Seconds in which somebody was there to read it: it comes only once.</summary>
+    /// <summary>Seconds left until the announcement closes. They only count while the player can read it, because it appears only once.</summary>
     float left;
 
     protected override void Update()
@@ -84,7 +92,7 @@ public sealed class UIHomeButton : Component, IBackStep
             return;
         if (telling != null && txtAbout != null)
             txtAbout.Value = WordsOf(telling);
-        // What lies over it takes the press, and the player's eyes.
+        // A popup on top takes the input and hides the announcement.
         if (!PopupManager.IsScreenFree)
             return;
         left -= Time.UnscaledDelta;
@@ -92,7 +100,7 @@ public sealed class UIHomeButton : Component, IBackStep
             Close();
     }
 
-    /// <summary>Whoever hurries home has not read it yet.</summary>
+    /// <summary>Right after the screen has opened, the key press was probably meant for the previous one.</summary>
     bool IBackStep.GoBack()
     {
         if (!IsShown || PopupManager.Instance.popupStacks.Count > 0)

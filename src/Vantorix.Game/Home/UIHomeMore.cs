@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ways for which the home screen has no room.</summary>
+/// <summary>The entries for which the home screen has no room.</summary>
 public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
 {
     const int Columns = 4;
@@ -26,7 +26,7 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
         InvokeRepeating(nameof(ShowWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
     }
 
-    /// <summary>Some of them tell how much time is left.</summary>
+    /// <summary>Refreshes the buttons, since some of them show the time left.</summary>
     void ShowWays() => buttons.ForEach(static button => button.Show(true));
 
     public void ClickClose() => Hide();

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Invites once to a mode that has long been open and was never tried.</summary>
+/// <summary>Invites the player once to a mode that was unlocked long ago but never tried.</summary>
 public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
 {
-    /// <summary>So many levels after the mode was introduced.</summary>
+    /// <summary>Levels between the introduction of a mode and the invitation.</summary>
     const int Patience = 6;
 
-    /// <summary>Just after the shop has had its say: one of both is enough.</summary>
+    /// <summary>Seconds after the shop's turn to open an offer. If it does, there is no invitation.</summary>
     const float AfterShop = 0.3f;
 
-    /// <summary>The modes, and the key that keeps that they were tried or recommended.</summary>
+    /// <summary>The modes, and the save keys that record that they were tried or recommended.</summary>
     static readonly (HomeWay Mode, string Key)[] Modes =
     [
         (HomeWays.Events, GAMESTATE.FIRST_PLAY_EVENT),
@@ -27,7 +27,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
 
     const string DayKey = "InvitedOn";
 
-    /// <summary>One a day, and only when nothing else is open.</summary>
+    /// <summary>Shows at most one invitation a day, and only if nothing else is open.</summary>
     public static void Invite(HomeController home) => home.WhenAtRest(ShopVisit.BeforeOffer, () => home.Invoke(() =>
     {
         if (home.MayOpen && Next() is { } mode)
@@ -38,10 +38,10 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
         HomeWays.Level >= row.Mode.Introduced + Patience && row.Mode.IsWanted() && IsThere(row.Mode)
         && MGEncryptedData.GetInt(row.Key) == 0).Mode;
 
-    /// <summary>An invitation comes only once: nobody should find the place empty.</summary>
+    /// <summary>Whether there is something to do in the mode. The invitation comes only once, so it must not lead to an empty screen.</summary>
     static bool IsThere(HomeWay mode) => mode == HomeWays.WorldBoss ? HomeWays.IsBossThere : mode != HomeWays.Tournament && mode != HomeWays.Clan || ServerLink.IsUp;
 
-    /// <summary>Who has been there needs no invitation.</summary>
+    /// <summary>Records a visit to a mode, after which it needs no invitation.</summary>
     public static void Mark(HomeWay way)
     {
         if (Array.Find(Modes, row => row.Mode == way).Key is { } key)

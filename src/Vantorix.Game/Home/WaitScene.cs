@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Switches scenes behind a loading overlay that lives for the whole run. Screens that wait for an answer hold the
-/// overlay up themselves, also across scenes, until somebody hides it.
+/// Switches scenes behind a loading overlay that exists for the whole run. Screens that wait for a response can keep the overlay open, even across
+/// scenes, until <see cref="HideLoading"/> is called.
 /// </summary>
 public partial class WaitScene : Singleton<WaitScene>
 {
@@ -14,14 +14,14 @@ public partial class WaitScene : Singleton<WaitScene>
     public GameObject contentLoading = null!, lite = null!, objLoadInapp = null!;
     public CanvasGroup cgrp = null!;
 
-    /// <summary>Fades over the new scene; it takes no taps.</summary>
+    /// <summary>Fades out over the new scene. It does not block input.</summary>
     public Image veil = null!;
 
     SceneLoad? checkLoad;
 
     public static string nameSceneNext { get; private set; } = "";
 
-    /// <summary>Somebody waits: a scene that has loaded does not take the overlay away.</summary>
+    /// <summary>Whether a screen keeps the overlay open, so that it stays after a scene has loaded.</summary>
     public bool isForceShowLoading { get; private set; }
 
     public static new WaitScene Instance => instanceExists ? Singleton<WaitScene>.Instance : Make();
@@ -42,10 +42,9 @@ public partial class WaitScene : Singleton<WaitScene>
         veil.GameObject.SetActive(false);
     }
 
-    /// <summary>The next scene is on its way.</summary>
     public static bool isLoading => instanceExists && Instance.checkLoad != null;
 
-    /// <summary>It is there, but nobody can see it yet.</summary>
+    /// <summary>Whether the new scene has loaded but is still hidden by the fade.</summary>
     public static bool IsDark => instanceExists && Instance.veil is { GameObject.ActiveSelf: true, Color.A: > 0.5f };
 
     public static void LoadScene(string nameScene) => Instance.Load(nameScene);
@@ -53,7 +52,7 @@ public partial class WaitScene : Singleton<WaitScene>
     void Load(string scene)
     {
         Log.Info("LoadScene: " + scene);
-        // Who waited behind the wheel alone has gone on: the next scenes come softly again.
+        // The last wait may have left the overlay transparent. Make it opaque, so that the new scene fades in.
         if (!isForceShowLoading)
             Cover(opaque: true);
         contentLoading.SetActive(true);
@@ -69,7 +68,7 @@ public partial class WaitScene : Singleton<WaitScene>
         Uncover();
     }
 
-    /// <summary>An opaque cover gives the new scene free softly.</summary>
+    /// <summary>Removes the overlay. An opaque one fades out.</summary>
     void Uncover()
     {
         if (!contentLoading.ActiveSelf)
@@ -85,7 +84,7 @@ public partial class WaitScene : Singleton<WaitScene>
 
     public static void ShowLoading() => Instance.Hold(opaque: true);
 
-    /// <summary>Only the turning wheel: the screen below stays to be seen, but takes no taps.</summary>
+    /// <summary>Shows only a spinner. The screen below stays visible but takes no input.</summary>
     public static void ShowLoadingLite() => Instance.Hold(opaque: false);
 
     void Hold(bool opaque)

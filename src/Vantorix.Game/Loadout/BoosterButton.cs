@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A booster of the loadout: its stock, whether it comes along, and from which level it can.</summary>
+/// <summary>A booster button of the loadout. It shows the stock, the unlock level, and whether the booster is selected.</summary>
 public sealed class BoosterButton : Component
 {
     const float HintGrowth = 0.12f;
@@ -37,11 +37,11 @@ public sealed class BoosterButton : Component
         press(booster);
     }
 
-    /// <param name="showsKinds">They lie open above it.</param>
+    /// <param name="showsKinds">Whether the panel with the booster's variants is open.</param>
     public void Refresh(bool showsKinds = false)
     {
         bool chosen = booster.IsChosen();
-        // The second half of a double click takes back nothing that the first has done.
+        // The subject changes with the selection, so that the second tap of a double tap does not undo the first.
         button.Subject = chosen || showsKinds ? "take back" : "";
         plate.Sprite = Sprite.Load(chosen ? "ui/panel-card-selected" : "ui/panel-card");
         chosenMark.SetActive(chosen);
@@ -51,7 +51,7 @@ public sealed class BoosterButton : Component
 
     internal bool Shows(LoadoutBooster other) => booster == other;
 
-    /// <summary>Points the player to a booster that was never tried.</summary>
+    /// <summary>Highlights a booster that the player has never tried.</summary>
     public void Hint()
     {
         MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);

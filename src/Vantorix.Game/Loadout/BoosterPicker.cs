@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All boosters that the player can take along, what each does, and its price. What is bought here comes into the battle at once.</summary>
+/// <summary>The list of all boosters for the battle, with descriptions and prices. A booster bought here is selected at once.</summary>
 public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
 {
     static readonly Dictionary<TypeRewardAll, int> Gold = new()
@@ -20,7 +20,7 @@ public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
 
     (int Gold, int Crystals) purse;
 
-    /// <summary>What has no price in gold costs crystals.</summary>
+    /// <summary>Returns the price in gold, or in crystals if the booster is not sold for gold.</summary>
     internal static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
 
     protected override void Start()
@@ -37,7 +37,7 @@ public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
             BoosterButton.Beckon(rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].btnBuy.Transform);
     }
 
-    /// <summary>What is missing can be had meanwhile.</summary>
+    /// <summary>The player may get gold or crystals while the list is open.</summary>
     protected override void Update()
     {
         if (purse != (Wallet.gold, Wallet.crystal))

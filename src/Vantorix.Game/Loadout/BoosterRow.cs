@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>A booster with its name, its use, how many there are, and what one more costs.</summary>
+/// <summary>A booster in the list, with its name, description, stock and price.</summary>
 public sealed class BoosterRow : Component
 {
     public Image icon = null!, money = null!;
     public Text txtName = null!, txtAbout = null!, txtOwned = null!, txtPrice = null!;
     public Button btnBuy = null!;
 
-    /// <summary>One lies in the loadout already.</summary>
+    /// <summary>Shown if the booster is selected for the battle.</summary>
     public GameObject taken = null!;
 
     internal void Show(LoadoutBooster booster, Price price, Action buy)
@@ -23,7 +23,7 @@ public sealed class BoosterRow : Component
         if (!booster.IsUnlocked)
             txtPrice.Value = Say(LocalizationKey.title_level_with_value, booster.FromLevel);
         btnBuy.Interactable = booster.IsUnlocked;
-        // Each is a purchase of its own, for this battle or for the store: the second half of a double click pays for none.
+        // The subject changes with each purchase, so that the second tap of a double tap does not buy another one.
         btnBuy.Subject = $"{booster.IsChosen()} {booster.Owned}";
         btnBuy.OnClick.Set(() =>
         {

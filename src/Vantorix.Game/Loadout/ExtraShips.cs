@@ -1,32 +1,34 @@
 namespace Vantorix.Game;
 
-/// <summary>One of ships 2 to 10 can begin a battle in place of the first. It comes from a stock, for gold, or free with a VIP level.</summary>
+/// <summary>
+/// Ships 2 to 10, which can start a battle instead of ship 1. Each use is taken from stock, paid for in gold, or free from a VIP level on.
+/// </summary>
 public static class ExtraShips
 {
     public const int First = 2, Last = 10;
     const int PriceStep = 500;
     const string OpenKey = "InLoadoutShip";
 
-    /// <summary>Ship 2 first: for who does not own the ship, and for who does.</summary>
+    /// <summary>Prices in gold, ship 2 first: for players who do not own the ship, and for those who do.</summary>
     static readonly (int Price, int Owned)[] Prices =
         [(500, 500), (500, 500), (2000, 1500), (3000, 2000), (4000, 2500), (5000, 3000), (6000, 3500), (8000, 4000), (10000, 5000)];
 
     static readonly float[] ByDifficulty = [1, 1.3f, 1.6f];
 
-    /// <summary>The choice took one from the stock, or was paid for.</summary>
+    /// <summary>Whether the selected ship was taken from stock or paid for.</summary>
     static bool isTaken;
 
     public static int Stock(int ship) => Math.Max(0, MGEncryptedData.GetInt("NumSpaceship" + ship));
 
-    /// <summary>A ship that is lent is paid for already.</summary>
+    /// <summary>Whether the ship costs nothing. A rented ship is already paid for.</summary>
     public static bool IsFree(int ship) => ItemManager.vip >= VipOf(ship) || RentedShip.Current == ship;
 
-    /// <summary>The level from which it costs nothing.</summary>
+    /// <summary>Returns the VIP level from which the ship is free.</summary>
     public static int VipOf(int ship) => ship <= 3 ? 3 : ship + 2;
 
     const string TriedKey = "IsUsedItemSpaceShip";
 
-    /// <summary>The player has never had another ship begin, and one is to be had.</summary>
+    /// <summary>Whether the player has never started with another ship, although one is available.</summary>
     public static bool IsUntried => MGEncryptedData.GetInt(TriedKey) == 0
         && Enumerable.Range(First, Last - First + 1).Any(static ship => IsFree(ship) || Stock(ship) > 0 || DecodeData.Get(GAMESTATE.GOLD) >= PriceOf(ship));
 
@@ -40,7 +42,7 @@ public static class ExtraShips
         return difficulty == 0 ? plain : (int)(ByDifficulty[difficulty] * plain / PriceStep) * PriceStep;
     }
 
-    /// <summary>What the ship's owner pays on the lowest difficulty; 0 where it costs him nothing, or can't begin a battle.</summary>
+    /// <summary>Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.</summary>
     public static int LeastPriceOf(int ship) => ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
 
     public static bool TryTake(int ship)
@@ -70,10 +72,10 @@ public static class ExtraShips
         MGEncryptedData.SetInt(OpenKey, taken ? ship : 0);
     }
 
-    /// <summary>As with boosters: the battle has it now, or the stock.</summary>
+    /// <summary>Forgets the saved selection, because the ship belongs to the battle or is back in stock.</summary>
     public static void Settle() => MGEncryptedData.SetInt(OpenKey, 0);
 
-    /// <summary>Finds the one that a program that ended too early has left in an open loadout.</summary>
+    /// <summary>Returns a ship to stock if the program ended unexpectedly while the loadout was open.</summary>
     public static void Recover()
     {
         if (ItemManager.startShip > 0 || MGEncryptedData.GetInt(OpenKey) is not (> 0 and var left))

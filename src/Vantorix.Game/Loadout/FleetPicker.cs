@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Puts the player's ships into three places. One that has a place already changes with the ship that it drives out.</summary>
+/// <summary>Assigns the player's ships to three places. A ship that already has a place swaps with the one it replaces.</summary>
 public sealed class FleetPicker : Component
 {
     const float FlightTime = 0.3f;
 
     public Button[] slots = [], choices = [];
 
-    /// <summary>Flies from the list into its place.</summary>
+    /// <summary>The selected ship while it flies from the list to its place.</summary>
     public Image flying = null!;
 
     int[] ships = [];

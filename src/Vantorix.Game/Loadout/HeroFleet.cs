@@ -1,18 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>Three ships for a planet or for hell. The first one flies, the second can be called at any time, and after a loss the second and then the third come to help.</summary>
+/// <summary>
+/// The three ships for planets and for hell. The first one starts, and the second can be called at any time. After a loss, the second and then the
+/// third come to help.
+/// </summary>
 static class HeroFleet
 {
     public const int Size = 3, Kinds = 10;
 
     static string Key(int place) => $"BackUpShip{place + 1}";
 
-    /// <summary>Types count from 0.</summary>
+    /// <summary>Whether the player can use the ship. Types start at 0, ship numbers at 1.</summary>
     public static bool IsOwned(int type) => type == 0 || Ships.CanFly(type + 1);
 
     public static int At(int place) => MGEncryptedData.GetInt(Key(place));
 
-    /// <summary>Those of the last time, or the best.</summary>
+    /// <summary>Returns the ships of the last battle, or the best ones.</summary>
     public static int[] Load()
     {
         int[] last = [.. Enumerable.Range(0, Size).Select(At)];
@@ -22,7 +25,7 @@ static class HeroFleet
         return [.. best, .. Enumerable.Repeat(0, Size - best.Length)];
     }
 
-    /// <summary>Strong ships take more energy.</summary>
+    /// <summary>Returns the energy that a ship needs: the stronger, the more.</summary>
     public static int EnergyOf(int type) => type + 1;
 
     public static void Send()

@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>A special kind of a bomb or shield: it takes more of the stock.</summary>
-/// <param name="OwnedKey">The coded value that says it is owned; the plain kind has none.</param>
-/// <param name="Item">What tells its use; the plain kind is told as the stock.</param>
+/// <summary>A variant of a booster, such as a special bomb or shield. Special variants use up more of the stock.</summary>
+/// <param name="OwnedKey">Key of the encoded value that marks the variant as owned. The plain variant has none.</param>
+/// <param name="Item">The item whose description is shown. The plain variant uses the one of the stock.</param>
 sealed record BoosterKind(string Sprite, string? OwnedKey = null, TypeRewardAll Item = TypeRewardAll.NONE)
 {
     public bool IsOwned => OwnedKey == null || DecodeData.Get(OwnedKey) == 1;
 }
 
 /// <summary>
-/// A booster that can be taken into the next battle. It remembers how much of the stock, or how many paid ones, the
-/// choice took, and gives back exactly that.
+/// A booster that can be taken into the next battle. It remembers how many pieces were taken from stock or bought for it, and returns exactly those
+/// if it is deselected.
 /// </summary>
-/// <param name="FreeFrom">The VIP level from which the plain kind costs nothing.</param>
-/// <param name="Record">Where the last battle's choice is kept.</param>
-/// <param name="Used">Where it is kept that the player has tried it.</param>
+/// <param name="FreeFrom">The VIP level from which the plain variant is free.</param>
+/// <param name="Record">Save key for the selection of the last battle.</param>
+/// <param name="Used">Part of the save key that records whether the player has tried the booster.</param>
 sealed record LoadoutBooster(
     TypeRewardAll Stock, string Name, int FromLevel, int Price, int FreeFrom, string? Record, string? Used,
     Func<bool> IsChosen, Action<bool> Choose, BoosterKind[] Kinds, Action<int>? SetKind = null, Func<int>? GetKind = null)
@@ -29,7 +29,7 @@ sealed record LoadoutBooster(
 
     public static int PiecesOf(int kind) => kind + 1;
 
-    /// <summary>Takes it from the stock, or refuses.</summary>
+    /// <summary>Takes the booster from stock. Returns false if there is not enough.</summary>
     public bool TryTake(int kind)
     {
         bool isFree = kind == 0 && IsFree;
@@ -39,17 +39,17 @@ sealed record LoadoutBooster(
         return true;
     }
 
-    /// <summary>For this battle only: the next loadout takes none of his own in its place.</summary>
+    /// <summary>Whether the booster was won for this battle only. The next loadout then does not take another one from stock.</summary>
     public bool IsWon { get; private set; }
 
-    /// <summary>Whoever has brought one already keeps it in the stock.</summary>
+    /// <summary>Selects a booster that was won. If the player has already selected one, the won one stays in stock.</summary>
     public void TakeWon()
     {
         if (!IsChosen())
             IsWon = TryTake(0);
     }
 
-    /// <summary>What was just bought counts as taken: un-chosen, it goes into the stock.</summary>
+    /// <summary>Selects the booster. Pieces that were just bought count as taken, so they go into stock if it is deselected.</summary>
     public void Take(int kind, int pieces)
     {
         GiveBack();
@@ -59,13 +59,13 @@ sealed record LoadoutBooster(
         Choose(true);
     }
 
-    /// <summary>What lies in an open loadout, should the program end there.</summary>
+    /// <summary>Save key for the pieces in an open loadout, in case the program ends there.</summary>
     string OpenKey => "InLoadout" + Name;
 
-    /// <summary>From now on it belongs to the battle, or to the stock.</summary>
+    /// <summary>Forgets the saved pieces, because they belong to the battle or are back in stock.</summary>
     public void Settle() => MGEncryptedData.SetInt(OpenKey, 0);
 
-    /// <summary>Finds what a program that ended too early has left open.</summary>
+    /// <summary>Returns the pieces to stock if the program ended unexpectedly while the loadout was open.</summary>
     public void Recover()
     {
         if (IsChosen() || MGEncryptedData.GetInt(OpenKey) is not (> 0 and var left))
@@ -74,7 +74,7 @@ sealed record LoadoutBooster(
         Rewards.Grant(Stock, left, TransactionSource.None, null);
     }
 
-    /// <summary>The battle is over, or was left. What a later one finds or is given is of the plain kind.</summary>
+    /// <summary>Resets the selection after a battle. Boosters found or granted in a later one are of the plain variant.</summary>
     public void Spend()
     {
         (taken, IsWon) = (0, false);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All that can be taken into a battle, in the order of the buttons.</summary>
+/// <summary>All boosters, in the order of their buttons.</summary>
 static class LoadoutBoosters
 {
     const int Never = int.MaxValue;
@@ -25,8 +25,10 @@ static class LoadoutBoosters
             static () => ItemManager.maxTimeFuel > 0, static on => ItemManager.maxTimeFuel = on ? ItemManager.timeSlowFuel : 0, [new("icons/booster-slow")]),
     ];
 
-    /// <summary>The battle that begins remembers them for the next loadout of its kind. Only the campaign's own ship is a choice there.</summary>
-    /// <param name="isAllowed">What cannot come along here is remembered as it was.</param>
+    /// <summary>
+    /// Saves the selected boosters for the next loadout of the same kind. Campaign and endless runs, which have no kind, also save the starting ship.
+    /// </summary>
+    /// <param name="isAllowed">Whether a booster is allowed in this battle. The saved selection of the others does not change.</param>
     public static void Record(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All.Where(b => b.Record != null && isAllowed?.Invoke(b) != false))
@@ -35,7 +37,10 @@ static class LoadoutBoosters
             MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
     }
 
-    /// <summary>Takes again what the last battle of that kind took, as far as there is any: of a special kind, or else the plain one.</summary>
+    /// <summary>
+    /// Selects the boosters of the last battle of the same kind again, as far as they are in stock. If a special variant is not available, takes the
+    /// plain one.
+    /// </summary>
     public static void TakeLast(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All.Where(b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record + kind) != 0))
@@ -46,10 +51,10 @@ static class LoadoutBoosters
         }
     }
 
-    /// <summary>The one that began the last battle of the campaign, or the last endless run.</summary>
+    /// <summary>The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.</summary>
     public static int OwnLastShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
-    /// <summary>Not in place of one that was won for this try.</summary>
+    /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void TakeLastShip()
     {
         int ship = MGEncryptedData.GetInt("RecordItemStartShip") + 1;
@@ -57,7 +62,7 @@ static class LoadoutBoosters
             ExtraShips.TryTake(ship);
     }
 
-    /// <summary>The one place that clears what was taken along: a battle spends it, whatever way it ends.</summary>
+    /// <summary>Resets everything that was selected. Every battle calls this at its end, however it ends.</summary>
     public static void Spend()
     {
         foreach (LoadoutBooster booster in All)
@@ -65,14 +70,14 @@ static class LoadoutBoosters
         ExtraShips.Spend();
     }
 
-    /// <summary>The battle begins: nothing of it comes back.</summary>
+    /// <summary>Called when the battle starts. From then on nothing is returned to stock.</summary>
     public static void Settle()
     {
         Array.ForEach(All, static booster => booster.Settle());
         ExtraShips.Settle();
     }
 
-    /// <summary>What lay in a loadout when the program was killed goes back into the stock.</summary>
+    /// <summary>Returns everything to stock that was in an open loadout when the program was killed.</summary>
     public static void Recover()
     {
         Array.ForEach(All, static booster => booster.Recover());
@@ -85,7 +90,9 @@ static class LoadoutBoosters
             booster.GiveBack();
     }
 
-    /// <summary>On a level that was just lost: the first booster that the player never tried, if there is one to take.</summary>
+    /// <summary>
+    /// Returns the first unlocked booster that the player has never tried, or null if that one is not available. Used on a level that was just lost.
+    /// </summary>
     public static LoadoutBooster? Untried()
     {
         LoadoutBooster? first = Array.Find(All, static b => b.Used != null && b.IsUnlocked && MGEncryptedData.GetInt("IsUsed" + b.Used) == 0);

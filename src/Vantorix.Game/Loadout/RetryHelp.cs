@@ -1,30 +1,35 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What helps most against a level that keeps being lost, of what the player can pay: to begin with another ship, or an extra life.
-/// The defeat names it, and the loadout marks it.
+/// The best affordable help for a level that the player keeps losing: another starting ship or an extra life. The defeat screen recommends it, and
+/// the loadout highlights it.
 /// </summary>
 sealed record RetryHelp(int Ship)
 {
     const int Life = 0;
 
-    /// <summary>The first helps most: ./bench wins, with ship=N and with life.</summary>
+    /// <summary>Most helpful first, as measured by <c>./bench wins</c> with ship=N and with life.</summary>
     static readonly int[] Ranking = [10, 9, 5, 8, 6, Life, 4];
 
     public static readonly LoadoutBooster ExtraLife = Array.Find(LoadoutBoosters.All, static booster => booster.Stock == TypeRewardAll.ITEM_LIFE)!;
 
     public bool IsLife => Ship == Life;
 
-    /// <summary>At the difficulty that is chosen now.</summary>
+    /// <summary>Price at the selected difficulty.</summary>
     public int Gold => PriceOf(Ship);
 
-    /// <summary>Any ship that helps will do.</summary>
+    /// <summary>Whether the help is selected. Any of the ranked ships will do.</summary>
     public bool IsTaken => IsLife ? ExtraLife.IsChosen() : Ranking.Contains(ItemManager.startShip + 1);
 
-    /// <summary>The first defeat sends to the hangar, while the ship that begins can be raised there.</summary>
+    /// <summary>
+    /// Number of defeats before help is offered. While the starting ship can be upgraded, the first defeat recommends the hangar instead.
+    /// </summary>
     static int Defeats => UpgradeWP.GoldToRaise(LoadoutBoosters.OwnLastShip) == null ? 1 : 2;
 
-    /// <summary>None on a level that was won before. It costs no more than the level pays, and what the lost battle had already comes last.</summary>
+    /// <summary>
+    /// Returns the best help for a level, or null if the level was won before. The help may not cost more than the level pays, and what the lost
+    /// battle already had comes last.
+    /// </summary>
     public static RetryHelp? Find(int level)
     {
         int most = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
@@ -33,13 +38,16 @@ sealed record RetryHelp(int Ship)
                 .Where(help => help.Gold <= most).OrderBy(static help => help.WasThere).FirstOrDefault();
     }
 
-    /// <summary>The last battle began with it already, or with another ship that helps.</summary>
+    /// <summary>Whether the last battle started with this help, or with another ship that helps.</summary>
     bool WasThere => IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
-    /// <summary>For the battle that was just lost: it began with it, or with a ship that helps more. No loadout remembers one that was lent for it.</summary>
+    /// <summary>
+    /// Whether the battle that was just lost started with this help or a better ship. Asks the battle itself, because the loadout does not save a
+    /// ship that was lent for one try.
+    /// </summary>
     public bool IsTried => IsLife ? WasThere : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
 
-    /// <summary>Nothing for what he has.</summary>
+    /// <summary>Returns the price in gold, or 0 for something that the player already has.</summary>
     static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : BoosterPicker.PriceOf(ExtraLife).Gold
         : ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0 ? 0 : ExtraShips.PriceOf(ship);
 

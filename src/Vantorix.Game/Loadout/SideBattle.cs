@@ -1,49 +1,49 @@
 namespace Vantorix.Game;
 
-/// <summary>What a win there may bring. The note stands in place of the amount, such as a chance.</summary>
+/// <summary>A possible reward of a win. The note, such as a chance, replaces the amount.</summary>
 readonly record struct Promise(Prize Prize, string Note = "", bool IsDaily = false);
 
-/// <summary>A battle beside the campaign as the loadout asks about it. A mode shows the loadout with <c>UILoadout.Instance.Show(new …)</c>.</summary>
+/// <summary>A battle outside the campaign, as the loadout shows it. A mode opens the loadout with <c>UILoadout.Instance.Show(new …)</c>.</summary>
 abstract class SideBattle(BattleMode mode)
 {
     public BattleMode Mode => mode;
 
     public abstract string Title { get; }
 
-    /// <summary>What it asks of the player, in a few words.</summary>
+    /// <summary>A short description of what the player has to do.</summary>
     public virtual string Line => "";
 
-    /// <summary>Difficulties to choose from; none for most.</summary>
+    /// <summary>Names of the difficulties. Most battles have none.</summary>
     public virtual LocalizationKey[] Steps => [];
     public int Step { get; set; }
 
-    /// <summary>Before all are passed they come in their order.</summary>
+    /// <summary>Whether the player can choose the difficulty. Until all are passed, they have to be played in order.</summary>
     public virtual bool CanChooseStep => false;
 
-    /// <summary>The player chooses three of his ships. Otherwise these fly.</summary>
+    /// <summary>Whether the player chooses three ships. Otherwise the loadout shows <see cref="Flyers"/>.</summary>
     public virtual bool TakesFleet => false;
     public virtual Sprite[] Flyers => [];
 
-    /// <summary>Not where drones are enough.</summary>
+    /// <summary>Whether boosters can be taken along. They cannot where only drones fight.</summary>
     public virtual bool TakesBoosters => true;
 
-    /// <summary>Under which name the next loadout finds what came along; none where each begins with nothing chosen.</summary>
+    /// <summary>Name under which the selection of boosters is saved for the next loadout. Null if every loadout starts with none selected.</summary>
     public virtual string? Memory => "Hero";
 
-    /// <summary>One that may come along there, and whether another ship may begin.</summary>
+    /// <summary>Whether the booster is allowed. <see cref="TakesShip"/> is the same for another starting ship.</summary>
     public virtual bool Takes(LoadoutBooster booster) => true;
     public virtual bool TakesShip => false;
 
     public virtual int Energy => ItemManager.costEnergyCampaign;
 
-    /// <summary>What it costs beside energy.</summary>
+    /// <summary>The entrance fee, in addition to energy.</summary>
     public virtual Prize? Fee => null;
 
     public abstract IEnumerable<Promise> Pays { get; }
 
-    /// <summary>Where somebody else has to agree first. <paramref name="go"/> flies.</summary>
+    /// <summary>Calls <paramref name="go"/> to start the battle. Modes override this if the server has to agree first.</summary>
     public virtual void Enter(Action go) => go();
 
-    /// <summary>Once it is paid for: the battle reads from here what is flown.</summary>
+    /// <summary>Sets up the battle once it is paid for.</summary>
     public abstract void Choose();
 }

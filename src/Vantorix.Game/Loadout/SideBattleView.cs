@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The upper half of the loadout before a battle beside the campaign: who flies, how hard it will be, and what it may bring.</summary>
+/// <summary>The upper half of the loadout for a battle outside the campaign: ships, difficulty and possible rewards.</summary>
 public sealed class SideBattleView : Component
 {
-    /// <summary>Of the difficulties, the easiest first.</summary>
+    /// <summary>Colours of the difficulties, easiest first.</summary>
     internal static readonly Color[] Hues = [Color.Hex("#7CF29A"), Color.Hex("#FFD45A"), Color.Hex("#FF8A7A")];
 
     const float WidthAlone = 340;

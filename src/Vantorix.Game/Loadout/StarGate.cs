@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How many stars open the harder difficulties of a level.</summary>
+/// <summary>The number of stars that unlocks the harder difficulties of a level.</summary>
 public static class StarGate
 {
     public static int Required(int level, int difficulty) =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Chooses the ship that begins the battle: the player's own come first, and his favourite before all.</summary>
+/// <summary>Selects the ship that starts the battle. The favourite is listed first, then the other ships of the player.</summary>
 public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
 {
     public ShipChoice[] choices = [];
@@ -33,14 +33,17 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
         }
     }
 
-    /// <summary>A ship whose time is up costs something again.</summary>
+    /// <summary>The prices change when a rented ship expires.</summary>
     protected override void Update()
     {
         if (lent != RentedShip.Current)
             ShowChoices();
     }
 
-    /// <summary>What it costs stands on it, so a press is enough. Ship 1, or one that was won for this try, begins every battle for which no other was chosen.</summary>
+    /// <summary>
+    /// Selects a ship without a further question, since its button shows the price. Ship 1, or a ship won for this try, is the default and only
+    /// deselects the other one.
+    /// </summary>
     void Click(int ship)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -57,7 +60,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     }
 }
 
-/// <summary>One ship with its name, and what it costs to begin a battle with it.</summary>
+/// <summary>A ship with its name and the price for starting with it.</summary>
 public sealed class ShipChoice : Component
 {
     public Button button = null!;
@@ -72,7 +75,7 @@ public sealed class ShipChoice : Component
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         money.GameObject.SetActive(price > 0);
-        // Who has chosen it has paid.
+        // The selected ship is already paid for.
         PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ship == begins ? 0 : price);
         txtPrice.Value = isFree ? Say("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ship == begins ? "ui/panel-card-selected" : "ui/panel-card");

@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-// The buttons of the boosters and of the extra ship.
+// The buttons for the boosters and the starting ship.
 public partial class UILoadout
 {
     internal const int LevelOfExtraShip = 9;
     const int InARow = 4;
     const float RowHeight = 164, FirstRowHeight = 206, LowerWithThree = 38;
 
-    /// <summary>As high as its boosters need.</summary>
+    /// <summary>The frame around the boosters. Its height depends on their number.</summary>
     public UIRect frame = null!;
 
     public BoosterButton[] boosters = [];
 
-    /// <summary>The special kinds of a bomb or shield, once one of them is owned.</summary>
+    /// <summary>The variants of a bomb or shield. Shown if the player owns a special one.</summary>
     public GameObject panelKinds = null!;
     public Button[] kindButtons = [];
 
@@ -42,7 +42,7 @@ public partial class UILoadout
             PointAtUntried();
     }
 
-    /// <summary>After a defeat: a booster, or else another ship to begin with.</summary>
+    /// <summary>After a defeat, highlights a booster that the player has never tried, or else the selection of another starting ship.</summary>
     void PointAtUntried()
     {
         if (LoadoutBoosters.Untried() is { } untried)
@@ -58,7 +58,10 @@ public partial class UILoadout
 
     float fullHeight, usualPlace;
 
-    /// <summary>The ship, what the player has, and one way to all the rest. Before the first booster there is nothing to choose.</summary>
+    /// <summary>
+    /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden until the first booster is
+    /// unlocked.
+    /// </summary>
     void ShowWhatIsThere()
     {
         int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked), cells = 0;
@@ -80,14 +83,14 @@ public partial class UILoadout
             return;
         int missingRows = 2 - (cells + InARow - 1) / InARow;
         frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight) };
-        // A third row makes it so high that it would reach below the top bar.
+        // With a third row the frame would reach behind the top bar, so it moves down.
         frame.AnchoredPosition = frame.AnchoredPosition with { Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace };
     }
 
-    /// <summary>It can come along into the battle that is chosen here.</summary>
+    /// <summary>Whether the booster is allowed in the battle that is selected here.</summary>
     internal static bool Allows(LoadoutBooster booster) => !hasInstance || Instance.side?.Takes(booster) != false;
 
-    /// <summary>What was bought for this battle comes along, unless its run has had it.</summary>
+    /// <summary>Selects a booster that was just bought, unless this endless run has already used it.</summary>
     internal void TakeAlong(LoadoutBooster booster)
     {
         if (!booster.IsChosen() && Allows(booster) && Array.Find(boosters, button => button.Shows(booster))!.button.Interactable)
@@ -108,7 +111,7 @@ public partial class UILoadout
         Refresh();
     }
 
-    /// <summary>Whose kinds are on show.</summary>
+    /// <summary>The booster whose variants are shown.</summary>
     LoadoutBooster? kindsOf;
 
     void ShowKinds(LoadoutBooster booster, bool shown)
@@ -130,7 +133,7 @@ public partial class UILoadout
         PlaceKinds(Array.Find(boosters, button => button.Shows(booster))!.Transform, booster.Kinds.Length);
     }
 
-    /// <summary>Right above the booster, as wide as its kinds, and inside the frame.</summary>
+    /// <summary>Places the panel right above the booster, wide enough for its variants and inside the frame.</summary>
     void PlaceKinds(Transform pressed, int count)
     {
         const float Above = 150, OfKind = 136, Edge = 40;
@@ -142,7 +145,7 @@ public partial class UILoadout
         panel.Transform.LocalPosition = new(Math.Clamp(at.X, -most, most), at.Y + Above);
     }
 
-    /// <summary>From the stock, or else for crystals.</summary>
+    /// <summary>Takes the booster from stock, or else offers it for crystals.</summary>
     void Choose(LoadoutBooster booster, int kind)
     {
         if (booster.TryTake(kind))
@@ -176,7 +179,7 @@ public partial class UILoadout
         BoosterPicker.Instance.Show();
     }
 
-    /// <summary>After the stock has changed.</summary>
+    /// <summary>Updates the loadout after a change of the stock.</summary>
     public void Refresh()
     {
         foreach (BoosterButton button in boosters)
@@ -193,7 +196,7 @@ public partial class UILoadout
         UIChooseSpaceship.Instance.Show(0);
     }
 
-    /// <summary>0 is the ship with which all battles begin that nobody chose another one for, or the one that was won for this try.</summary>
+    /// <summary>Shows the starting ship. If none is selected, that is ship 1 or the one that was won for this try.</summary>
     public void ChangeImageSpaceship(int index, bool isChoose)
     {
         (int ship, int skin) = isChoose ? (index + 1, 0) : ItemManager.retryShip > 0 ? (ItemManager.retryShip, ItemManager.retrySkin) : (1, 0);

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// The daily challenge: its own difficulties, an entrance fee, and a ship that the card draws.
+// The daily challenge: its own difficulties, an entrance fee, and a ship drawn from those of the card.
 public partial class UILoadout
 {
     public GameObject payRow = null!, shipRow = null!;
 
-    /// <summary>The ships of a card; a missing one leads to the hangar.</summary>
+    /// <summary>The ships of a card. A ship that the player lacks leads to the hangar.</summary>
     public Button[] challengeShips = [];
 
-    /// <summary>What it pays in, and how much more on a harder way.</summary>
+    /// <summary>The kind of reward, and the bonus for the selected difficulty.</summary>
     public PrizeTag challengePrize = null!;
 
     const string ChallengeMemory = "DailyChalegen";
@@ -83,7 +83,7 @@ public partial class UILoadout
 
     void PlayChallenge(DailyChallenge card)
     {
-        // A new day may have begun since the card was pressed.
+        // A new day may have started since the card was opened.
         ChallengeDays.Refill();
         if (isClickPlay || card.Left <= 0 || !HasPassedEasier(card.Passed))
             return;
@@ -94,7 +94,7 @@ public partial class UILoadout
             return;
         }
         isFreeTurn |= card.IsFree;
-        // Boosters may have been bought, too.
+        // The player may have spent the money on boosters meanwhile, so the payment can fail.
         string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, Spending.Challenge);
         if (token == null)
             return;

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-// Who keeps losing a level finds what would help him.
+// Shows help to a player who keeps losing a level.
 public partial class UILoadout
 {
     RetryHelp? help;
 
-    /// <summary>What is marked here, and in the lists behind it.</summary>
+    /// <summary>The help that is highlighted here, and in the lists that open from here.</summary>
     internal static RetryHelp? Help => hasInstance ? Instance.help : null;
 
-    /// <summary>The way to it beckons, and the words above say what it is.</summary>
+    /// <summary>Highlights the button that leads to the help, and describes the help above the boosters.</summary>
     void Mark(RetryHelp help)
     {
         this.help = help;
@@ -18,7 +18,7 @@ public partial class UILoadout
         ShowHelp();
     }
 
-    /// <summary>Until he has taken it.</summary>
+    /// <summary>Shows the description until the player has selected the help.</summary>
     void ShowHelp()
     {
         if (help == null)

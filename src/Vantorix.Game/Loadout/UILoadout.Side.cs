@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Battles beside the campaign: planets, missions, hell.
+// Battles outside the campaign: planets, missions, hell.
 public partial class UILoadout
 {
     public SideBattleView sideView = null!;
 
-    /// <summary>The lower half, and what is written above it.</summary>
+    /// <summary>The boosters in the lower half, and the text above them.</summary>
     public GameObject boosterWords = null!, boosterShelf = null!;
 
     public PrizeTag fee = null!;

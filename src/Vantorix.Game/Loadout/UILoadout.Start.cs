@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// The gates before a battle, and the way into it.
+// The checks before a battle, and its start.
 public partial class UILoadout
 {
-    /// <summary>By milestone, the first one first.</summary>
+    /// <summary>Energy by milestone, starting with the first one.</summary>
     static readonly int[] costEndless = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
 
     static readonly Color LostLife = Color.Hex("#1A2340");
 
-    /// <summary>An endless run that can go on.</summary>
+    /// <summary>Shown if there is an endless run that can be continued.</summary>
     public GameObject savedRun = null!;
     public Image imgShipCurrent = null!;
     public Image[] currentLife = [];
 
     int endlessCost = ItemManager.costEnergyEndless;
 
-    /// <summary>The player wants a new run. The one that waits is given up when it begins.</summary>
+    /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
     bool beginsAnew;
 
     bool HasSavedRun => !beginsAnew && MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
@@ -50,7 +50,7 @@ public partial class UILoadout
             PlayEndless();
     }
 
-    /// <summary>Who begins a level again and again hears of a ship that would help.</summary>
+    /// <summary>Starts the level, but may first recommend a ship or a skin that would help.</summary>
     void RecommendThenPlay()
     {
         if (Rng.Range(0, 101) > ItemManager.rateRecommendPopup)
@@ -67,7 +67,7 @@ public partial class UILoadout
             PlayCampaign();
     }
 
-    /// <summary>To raise or buy something first. The way back leads to this level.</summary>
+    /// <summary>Opens the hangar for an upgrade or a purchase. Going back from there leads to this level.</summary>
     public void GoToHangar()
     {
         (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, Level);
@@ -76,7 +76,7 @@ public partial class UILoadout
         Hide(static () => WaitScene.LoadScene("Upgrade"));
     }
 
-    /// <summary>Which ship waits out there, and how many lives it has left.</summary>
+    /// <summary>Shows the ship of the saved run, and its remaining lives.</summary>
     void ShowSavedRun()
     {
         savedRun.SetActive(HasSavedRun);
@@ -90,13 +90,13 @@ public partial class UILoadout
 
     void ContinueEndless()
     {
-        // The run has a ship.
+        // The saved run already has its ship.
         GiveBackShip();
         ItemManager.WakeForRun();
         Fly(BattleMode.Endless, 0);
     }
 
-    /// <summary>A saved run that goes on has had these already, or has them still.</summary>
+    /// <summary>Marks the selected boosters as used, because a continued run cannot use them a second time.</summary>
     internal static void MarkUsedInRun()
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
@@ -112,7 +112,7 @@ public partial class UILoadout
             ItemManager.SetItemUsedEndless(i, 0);
     }
 
-    /// <summary>The loadout stays open for a new run.</summary>
+    /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
     void BeginAnew()
     {
         beginsAnew = true;
@@ -130,14 +130,14 @@ public partial class UILoadout
         GameManager.difficultLevelCampaign = 0;
         if (!isClickPlay)
         {
-            // The run counts at once, and the day's gift may still wait behind this loadout.
+            // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
             HomeController.BeginDayAway();
             NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyEndless, 1);
         }
         Fly(BattleMode.Endless, endlessCost, givenRun);
     }
 
-    /// <summary>The new run never came: the one that was given up for it waits again.</summary>
+    /// <summary>Restores the saved run if the new one that replaced it did not start.</summary>
     internal static void TakeBackRun(int givenRun)
     {
         if (givenRun != 0)
@@ -159,7 +159,7 @@ public partial class UILoadout
         Fly(BattleMode.Campaign, ItemManager.costEnergyCampaign);
     }
 
-    /// <summary>Each difficulty opens the next; a locked one says so.</summary>
+    /// <summary>Whether the previous difficulty is passed, which unlocks the selected one. If not, tells the player.</summary>
     bool HasPassedEasier(int passed)
     {
         if (index > passed)
@@ -167,8 +167,8 @@ public partial class UILoadout
         return index <= passed;
     }
 
-    /// <summary>Pays and leaves; a second press finds the loadout closing.</summary>
-    /// <param name="givenRun">1 if an endless run that waited is given up for it.</param>
+    /// <summary>Pays the energy and starts the battle. Ignores a second press while the loadout closes.</summary>
+    /// <param name="givenRun">1 if a saved endless run is discarded for this one.</param>
     void Fly(BattleMode mode, int energy, int givenRun = 0)
     {
         if (isClickPlay || !this.IsAlive())

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The last stop before a battle: its difficulty and pay, the boosters that come along, and the price in energy.</summary>
+/// <summary>The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.</summary>
 public partial class UILoadout : SingletonPopup<UILoadout>
 {
     const int LastLevelWithoutWayBack = 4, BossEvery = 4;
@@ -12,20 +12,20 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     public GameObject botContentCampaign = null!, contentEndless = null!, starRequire = null!, stoneDrop = null!, stoneBonus = null!;
     public Image imgStoneBonus = null!, modePlate = null!;
 
-    /// <summary>One for each difficulty: lit when the level was passed on it.</summary>
+    /// <summary>One for each difficulty, lit if the level was won on it.</summary>
     public Image[] stars = [];
 
-    /// <summary>The chosen difficulty.</summary>
+    /// <summary>The selected difficulty, from 0.</summary>
     int index;
     int conditionStar, totalStars;
     bool isEndless, isClickPlay;
 
-    /// <summary>The level for which it was opened, whatever happens behind it.</summary>
+    /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
     readonly int Level = GameManager.levelScene;
 
     int Stars => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + Level, 1);
 
-    /// <summary>The one that was just lost, for another try.</summary>
+    /// <summary>The difficulty to preselect, such as that of a battle that was just lost.</summary>
     int? difficulty;
 
     public void ShowAgain(int? difficulty)
@@ -67,7 +67,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     protected override void Start()
     {
         ItemManager.shipRecommend = 0;
-        // A ship's price goes by it, and only the campaign sets it anew.
+        // The price of a ship depends on this value, and only the campaign sets another one.
         GameManager.difficultLevelCampaign = 0;
         LoadoutBoosters.Recover();
         btnStart.OnClick.Set(ClickStart);
@@ -88,7 +88,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         GameObject.Add<LooksAgain>().Look = LookAgain;
     }
 
-    /// <summary>A VIP level that was bought over it raises the pay, and makes boosters free.</summary>
+    /// <summary>Refreshes after a popup has closed. A new VIP level, for example, raises the reward and makes boosters free.</summary>
     void LookAgain()
     {
         Refresh();
@@ -151,7 +151,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         ShowHelp();
     }
 
-    /// <summary>A difficulty that was passed pays a tenth.</summary>
+    /// <summary>Shows the gold for a win. A difficulty that was won before pays a tenth.</summary>
     void ShowGold()
     {
         int gold = PilotManager.AskBeforeBattle(ItemManager.costEnergyCampaign, () => EndGameGoldManager.TotalCampaignGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip));
@@ -160,11 +160,13 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         txtGoldAward.Color = raised > gold ? Color.Hex("#7CF29A") : Color.White;
     }
 
-    /// <summary>After one of the first levels the only way leads into the next battle, as long as the energy allows it.</summary>
+    /// <summary>
+    /// Whether the loadout cannot be closed. After each of the first levels the player has to go on to the next battle, unless the energy is used up.
+    /// </summary>
     static bool MustFly => UIGameplay.instance.IsAlive() && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutWayBack
         && EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign);
 
-    /// <summary>Who goes back takes his boosters along. From a battle's end the way leads home.</summary>
+    /// <summary>Closes the loadout and returns the boosters to stock. After a battle this leads home, or to the screen of the mode.</summary>
     public override void Hide()
     {
         if (isClickPlay)
@@ -190,14 +192,14 @@ public partial class UILoadout : SingletonPopup<UILoadout>
 
     protected override void OnAppQuit() => GiveBackUnflown();
 
-    /// <summary>Some ways lead on from here and close everything, such as the one to the VIP levels.</summary>
+    /// <summary>Some buttons, such as the one to the VIP levels, close all popups without calling Hide.</summary>
     protected override void OnDestroy()
     {
         GiveBackUnflown();
         base.OnDestroy();
     }
 
-    /// <summary>What was chosen for a battle that will not take place is not lost.</summary>
+    /// <summary>Returns everything that was selected for a battle that does not take place.</summary>
     void GiveBackUnflown()
     {
         if (isClickPlay)

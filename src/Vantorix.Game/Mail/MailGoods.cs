@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What letters hold, in the words of this game.</summary>
+/// <summary>The attachments of mails, translated from the server's item ids to rewards.</summary>
 static class MailGoods
 {
     public static TypeRewardAll IdOf(InboxItem item) => item switch
@@ -28,7 +28,9 @@ static class MailGoods
     public static IEnumerable<Prize> In(Inbox letter) => letter.itemsType.Zip(letter.itemsAmount, static (item, amount) =>
         item == InboxItem.SKIN_SHIP141_PIECE ? EventMatrix.PrizeOfPoints(amount) : new Prize(IdOf(item), amount)).Where(static prize => prize.Id != TypeRewardAll.NONE);
 
-    /// <summary>What the server has just handed over. Clan gold it keeps itself.</summary>
+    /// <summary>
+    /// Grants the attachments that the server has released. Clan gold is only displayed, since the server keeps that account itself.
+    /// </summary>
     public static RewardList Grant(string letter, ReadInboxResponse answer)
     {
         RewardList rewards = new();

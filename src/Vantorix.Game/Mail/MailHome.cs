@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Knows how many letters wait to be read. The home screen asks every half minute.</summary>
+/// <summary>Keeps the number of unread mails. The home screen updates it every half minute.</summary>
 public static class MailHome
 {
     static MailHome() => World.OnReset(static () => (ItemManager.totalMailUser, ItemManager.totalMailGlobal, ClanHomeManager.News, HasHeard) = (0, 0, null, false));
 
-    /// <summary>The server has told in this run what waits for the player.</summary>
+    /// <summary>Whether the server has reported the player's news in this run.</summary>
     public static bool HasHeard { get; private set; }
 
     public static int Unread => ItemManager.totalMailUser + ItemManager.totalMailGlobal;
@@ -25,7 +25,7 @@ public static class MailHome
             HomeController.Instance.ShowWays();
     }
 
-    /// <summary>Letters of the server come in the player's language, all others as they were written.</summary>
+    /// <summary>Returns a text of a mail: in the player's language if the server sent it, otherwise as it was written.</summary>
     public static string Words(string text, Inbox letter)
     {
         if (letter.userId != "")
@@ -38,7 +38,7 @@ public static class MailHome
 
     public static Sprite? FaceOf(Inbox letter) => letter.userId == "" ? Sprite.Load("icons/mail") : Avatars.Picture(letter.avaOff);
 
-    /// <summary>Nothing for 0.</summary>
+    /// <summary>Returns how long ago a mail was sent, or an empty text for 0.</summary>
     public static string AgeOf(long time)
     {
         if (time == 0)
@@ -57,7 +57,7 @@ public partial class HomeController
 
     void WatchMail() => InvokeRepeating(nameof(LookForMail), SecondsBetweenTries, SecondsBetweenTries, unscaled: true);
 
-    /// <summary>The first time as soon as the server is there.</summary>
+    /// <summary>Checks for new mail every half minute, the first time as soon as the server is available.</summary>
     public void LookForMail()
     {
         LookForBoss();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's letters: those written to him, and those to everybody.</summary>
+/// <summary>The player's mailbox, with a tab for personal mails and one for mails to all players.</summary>
 public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 {
     enum typeIb { User, System }
@@ -12,15 +12,18 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     readonly List<ClanRow> shown = [];
     typeIb page;
 
-    /// <summary>Answers for another page come too late.</summary>
+    /// <summary>Counts page changes, so that a late response for another page can be ignored.</summary>
     int turn;
 
-    /// <summary>Unread letters when the list was read.</summary>
+    /// <summary>The number of unread mails when the list was requested.</summary>
     int known;
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    /// <summary>Where something waits to be read. A gift whose answer got lost looks taken here: it comes now.</summary>
+    /// <summary>
+    /// Opens a tab with unread mails. Also repeats claims whose response was lost: such a mail looks claimed, but its attachments have not been
+    /// granted yet.
+    /// </summary>
     public void Show()
     {
         page = ItemManager.totalMailUser == 0 && ItemManager.totalMailGlobal > 0 ? typeIb.System : typeIb.User;
@@ -45,7 +48,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         }
     }
 
-    /// <summary>A letter that comes meanwhile is listed, too, but moves no row from under a hand.</summary>
+    /// <summary>Lists mails that arrive meanwhile, but not during input, because the rows would move.</summary>
     protected override void Update()
     {
         if (MailHome.Unread > known && Input.IsAtRest)
@@ -73,7 +76,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         }
         void Fail(string problem)
         {
-            // What stands there is still worth reading.
+            // Mails that are already listed are more useful than the error, so keep them.
             if (asked == turn && this.IsAlive() && txtNotice.Value != "")
                 txtNotice.Value = problem;
         }

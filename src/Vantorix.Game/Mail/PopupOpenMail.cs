@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>An open letter. What it holds is taken with its button, or when it is closed.</summary>
+/// <summary>An open mail. Its attachments are claimed with the button, or when the mail is closed.</summary>
 public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 {
     public Image fromAvatar = null!;
@@ -12,7 +12,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     Inbox data = new();
     Action changed = static () => { };
 
-    /// <summary>With a second row of goods there is less room for words. For more of them the letter grows.</summary>
+    /// <summary>Attachments in a row. A second row takes space from the text; further rows make the popup taller.</summary>
     const int GoodsOfRow = 6;
     const float Row = 84;
 
@@ -88,7 +88,9 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         Hide();
     }
 
-    /// <summary>It closes first: without the server it keeps what it holds, and nobody has to stay with it.</summary>
+    /// <summary>
+    /// Closes before the attachments are claimed. If the server does not answer, they stay in the mail, and the player is not stuck here.
+    /// </summary>
     public override void Hide() => Hide(HasGoods && !data.read ? Take : null);
 
     void ClickBlock()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A new letter, to one player or to the whole clan.</summary>
+/// <summary>A new mail to one player or to the whole clan.</summary>
 public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
 {
     public Text txtToUserName = null!, txtPaper = null!;
@@ -8,10 +8,10 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
 
     string toUserID = "", toUserName = "";
 
-    /// <summary>Who has begun a letter goes on with it.</summary>
+    /// <summary>If the title is already written, continue with the text.</summary>
     protected override InputField Asks => ipfTitle.Value == "" ? ipfTitle : ipfContent;
 
-    /// <summary>Nobody gets letters from somebody without a name.</summary>
+    /// <summary>Opens a new mail. Players without a name have to choose one first.</summary>
     public static void Write(string toUserName, string toUserID)
     {
         if (Closed.Tell(BFlag.mail))
@@ -30,7 +30,7 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
     protected override void Wake()
     {
         ipfTitle.OnSubmit.Add(_ => ipfContent.Offer());
-        // The field has one line; the whole letter stands below it.
+        // The input field has only one line, so the whole text is shown below it.
         ipfContent.OnChanged.Add(words =>
         {
             txtPaper.Value = Text.Escape(words);
@@ -58,7 +58,7 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
             if (!this.IsAlive())
                 return;
             ipfTitle.Value = ipfContent.Value = "";
-            // Who has answered a letter is done with it.
+            // The callback prevents a return to the mail that was answered.
             Hide(static () => { });
         }), static problem => UIWaiting.Instance.Hide(problem));
     }

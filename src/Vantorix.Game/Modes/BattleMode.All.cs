@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 public partial class BattleMode
 {
-    /// <summary>A field without a battle.</summary>
+    /// <summary>The mode of a scene in which no battle is running.</summary>
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
     public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(), Bosses = new BossCampaignMode(),
         Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode(), ClanBoss = new ClanBossMode(), WorldBoss = new WorldBossMode(), Coop = new CoopMode(),
         Survival = new SurvivalMode("SurvivalGame", "LoadingSurvivalGame"), Squads = new SurvivalMode("SurvivalSquadGame", "LoadingSurvivalSquadGame");
 
-    /// <summary>A new mode is a class and a line here.</summary>
+    /// <summary>A new mode needs a class and an entry here.</summary>
     public static readonly BattleMode[] All =
     [
         Campaign,

@@ -1,9 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// What the frame of a battle asks of its mode: how one gets there, what is flown, what the end pays and where the way leads
-/// afterwards. What a mode leaves out is as in the campaign.
-/// </summary>
+/// <summary>A game mode: its scenes, levels and waves, its rules, and what a battle pays. The defaults are those of the campaign.</summary>
 public partial class BattleMode(GamePlayMode id, string scene = "", string loading = "")
 {
     public GamePlayMode Id { get; } = id;
@@ -12,53 +9,53 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public string Scene { get; } = scene;
     public string Loading { get; } = loading;
 
-    /// <summary>How many fly against each other; 0 for a battle of one player.</summary>
+    /// <summary>Number of players in a match, or 0 for a battle with one player.</summary>
     public int Players { get; init; }
     public bool IsTeam { get; init; }
 
-    /// <summary>Lives are counted, and waves have no end.</summary>
+    /// <summary>Whether lives are counted and waves never end.</summary>
     public bool IsEndless { get; init; }
 
-    /// <summary>Bomb, shield and slow motion can be taken along.</summary>
+    /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
     public virtual bool HasItems => false;
 
-    /// <summary>How strong its enemies are, where that hangs on the player's strength: from 1.</summary>
+    /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
     public virtual int Range => RoomManager.CalcCPRange();
 
-    /// <summary>Its bosses last about as long against every ship (<see cref="BossEndurance"/>).</summary>
+    /// <summary>Whether the bosses' health adapts to the ship, so that the fights take about the same time (<see cref="BossEndurance"/>).</summary>
     public virtual bool MeasuresBosses => false;
 
-    /// <summary>What its enemies wear, where they carry nothing that has colours of its own; none for theirs.</summary>
+    /// <summary>Palette of enemies without colours of their own. Null for their usual colours.</summary>
     public virtual string? Colours => null;
 
-    /// <summary>Enemies of the plain kind, in this mode's make.</summary>
+    /// <summary>Template of ordinary enemies.</summary>
     public virtual string Enemies => "EnemyNew";
 
-    /// <summary>Offers of another life.</summary>
+    /// <summary>How often the player can be revived.</summary>
     public virtual int Revives => GameManager.RevivesOfPlayer;
 
-    /// <summary>What the services hear of the battle beside its mode.</summary>
+    /// <summary>Details of the battle for statistics, in addition to its mode.</summary>
     public virtual object[] Reported => [];
 
-    /// <summary>What stands in its scene beside the usual things.</summary>
+    /// <summary>Adds the mode's own objects to the battle scene.</summary>
     public virtual void Furnish() { }
 
-    /// <summary>Brings the level into the scene.</summary>
+    /// <summary>Loads the level into the scene.</summary>
     public virtual void Load(GameManager battle) => battle.LoadCampaignLevel();
 
-    /// <summary>Makes the waves, asleep.</summary>
+    /// <summary>Creates the waves, inactive at first.</summary>
     public virtual void Preload(LevelManager waves) => waves.PreloadCampaign();
 
-    /// <summary>Puts the next wave up.</summary>
+    /// <summary>Shows the next wave.</summary>
     public virtual void Show(LevelManager waves) => waves.ShowAllCampaignWave();
 
-    /// <summary>How many waves there will be, where they are loaded in pieces during the battle.</summary>
+    /// <summary>Total number of waves, in modes that load them bit by bit during the battle.</summary>
     public virtual int WavesInPieces => 0;
 
-    /// <summary>A wave was announced and is due.</summary>
+    /// <summary>Starts a wave after its announcement.</summary>
     public virtual void Announced(LevelManager waves) => waves.StartSoon();
 
-    /// <summary>What a win pays and uses up. False for a battle that shows no result.</summary>
+    /// <summary>Grants the rewards and charges the costs of a finished battle. Returns false if it shows no result.</summary>
     public virtual bool Won(GameManager battle) => battle.WinLevel();
 
     /// <inheritdoc cref="Won"/>

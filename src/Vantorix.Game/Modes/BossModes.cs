@@ -15,7 +15,7 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
 
     public override (string, string)? Title => (BossBook.NameOf(Boss) + " - " + new string('I', Math.Clamp(GameManager.difficultLevelBoss, 1, 3)), "");
 
-    /// <summary>The stars of a boss are the difficulties at which it fell.</summary>
+    /// <summary>A boss has one star for each difficulty at which it was defeated.</summary>
     public override void Show(BattleResult result, int passed)
     {
         result.level.Value = $"{BossBook.NameOf(Boss)} · {Say(Difficulties[Math.Clamp(GameManager.difficultLevelBoss, 1, 3) - 1])}";
@@ -28,7 +28,7 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     public override void Replay() => BossRecord.Fight(Boss, GameManager.difficultLevelBoss);
     public override int AgainTakes => ItemManager.costEnergyCampaign;
 
-    /// <summary>Back to the same boss, whose next difficulty may be open now.</summary>
+    /// <summary>Returns to the same boss, since the next difficulty may have been unlocked.</summary>
     public override void Next()
     {
         (ItemManager.isBackBoss, ItemManager.levelBossQuest) = (true, Boss);

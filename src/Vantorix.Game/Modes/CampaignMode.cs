@@ -4,7 +4,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 {
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
-    /// <summary>What was tried out was tried from somewhere.</summary>
+    /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
     public override string WayOut => GameManager.levelScene != 0 ? base.WayOut : ItemManager.isTryNowEvent ? "Event" : "Upgrade";
     public override bool HasItems => true;
     public override bool MeasuresBosses => true;

@@ -19,7 +19,7 @@ sealed class EndlessMode : BattleMode
         result.wave.Value = $"{Math.Min(passed, target)}/{target}";
         result.HideStars();
         result.level.GameObject.GetOrAdd<EndlessPlace>();
-        // A run that ends is no defeat: how far it went is what counts.
+        // The end of a run is no defeat, so the title names the wave that was reached.
         if (!result.isWon)
             result.ShowTitle(Say("battle_wave_reached", passed + 1));
     }
@@ -28,7 +28,7 @@ sealed class EndlessMode : BattleMode
 
     public override string? Praise() => BossGold;
 
-    /// <summary>Before the run's own record is kept.</summary>
+    /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
     public override string? Remark(int passed)
     {
         int best = EndlessLevelGenerator.GetHighestWave(), left = Stage(false).Target - passed;
@@ -63,10 +63,10 @@ sealed class EndlessMode : BattleMode
     }
 }
 
-/// <summary>Adds to the result how the player stands among all who fly the endless mode.</summary>
+/// <summary>Adds the player's rank among all endless players to the result.</summary>
 sealed class EndlessPlace : Component
 {
-    /// <summary>By now the run counts.</summary>
+    /// <summary>The points of this run are already saved when Start runs.</summary>
     protected override void Start() => GameRequests.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply =>
     {
         if (this.IsAlive() && reply is { rank: not "", players: > 0 })

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A flight against others. The match decides when it begins and ends.</summary>
+/// <summary>A battle against other players. The match itself controls when it starts and ends.</summary>
 sealed class MatchMode : SharedSkyMode
 {
     public MatchMode(string scene, string loading, int players) : base(scene, loading, players) { }

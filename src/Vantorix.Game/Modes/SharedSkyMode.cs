@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Whatever several players fly at once: endless waves, no pause, no way back for who is lost, and no gold.</summary>
+/// <summary>Base of the modes in which several players fly at once: endless waves, no pause, no revives, no gold.</summary>
 abstract class SharedSkyMode : BattleMode
 {
     protected SharedSkyMode(string scene, string loading, int players) : base(GamePlayMode.PVP, scene, loading) => (Players, IsEndless) = (players, true);

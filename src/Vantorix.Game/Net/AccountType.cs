@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The kinds of account. The name begins the stored keys of a sign-in.</summary>
+/// <summary>Types of account. Stored keys of a sign-in start with these names.</summary>
 public enum AccountType
 {
     None = 0, Facebook = 1, Google = 2, GameCenter = 3, Apple = 4,

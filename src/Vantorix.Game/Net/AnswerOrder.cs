@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Answers overtake each other on their way. One that comes after the answer to a later question tells how things stood before.</summary>
+/// <summary>Detects responses that arrive out of order. One that comes after the response to a later request is outdated.</summary>
 sealed class AnswerOrder
 {
     int asked, heard;
 
     public int Ask() => ++asked;
 
-    /// <summary>False if it was overtaken.</summary>
+    /// <summary>Returns false if the response is outdated.</summary>
     public bool Hear(int turn)
     {
         if (turn < heard)

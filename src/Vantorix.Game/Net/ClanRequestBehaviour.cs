@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>One kind of request to the clan server; used like <see cref="RequestBehaviour{Req, Resp}"/>.</summary>
+/// <summary>A type of request to the clan server. Used like <see cref="RequestBehaviour{Req, Resp}"/>.</summary>
 public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : ClanBaseRequest where Resp : ClanBaseResponse
 {
-    /// <summary>Calls back once: with the answer, or with none when the server could not be reached.</summary>
+    /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
     protected void Ask(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1)
     {
         if (IsHeldBack)
@@ -15,11 +15,11 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : Cl
         Country.WhenKnown(this, () => Exchange.Begin(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, answered));
     }
 
-    /// <summary>A battle is not disturbed by clan matters, unless it is played on that server.</summary>
+    /// <summary>Clan requests are not sent during a battle, except in survival races, which run on that server.</summary>
     static bool IsHeldBack =>
         !UpdateProfileBehaviour.config.clRqInPl && GameManager.isPlaying && GameManager.Instance.Mode.Id != GamePlayMode.Survival;
 
-    /// <summary>For components whose answer comes to <see cref="Process"/> and <see cref="OnError"/>.</summary>
+    /// <summary>For components that handle the response in <see cref="Process"/> and <see cref="OnError"/>.</summary>
     public void PostRequest(Req request, int timeout, int tryRequestMax = 1) => Ask(request, reply =>
     {
         if (reply == null)
@@ -28,7 +28,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : Cl
             Process(reply);
     }, timeout, tryRequestMax);
 
-    /// <summary>A text fit to be shown to the player.</summary>
+    /// <summary>Receives a message that can be shown to the player.</summary>
     public virtual void OnError(string error) => Log.Error("Clan Request OnError: " + error);
 
     public virtual void Process(Resp? data) { }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The first request of a run waits until the player's country is known, for some answers go by it.</summary>
+/// <summary>Delays requests until the player's country is known, because some responses depend on it.</summary>
 static class Country
 {
     public static void WhenKnown(Component asker, Action send)

@@ -3,13 +3,13 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One request and its answer. The record is packed and sent beside the game, so nobody may change it any more; the
-/// answer comes back on the game's thread, exactly once, a lost server included, unless the asking component has ended.
+/// Sends a request on a background thread, so it must not be changed afterwards. Calls back exactly once on the main thread, even if the server
+/// cannot be reached, unless the asking component has been destroyed.
 /// </summary>
 static class Exchange
 {
-    /// <summary>None when nothing readable came back.</summary>
-    /// <param name="speaker">Whoever plays, where nobody else is named.</param>
+    /// <summary>Calls back with null if there was no readable response.</summary>
+    /// <param name="speaker">Id and password of the sender; by default those of the current player.</param>
     public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, Action<TReply?> answered, Action? finish = null, (string Id, string Proof)? speaker = null)
         where TRequest : class where TReply : class
     {
@@ -31,7 +31,7 @@ static class Exchange
             }
             catch (Exception error)
             {
-                // Whoever waits must hear of it, or he would wait for the rest of the run.
+                // Go on to the callback, or the caller would wait until the game ends.
                 Log.Error($"[RR] {typeof(TRequest).Name} could not be made: {error}");
             }
             World.RunOnMainThread(() =>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Where features reach their requests. Each has a property of its own in its feature's folder:
-/// <c>public static DonateClan mDonateClan => Sender&lt;DonateClan&gt;();</c>
+/// Gives features access to their requests. Each request has a property in the folder of its feature: <c>public static DonateClan mDonateClan =>
+/// Sender&lt;DonateClan&gt;();</c>
 /// </summary>
 public partial class GameRequests : TSingleton<GameRequests>
 {
@@ -11,7 +11,7 @@ public partial class GameRequests : TSingleton<GameRequests>
 
     int countPing = 1;
 
-    /// <summary>The component is made when it is first needed.</summary>
+    /// <summary>Creates the component on first use.</summary>
     static T Sender<T>() where T : Component, new() => Instance.GameObject.GetOrAdd<T>();
 
     public static Ping mPing => Sender<Ping>();

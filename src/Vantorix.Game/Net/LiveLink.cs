@@ -5,8 +5,8 @@ using System.Threading.Channels;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One connection to a live place of the server: friends, chat, matches. All three events come on the game's thread.
-/// Once closed it stays closed: connect a new one.
+/// A WebSocket connection to the server, for friends, chat or a match. All three events are raised on the main thread. A closed connection cannot be
+/// opened again: create a new one.
 /// </summary>
 public sealed class LiveLink : IDisposable
 {
@@ -27,10 +27,10 @@ public sealed class LiveLink : IDisposable
         _ = Task.Run(() => Run(path, sender));
     }
 
-    /// <summary>False when nobody is there to hear it.</summary>
+    /// <summary>Returns false if there is no connection.</summary>
     public bool Send(string text) => IsOpen && leaving.Writer.TryWrite(text);
 
-    /// <summary>Nothing is heard any more, but what was said last still goes out: it may be a goodbye.</summary>
+    /// <summary>Stops receiving, but still sends what is queued, because that may be a goodbye.</summary>
     public void Dispose()
     {
         const int Moment = 1000;
@@ -53,9 +53,9 @@ public sealed class LiveLink : IDisposable
                 foreach ((string name, string value) in sender)
                     socket.Options.SetRequestHeader(name, value);
                 socket.Options.Proxy = null;
-                // A machine that has lost its power says no goodbye.
+                // A computer that loses power does not close its connections.
                 (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (TimeSpan.FromSeconds(10), TimeSpan.FromSeconds(20));
-                // A server that hangs takes every call and answers none.
+                // A server that hangs accepts connections but never answers.
                 late.CancelAfter(LongestCall);
                 await socket.ConnectAsync(place, late.Token).ConfigureAwait(false);
                 Tell(() => IsOpen = true, Opened.Raise);
@@ -67,7 +67,7 @@ public sealed class LiveLink : IDisposable
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
         {
-            // The server has gone, or this side wants no more.
+            // The server has gone, or this side has closed the connection.
         }
         World.RunOnMainThread(() =>
         {
@@ -76,7 +76,7 @@ public sealed class LiveLink : IDisposable
         });
     }
 
-    /// <summary>What was under way when this side closed is not heard any more.</summary>
+    /// <summary>Drops events that were still on their way when this side closed the connection.</summary>
     void Tell(params Action[] actions) => World.RunOnMainThread(() =>
     {
         if (isClosed)

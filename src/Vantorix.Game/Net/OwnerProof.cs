@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>What proves to a server on this machine that its owner asks.</summary>
+/// <summary>The key that proves to a server on this machine that a request comes from its owner.</summary>
 public static class OwnerProof
 {
-    /// <summary>Where the server lies, if not in its usual place.</summary>
+    /// <summary>Folder of the server, if it is not the usual one.</summary>
     public static string? Folder { get; set; }
 
     static OwnerProof() => World.OnReset(static () => Folder = null);
 
-    /// <summary>Empty where there is none, and for other machines: they must not get to know it.</summary>
+    /// <summary>Returns an empty text if there is no key, and for servers on other machines, which must not learn it.</summary>
     public static string For(string server)
     {
         Uri address = new(server);

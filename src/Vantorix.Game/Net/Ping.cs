@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Says that this player is there, and sets the clock.</summary>
+/// <summary>Tells the server that this player is online, and sets the clock.</summary>
 public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
 {
-    /// <summary>The server has answered in this run.</summary>
+    /// <summary>Whether the server has answered since the game started.</summary>
     public static bool gotPing { get; private set; }
 
     static Ping() => World.OnReset(static () => gotPing = false);
 
     public void Request(int id) => PostRequest(new() { id = id, ud = TrustedTime.utcDif }, 5);
 
-    /// <summary>A proof that somebody has typed takes the place of the old one only when the server takes it.</summary>
+    /// <summary>Tries a password that the player has typed. It only replaces the old one if the server accepts it.</summary>
     public void Try(string proof, Action<bool> done) => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
     {
         if (reply is { status: ReplyStatus.Ok })

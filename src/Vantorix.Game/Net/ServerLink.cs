@@ -6,18 +6,21 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The server that this game can start on its own machine. Asked beside the game.</summary>
+/// <summary>A server that this game can start on the same machine. Both functions are called on a background thread.</summary>
 public sealed record OwnServer(Func<string> Build, Action Start);
 
 /// <summary>
-/// The connection to the one server. It is made, kept and made again beside the game, which never waits for it: until
-/// it stands, requests wait for a moment, and without it they fail as they do without a network.
+/// Connection to the game's only server. It is opened and restored in the background. Until it is up, requests wait for a moment; without it they
+/// fail, as they do without a network.
 /// </summary>
 public static class ServerLink
 {
     static readonly TimeSpan StartUp = TimeSpan.FromSeconds(10), Soon = TimeSpan.FromMilliseconds(100), Later = TimeSpan.FromSeconds(5);
 
-    /// <summary>A server speaks three times as often. Whose machine has slept is not told that the connection is gone: he would go by an old clock.</summary>
+    /// <summary>
+    /// The server sends something three times as often. Without this limit, a computer that has slept would not notice the dead connection, and would
+    /// keep a wrong time.
+    /// </summary>
     internal static TimeSpan LongestSilence = TimeSpan.FromMinutes(1);
 
     static HttpClient web = NewClient();
@@ -33,37 +36,41 @@ public static class ServerLink
 
     public static string Address => address;
 
-    /// <summary>This game has a server to talk to, whether it answers now or not.</summary>
+    /// <summary>Whether a server is in use, even if it does not answer at the moment.</summary>
     public static bool IsOpen => life != null;
 
-    /// <summary>It answers.</summary>
+    /// <summary>Whether the server answers.</summary>
     public static bool IsUp { get; private set; }
 
-    /// <summary>It answers, or there is still hope.</summary>
+    /// <summary>Whether the server answers, or may still do so.</summary>
     public static bool MayAnswer => IsOpen && (IsUp || !settled.Task.IsCompleted);
 
-    /// <summary>Nobody answered, so this game has started it: no other device has talked to it meanwhile.</summary>
+    /// <summary>Whether this game has started the server, because none was running. In that case, no other device has used it meanwhile.</summary>
     public static bool IsFresh { get; private set; }
 
     static int awaited;
 
-    /// <summary>An answer is due, or the connection. A run without a window, which is faster than real time, slows down for it.</summary>
+    /// <summary>
+    /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and slows down for it.
+    /// </summary>
     public static bool IsAwaited => awaited > 0 || IsOpen && !settled.Task.IsCompleted;
 
-    /// <summary>Work on a request begins before it is sent, or is over.</summary>
+    /// <summary>Changes the number of pending responses, for requests that take some work before they are sent.</summary>
     internal static void Expect(int answers) => Interlocked.Add(ref awaited, answers);
 
     static ServerLink() => World.OnReset(Close);
 
-    /// <param name="server">"host" or "host:port", or a whole address.</param>
-    /// <param name="own">Is started when nobody answers there, and takes the place of an older one that a game has started and nobody else uses.</param>
+    /// <param name="server">"host", "host:port" or a full URL.</param>
+    /// <param name="own">
+    /// Started if no server answers there. It also replaces an older version that was started by a game and that no other game is using.
+    /// </param>
     public static void Open(string server, OwnServer? own = null)
     {
         Close();
         (address, reason, IsFresh) = (AddressOf(server), "", false);
         life = new CancellationTokenSource();
         CancellationToken end = life.Token;
-        // The first pictures come first.
+        // Wait for the next update, so that the first frame is not delayed.
         World.RunOnMainThread(() => Task.Run(() => Hold(address, own, end)));
     }
 
@@ -76,18 +83,18 @@ public static class ServerLink
         settled = Unsettled();
     }
 
-    /// <summary>Whoever waits for it goes on beside the game.</summary>
+    /// <summary>Lets waiting requests continue on a background thread.</summary>
     static TaskCompletionSource<bool> Unsettled() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public static string AddressOf(string server)
     {
         if (server.Contains("://", StringComparison.Ordinal))
             return server.TrimEnd('/');
-        // Colons in brackets are the address's own.
+        // Colons in brackets belong to an IPv6 address.
         return "http://" + (server.LastIndexOf(':') > server.LastIndexOf(']') ? server : $"{server}:{Doors.Port}");
     }
 
-    /// <summary>The answer's body, or none when it did not come in time. Ends with the link.</summary>
+    /// <summary>Returns the body of the response; null if it failed or did not arrive in time. Closing the link cancels the request.</summary>
     internal static async Task<byte[]?> Send(HttpMethod method, string path, HttpContent? body, IEnumerable<(string Name, string Value)> headers, TimeSpan timeout)
     {
         if (life is not { } link)
@@ -109,7 +116,8 @@ public static class ServerLink
         }
         catch (Exception error) when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
-            // It keeps connections for the next ones. In another network all of them are dead, and each would be waited for in vain.
+            // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would have to time out, so start with
+            // a new client.
             if (asked != null && late.IsCancellationRequested)
                 Interlocked.CompareExchange(ref web, NewClient(), asked);
             return null;
@@ -120,7 +128,7 @@ public static class ServerLink
         }
     }
 
-    /// <summary>What everybody may read. Calls back once on the game's thread, with none when it did not come.</summary>
+    /// <summary>Reads a public resource. Calls back once on the main thread, with null if there was no response.</summary>
     public static void Read(string path, Component asker, Action<string?> answered)
     {
         Expect(1);
@@ -142,10 +150,10 @@ public static class ServerLink
         });
     }
 
-    /// <summary>What a run asks once is asked again when the answer was lost: it would be missed until the end.</summary>
+    /// <summary>Seconds before a lost request is repeated, if the game sends it only once and would miss the response until the end.</summary>
     public const float AskedAgainAfter = 20;
 
-    /// <summary>Like <see cref="Read"/>, but calls back when there is an answer, however late.</summary>
+    /// <summary>Like <see cref="Read"/>, but repeats the request, and only calls back once there is a response.</summary>
     public static void ReadUntilTold(string path, Component asker, Action<string> told) => Read(path, asker, answer =>
     {
         if (answer != null)
@@ -154,10 +162,13 @@ public static class ServerLink
             asker.Invoke(() => ReadUntilTold(path, asker, told), AskedAgainAfter, unscaled: true);
     });
 
-    /// <summary>Only the beginning changes: a server's name may hold the same letters, and the proof must reach nobody else.</summary>
+    /// <summary>
+    /// Returns the WebSocket address. Only the scheme at the start may be replaced: the host name may contain "http", too, and the password must not
+    /// reach another host.
+    /// </summary>
     internal static Uri LivePlace(string server, string path) => new("ws" + server["http".Length..] + path);
 
-    /// <summary>Where a live connection goes; none while there is no server.</summary>
+    /// <summary>Returns the WebSocket address of a path; null if there is no server.</summary>
     internal static async Task<Uri?> PlaceOf(string path, CancellationToken end)
     {
         if (!IsOpen || !await settled.Task.WaitAsync(end).ConfigureAwait(false))
@@ -182,19 +193,19 @@ public static class ServerLink
             }
             bool hopes = DateTime.UtcNow < giveUp;
             World.RunOnMainThread(() => Settle(end, up: false, hopes));
-            // One that has just gone may only be starting again.
+            // A server that has just gone may only be restarting.
             await Task.Delay(hopes || DateTime.UtcNow - lost < StartUp ? Soon : Later, CancellationToken.None).ConfigureAwait(false);
         }
     }
 
-    /// <summary>Returns when the server has gone; true if it was there.</summary>
+    /// <summary>Holds the connection until it ends. Returns whether there was one.</summary>
     static async Task<bool> Stay(string server, OwnServer? own, CancellationToken end)
     {
         bool wasUp = false;
         if (own != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
             return false;
         using CancellationTokenSource silent = CancellationTokenSource.CreateLinkedTokenSource(end);
-        // One on this machine sleeps when the game does.
+        // A server on this machine sleeps whenever the game does, so it needs no time limit.
         TimeSpan patience = own == null ? LongestSilence : Timeout.InfiniteTimeSpan;
         silent.CancelAfter(patience);
         try
@@ -212,7 +223,7 @@ public static class ServerLink
                     using HttpRequestMessage leave = new(HttpMethod.Post, server + Doors.Leave);
                     leave.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
                     using HttpResponseMessage left = await web.SendAsync(leave, end).ConfigureAwait(false);
-                    // Another user's, or somebody has come meanwhile: then it serves this game as well.
+                    // If the server refuses, it belongs to another user, or another game has connected meanwhile. Then use it as it is.
                     if (left.IsSuccessStatusCode)
                         return true;
                 }
@@ -222,13 +233,16 @@ public static class ServerLink
         }
         catch (Exception error) when (error is HttpRequestException or IOException or SocketException or JsonException or OperationCanceledException)
         {
-            // Nobody there, or not any more.
+            // The server is not running, or the connection was lost.
             Note(server, own, error.GetBaseException().Message, end);
         }
         return wasUp;
     }
 
-    /// <summary>No screen tells why a friend's server cannot be reached: a wrong name, a closed port, a certificate that has run out. One of this machine is only not there yet.</summary>
+    /// <summary>
+    /// Logs why a remote server cannot be reached, such as a wrong name, a closed port or an expired certificate, because no screen shows it. A
+    /// server on this machine may just not have started yet.
+    /// </summary>
     static void Note(string server, OwnServer? own, string why, CancellationToken end)
     {
         if (own == null)
@@ -239,7 +253,9 @@ public static class ServerLink
             });
     }
 
-    /// <summary>Whoever calls a port of the same machine where nobody is learns it at once, but on Windows only after two seconds.</summary>
+    /// <summary>
+    /// Returns whether any program listens on a local port. Connecting to a closed one fails at once, but on Windows only after two seconds.
+    /// </summary>
     static bool HasListener(int port)
     {
         try

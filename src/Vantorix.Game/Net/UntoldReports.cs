@@ -1,7 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>What a server has to hear for good: kept until it has, through a cut line and a restart. It must count each report once.</summary>
-/// <param name="send">Says whether it was heard.</param>
+/// <summary>
+/// Queue of reports that must reach the server. They are stored until it has confirmed them, even if the connection fails or the game restarts. The
+/// server must ignore duplicates.
+/// </summary>
+/// <param name="send">Sends a report, and calls back with whether the server has received it.</param>
 sealed class UntoldReports<T>(string key, Action<T, Action<bool>> send) where T : class
 {
     string[] Kept
@@ -22,13 +25,16 @@ sealed class UntoldReports<T>(string key, Action<T, Action<bool>> send) where T 
 
     static T Read(string kept) => Messages.Unpack<T>(Convert.FromBase64String(kept));
 
-    /// <summary>For what goes on for as long as the server is away: it is summed up, and in the end the oldest is given up.</summary>
-    /// <param name="join">Adds it to one that waits, if they belong together.</param>
+    /// <summary>
+    /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When there are too many, the oldest
+    /// is dropped.
+    /// </summary>
+    /// <param name="join">Adds the new report to a waiting one and returns true, if they belong together.</param>
     public void Sum(T report, Predicate<T> join)
     {
         const int Most = 60;
         string[] kept = Kept;
-        // The first may have been heard already, without an answer.
+        // Leave the first one alone, because the server may have received it although the response was lost.
         for (int i = 1; i < kept.Length; i++)
         {
             T waiting = Read(kept[i]);
@@ -47,7 +53,7 @@ sealed class UntoldReports<T>(string key, Action<T, Action<bool>> send) where T 
         Tell(static () => { });
     }
 
-    /// <summary>One after the other; what cannot be told now waits.</summary>
+    /// <summary>Sends the reports one after the other. If one fails, the rest keeps waiting.</summary>
     public void Tell(Action done)
     {
         if (Kept is not [var first, ..])

@@ -19,7 +19,7 @@ public enum TypeChallenge
     Piece = 4,
 }
 
-/// <summary>How well the player does, judged by how often the last levels were tried.</summary>
+/// <summary>The player's skill, judged by the number of attempts at the last levels.</summary>
 public enum UserSkill
 {
     EXPERT_2 = 1,

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a revive costs in gold.</summary>
+/// <summary>Gold prices of a revive, by mode.</summary>
 public sealed class ReviveGold
 {
     static int Price(int value, (int Up, int Gold)[] steps, int beyond)

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A gift in ice after some campaign levels: it melts for a video, the first one for nothing.</summary>
+/// <summary>A frozen gift that appears after some campaign levels. All but the first can be opened only while free rewards are available.</summary>
 public class UIFrozenGift : Component
 {
-    /// <summary>The levels after which it comes; each step pays more.</summary>
+    /// <summary>Campaign levels after which a gift appears. Later gifts contain more gold.</summary>
     public static readonly int[] Levels = [3, 10, 16, 24, 36, 48, 60, 76, 96, 116, 136, 156, 168];
 
     static readonly int[] goldReward = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
@@ -13,20 +13,20 @@ public class UIFrozenGift : Component
 
     public GameObject? btnOpen, btnFree, btnSkip;
 
-    /// <summary>Which of the levels it is, counted from 0.</summary>
+    /// <summary>Index of the gift in <see cref="Levels"/>, limited to the number of gold amounts.</summary>
     public int levelShow;
 
-    /// <summary>The panel has gone; what lay behind it can go on.</summary>
+    /// <summary>Raised when the panel has closed, so that the screen behind it can continue.</summary>
     public readonly Signal Closed = new();
 
     bool isTaken;
 
     int level;
 
-    /// <summary>The first of the levels won whose gift nobody has taken yet: it waits for as long as it takes. 0 without one.</summary>
+    /// <summary>Returns the first completed level whose gift has not been taken yet, or 0. Gifts never expire.</summary>
     public static int Waiting(int won) => Array.Find(Levels, level => level <= won && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0);
 
-    /// <summary>The free one belongs to the first level.</summary>
+    /// <summary>Shows the gift for the given level. Only the first gift has the free button.</summary>
     public void ShowFor(int level)
     {
         int step = Array.IndexOf(Levels, level);
@@ -50,7 +50,7 @@ public class UIFrozenGift : Component
         ItemManager.isFrozenChest = true;
     }
 
-    /// <summary>Also where somebody has been called away from it: the top bar would stay deaf.</summary>
+    /// <summary>Reset here, because the panel may also close without a click, and the top bar ignores clicks while this is set.</summary>
     protected override void OnDisable() => ItemManager.isFrozenChest = false;
 
     public void ClickOpen()

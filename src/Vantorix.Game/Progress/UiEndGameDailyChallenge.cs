@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What the end of a daily challenge brings: the gold that was collected, and a little more on the harder ways.</summary>
+/// <summary>Pays the rewards of a daily challenge: what was collected, and a bonus on higher difficulties.</summary>
 public static class UiEndGameDailyChallenge
 {
     const int LevelsForHalfMore = 300;
 
-    /// <summary>For the common result, which shows it.</summary>
+    /// <summary>Grants the rewards and adds them to the common result screen.</summary>
     public static void Pay(bool isWon)
     {
         DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
@@ -16,7 +16,7 @@ public static class UiEndGameDailyChallenge
         }
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket)
             AddBonus(card.Prize);
-        // Stones have counted themselves.
+        // Stones were already added when they were collected.
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket or TypeChallenge.Piece)
             UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(card.Prize, ItemManager.totalReward));
         if (isWon)
@@ -30,7 +30,7 @@ public static class UiEndGameDailyChallenge
         return difficulty switch { 1 => (int)(gold * 1.5f), 2 => gold * 2, _ => gold };
     }
 
-    /// <summary>That, as it is promised.</summary>
+    /// <summary>Returns the text that announces the bonus.</summary>
     public static string More(TypeChallenge kind, int difficulty) => (kind, difficulty) switch
     {
         (TypeChallenge.Gold, 1) => "+50%",
@@ -40,7 +40,7 @@ public static class UiEndGameDailyChallenge
         _ => "",
     };
 
-    /// <summary>One more on the hardest way, and half the time on the middle one.</summary>
+    /// <summary>Adds one item on the highest difficulty, and with a chance of 50 % on the middle one.</summary>
     static void AddBonus(TypeRewardAll id)
     {
         string token = Token();
@@ -50,7 +50,7 @@ public static class UiEndGameDailyChallenge
         Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
     }
 
-    /// <summary>The battle's own token ties what it spent to what it brought.</summary>
+    /// <summary>Returns the battle's own binding token, which ties the rewards to what the player paid to enter.</summary>
     static string Token()
     {
         GameManager battle = GameManager.Instance;

@@ -6,7 +6,7 @@ public static partial class HomeWays
     {
         Level = GAMESTATE.LEVEL_PVP_UNLOCK,
         Scene = "EndLessChose",
-        // Races, and what their points bring that day, are open to who has flown no match yet.
+        // Rewards of the season count only after the first match. Races, and the rewards that they bring on the same day, are open without one.
         News = static () => (MatchGate.HasFlown ? MatchSeasons.Waiting : 0) + TodayLadder.Claimable + SurvivalAwards.WaitingToday + MatchWays.Arena.News(),
         Note = static () =>
         {

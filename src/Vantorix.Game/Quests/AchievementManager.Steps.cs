@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>An achievement of six steps, each with a higher target.</summary>
 public sealed class Achievement
 {
-    /// <summary>The keys of its texts, in which {0} is the target. The last one holds for all further steps.</summary>
+    /// <summary>Text keys of the steps, where {0} is the target. Further steps use the last one.</summary>
     public string[] titles = [];
 
     public int[] targets = [];
 
-    /// <summary>The only place where it can be reached.</summary>
+    /// <summary>The place where it is earned; None if there are several.</summary>
     public GoSceneQuest goScene;
 
     public string TitleOf(int step) => titles[Math.Min(titles.Length - 1, step)];
@@ -18,16 +18,18 @@ public sealed class AchievementTable
 {
     public List<Achievement> list = [];
 
-    /// <summary>What each step pays.</summary>
+    /// <summary>Reward for each step.</summary>
     public int[] crystals = [];
 }
 
-// The achievements, in the order of their table.
+// The achievements, numbered in the order of their table.
 public static partial class AchievementManager
 {
     public const int Steps = 6, PassExperience = 100;
 
-    /// <summary>The numbers that the achievements go by. The three of the bosses' stars have none.</summary>
+    /// <summary>
+    /// Current value of each achievement. The negative ones stand for boss stars: -2 means that the boss given as target needs two stars.
+    /// </summary>
     static readonly Func<int>[] Values =
     [
         static () => levelPassCampaignMode, static () => -1, static () => -2, static () => -3, static () => timesVictoryCampaign, static () => timesPlayEndless,
@@ -43,15 +45,15 @@ public static partial class AchievementManager
 
     static string Key(int achievement) => "Archiverment" + achievement;
 
-    /// <summary>0 to 6.</summary>
+    /// <summary>Returns the number of claimed steps, from 0 to 6.</summary>
     public static int StepsClaimed(int achievement) => MGEncryptedData.GetInt(Key(achievement));
 
     public static bool IsComplete(int achievement) => StepsClaimed(achievement) >= Steps;
 
-    /// <summary>That of the next step; of the last one once all are claimed.</summary>
+    /// <summary>Returns the target of the next step, or of the last one if all are claimed.</summary>
     public static int TargetOf(int achievement) => Table.list[achievement].targets[Math.Min(Steps - 1, StepsClaimed(achievement))];
 
-    /// <summary>How far the next step has come, and how far it goes.</summary>
+    /// <summary>Returns the progress of the next step and its target.</summary>
     public static (int Done, int Of) ProgressOf(int achievement)
     {
         int value = Values[achievement](), target = TargetOf(achievement);
@@ -60,18 +62,18 @@ public static partial class AchievementManager
 
     public static bool CanClaim(int achievement) => !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
 
-    /// <summary>How many can be claimed.</summary>
+    /// <summary>Number of achievements with a step to claim.</summary>
     public static int Waiting => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
 
     public static bool CheckNoti() => Waiting > 0;
 
-    /// <summary>What the next step pays.</summary>
+    /// <summary>Returns the crystals for the next step.</summary>
     public static int CrystalsOf(int achievement) => Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + BonusOfVip(ItemManager.vip);
 
-    /// <summary>Crystals on top of every step.</summary>
+    /// <summary>Returns the extra crystals that VIP players get for every step.</summary>
     public static int BonusOfVip(int vip) => vip >= 6 ? 1 : 0;
 
-    /// <summary>Pays the next step; nothing where it is not reached.</summary>
+    /// <summary>Claims the next step. Returns null if it is not reached.</summary>
     public static RewardList? Claim(int achievement)
     {
         if (!CanClaim(achievement))
@@ -88,8 +90,10 @@ public static partial class AchievementManager
         return rewards;
     }
 
-    /// <summary>Before a defeat or a new season takes back what they go by, steps that were reached are paid.</summary>
-    /// <param name="points">Match points that it leaves: what they still reach waits for the player.</param>
+    /// <summary>Claims reached steps that a defeat or a new season would take away.</summary>
+    /// <param name="points">
+    /// Match points left afterwards. The achievement for match levels is claimed only if the player drops to a lower level.
+    /// </param>
     public static void PayBeforeLoss(int points)
     {
         const int WinsInARow = 18, MatchLevel = 24;
@@ -107,7 +111,9 @@ public static partial class AchievementManager
 
     static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => ItemManager.GetMiniShip(drone) == 1);
 
-    /// <summary>The first three steps count all of them, each later one a higher rarity.</summary>
+    /// <summary>
+    /// Returns the number of expert items for the next step. The first three steps count all items, each later one only those of a higher rarity.
+    /// </summary>
     static int CountExpertItems()
     {
         const int Experts = 30, StepsOfAll = 3;

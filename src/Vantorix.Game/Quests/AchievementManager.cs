@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
-/// <summary>What the player has done since the first day. Whoever raises a counter here calls <see cref="UpdateData"/> when it shall be written soon.</summary>
+/// <summary>Lifetime counters of the player. Changing one does not save it; call <see cref="UpdateData"/> if that should happen soon.</summary>
 public static partial class AchievementManager
 {
     static int Stored([CallerMemberName] string counter = "") => MGEncryptedData.GetInt(counter);
 
     static void Store(int value, [CallerMemberName] string counter = "") => MGEncryptedData.SetInt(counter, value, save: false);
 
-    /// <summary>Campaign levels passed. The next one is open.</summary>
+    /// <summary>Number of campaign levels won. The next one is unlocked.</summary>
     public static int levelPassCampaignMode
     {
         get => CampaignEnd.IsReached ? GameNumbers.MAX_LEVEL : DecodeData.Get(GAMESTATE.LEVEL, 1) - 1;
@@ -22,10 +22,10 @@ public static partial class AchievementManager
     public static int maxStagePassEndless { get => Stored(); set => Store(value); }
     public static int timesPlayPVP { get => Stored(); set => Store(value); }
 
-    /// <summary>Matches won without a loss between them.</summary>
+    /// <summary>Matches won in a row.</summary>
     public static int timeWinPVPConsecutive { get => Stored(); set => Store(value); }
 
-    /// <summary>Enemies and special rocks.</summary>
+    /// <summary>Number of destroyed enemies and special rocks.</summary>
     public static int coutPluvetKill { get => Stored(); set => Store(value); }
     public static int timesKillboss { get => Stored(); set => Store(value); }
     public static int coutBoosterUse { get => Stored(); set => Store(value); }
@@ -41,7 +41,7 @@ public static partial class AchievementManager
     public static int rewardCrystalArena { get => Stored(); set => Store(value); }
     public static int playPVPSurvival { get => Stored(); set => Store(value); }
 
-    /// <summary>The highest level of the hero mode that was won.</summary>
+    /// <summary>Highest level won in the hero mode.</summary>
     public static int passLevelHero { get => Stored(); set => Store(Math.Min(30, value)); }
 
     public static void UpdateData() => MGEncryptedData.Save(checkLimit: true);

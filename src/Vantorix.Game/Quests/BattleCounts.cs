@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What a battle that has come to its result counts for, in quests of every kind. The lesson counts for nothing.</summary>
+/// <summary>Counts finished battles for quests and achievements of every kind. The tutorial does not count.</summary>
 static class BattleCounts
 {
     public static void Add(GameManager battle, bool isWon)
@@ -47,7 +47,7 @@ static class BattleCounts
             HuntBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelCampaign);
     }
 
-    /// <summary>In the boss rush. The small ones are not among the campaign's, but hunters take medals from them, too.</summary>
+    /// <summary>Counts a boss beaten in the boss rush. Small bosses are not part of the campaign, but they bring medals, too.</summary>
     public static void BeatBoss(BossInfo boss, int difficulty)
     {
         if (boss.typeBoss == BossRushType.BigBoss)
@@ -56,7 +56,7 @@ static class BattleCounts
             HuntBoss(boss.index, difficulty);
     }
 
-    /// <summary>In a fight of its own. Bosses are numbered from 1.</summary>
+    /// <summary>Counts a boss beaten in a separate boss battle. Bosses are numbered from 1.</summary>
     static void BeatBoss(int boss, int difficulty)
     {
         OnlineQuestManager.CountBoss(boss);
@@ -64,8 +64,8 @@ static class BattleCounts
     }
 
     /// <summary>
-    /// For one who fell in the middle of a battle. Campaign, boss list and boss rush pay medals with their result, the festival coins.
-    /// Twins are one boss, and so are all of a stage of small ones.
+    /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result instead, and the big event
+    /// pays coins. Twins count as one boss, and so do all small bosses of a stage.
     /// </summary>
     public static void HuntOnTheWay(GameManager battle)
     {
@@ -80,11 +80,11 @@ static class BattleCounts
             BattleEvents.MeetRivalBoss(battle, isBeaten: true);
     }
 
-    /// <summary>Where nobody announces them, great bosses know their own number.</summary>
+    /// <summary>Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own id.</summary>
     static int NumberOf(GameManager battle) =>
         battle.bossCurrent == 0 && battle.recordBossId is ['B', .. var number] ? int.Parse(number, CultureInfo.InvariantCulture) : battle.bossCurrent;
 
-    /// <summary>Medals for a beaten boss, while hunters gather them.</summary>
+    /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
     static void HuntBoss(int boss, int difficulty)
     {
         if (!ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))

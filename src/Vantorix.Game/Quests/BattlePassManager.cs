@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One level of the pass.</summary>
+/// <summary>The rewards of one level of the pass.</summary>
 public sealed class PassLevel
 {
     public Prize free = null!, paid = null!;
@@ -11,7 +11,9 @@ public sealed class SOBattleReward
     public List<PassLevel> levels = [];
 }
 
-/// <summary>The battle pass: a season a month, a level for every 2,000 points. All keys carry the season, so a new one begins by itself.</summary>
+/// <summary>
+/// The battle pass: one season a month, and one level for every 2,000 points. All keys contain the season, so a new one starts from zero.
+/// </summary>
 public static partial class BattlePassManager
 {
     public const int ExperienceEach = 2000;
@@ -20,13 +22,13 @@ public static partial class BattlePassManager
 
     public static List<PassLevel> Levels => Assets.Data<SOBattleReward>("Quests/BattlePass")!.levels;
 
-    /// <summary>August 2022 was the first.</summary>
+    /// <summary>Returns the number of the season. The first one was August 2022.</summary>
     public static int GetSeasonNumber() => (Now.Year - 2022) * 12 + Now.Month - 7;
 
-    /// <summary>Days that follow today.</summary>
+    /// <summary>Returns the number of days left after today.</summary>
     public static int GetDaySeason() => DateTime.DaysInMonth(Now.Year, Now.Month) - Now.Day;
 
-    /// <summary>One that is over, while its last rewards are paid.</summary>
+    /// <summary>A past season while its last rewards are paid; null otherwise.</summary>
     static int? past;
 
     static int Season => past ?? GetSeasonNumber();
@@ -38,26 +40,26 @@ public static partial class BattlePassManager
     public static void AddBattlePassEXP(int value) =>
         DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_EXP_NEW), GetBattlePassEXP().AddSaturated(value));
 
-    /// <summary>From 1 to the last.</summary>
+    /// <summary>Returns the level, from 1 to the last one.</summary>
     public static int GetBattlePassLevel() => Math.Min(Levels.Count, GetBattlePassEXP() / ExperienceEach + 1);
 
     public static int GetExpCurrent() => GetBattlePassEXP() % ExperienceEach;
 
-    /// <summary>1 once this season's pass is bought.</summary>
+    /// <summary>Returns 1 if the pass of this season was bought.</summary>
     public static int GetBattlePassBought() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW));
 
     public static void SetBattlePassBought(int value) => DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW), value);
 
     static string ClaimKey(int index, bool isPaid) => Key(isPaid ? GAMESTATE.BATTLE_PASS_PAID_CLAIMED : GAMESTATE.BATTLE_PASS_FREE_CLAIMED) + index;
 
-    /// <summary>Indices count from 0.</summary>
+    /// <summary>Returns whether a reward was claimed. Indices start at 0.</summary>
     public static bool IsClaimed(int index, bool isPaid) => DecodeData.Get(ClaimKey(index, isPaid)) == 1;
 
     public static bool CanClaim(int index, bool isPaid) => index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBought() == 1);
 
     public static int Waiting => Enumerable.Range(0, GetBattlePassLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
 
-    /// <summary>Pays a reached level; nothing where there is none to claim.</summary>
+    /// <summary>Claims the reward of a level. Returns null if there is none to claim.</summary>
     public static RewardList? Claim(int index, bool isPaid)
     {
         if (!CanClaim(index, isPaid))
@@ -74,7 +76,10 @@ public static partial class BattlePassManager
     const string SeenKey = "PassSeason";
     const int SeasonsOfYear = 12;
 
-    /// <summary>All since the last visit, and those of a year: a clock that ran ahead may have noted a later one. What was paid stays paid.</summary>
+    /// <summary>
+    /// Pays the unclaimed rewards of past seasons: all since the last visit, but at least those of a year, because the stored season is too late if
+    /// the clock was ahead. Claimed rewards are not paid again.
+    /// </summary>
     internal static void EndSeasons()
     {
         int season = GetSeasonNumber(), seen = DecodeData.Get(SeenKey);
@@ -102,17 +107,17 @@ public static partial class BattlePassManager
         }
     }
 
-    /// <summary>This season's pass was paid for. It comes with the first of its rewards.</summary>
+    /// <summary>Activates the pass that was bought for this season, and claims its first reward.</summary>
     public static RewardList? Activate()
     {
         SetBattlePassBought(1);
         return Claim(0, isPaid: true);
     }
 
-    /// <summary>In crystals: the rest of the level that is being played.</summary>
+    /// <summary>Price in crystals for the rest of the current level.</summary>
     public static int CostOfSkip => (ExperienceEach - GetExpCurrent()) / 100;
 
-    /// <summary>Buys that rest; false without the crystals for it.</summary>
+    /// <summary>Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.</summary>
     public static bool TrySkip()
     {
         if (GetBattlePassLevel() >= Levels.Count || Purchase.TryPay(new Price(Crystals: CostOfSkip), Spending.BattlePass) == null)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The gold tasks of the day: up to 1,000 gold count of each of four kinds of battle, and the sum opens four rewards.</summary>
+/// <summary>The daily gold tasks: each of four kinds of battle counts up to 1,000 gold, and their sum unlocks four rewards.</summary>
 public static partial class DailyTaskManager
 {
     public const int MostOfAKind = 1000;
@@ -8,7 +8,7 @@ public static partial class DailyTaskManager
     static readonly string[] Kinds = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
     static readonly string[] Claims = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
 
-    /// <summary>The gold of one battle, for its kind.</summary>
+    /// <summary>Adds the gold of a battle to its kind.</summary>
     public static void UpdateData(int gCampaign, int gEndless, int gBoss, int gPVP)
     {
         BeginDay();
@@ -20,7 +20,7 @@ public static partial class DailyTaskManager
         }
     }
 
-    /// <summary>By kind: campaign, endless, bosses, matches.</summary>
+    /// <summary>Returns today's gold from one kind of battle: campaign, endless, bosses or matches.</summary>
     public static int GoldOf(int kind)
     {
         BeginDay();
@@ -29,7 +29,7 @@ public static partial class DailyTaskManager
 
     public static int GetAllGoldMake() => Enumerable.Range(0, Kinds.Length).Sum(GoldOf);
 
-    /// <summary>For each thousand of the sum. The last one adds a crystal.</summary>
+    /// <summary>One reward for each thousand gold. The last one also includes a crystal.</summary>
     public static readonly Prize[] Prizes = [new(TypeRewardAll.GOLD, 500), new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000)];
 
     public static bool IsClaimed(int tier) => MGEncryptedData.GetInt(Claims[tier]) == 1;
@@ -38,7 +38,7 @@ public static partial class DailyTaskManager
 
     public static int Waiting => Enumerable.Range(0, Prizes.Length).Count(CanClaim);
 
-    /// <summary>Nothing for a tier that is not reached, or taken.</summary>
+    /// <summary>Claims a reward. Returns null if it is not reached or was claimed before.</summary>
     public static RewardList? Claim(int tier)
     {
         if (!CanClaim(tier))
@@ -56,7 +56,7 @@ public static partial class DailyTaskManager
         return rewards;
     }
 
-    /// <summary>Yesterday's gold is gone; its rewards are paid.</summary>
+    /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
     internal static void BeginDay()
     {
         DateTime now = TrustedTime.Instance.Now;

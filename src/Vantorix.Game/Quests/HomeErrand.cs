@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Other screens send the player home for something: it opens there as soon as nothing else is in the way.</summary>
+/// <summary>Opens what another screen has sent the player home for, as soon as nothing else is in the way.</summary>
 static class HomeErrand
 {
     static readonly (Func<bool> IsAsked, Action Open)[] Errands =
@@ -14,7 +14,7 @@ static class HomeErrand
 
     static bool isUnderWay;
 
-    /// <summary>Then other news wait for the next visit.</summary>
+    /// <summary>Whether something is still to be opened. Other news then waits for the next visit.</summary>
     public static bool IsWaiting => isUnderWay || Array.Exists(Errands, static errand => errand.IsAsked());
 
     static HomeErrand() => World.OnReset(static () => isUnderWay = false);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The weekly hunt on the map and on the loadout: a press claims a finished step, else it tells of the whole chain.</summary>
+/// <summary>The weekly hunt on the map and on the loadout screen. A tap claims a finished step, or else opens the overview of all steps.</summary>
 public sealed class HuntPanel : Component
 {
     public Image icon = null!, back = null!;
@@ -8,7 +8,7 @@ public sealed class HuntPanel : Component
     public Text line = null!;
     public Button button = null!;
 
-    /// <summary>When the week ends, in place of the hunt's name.</summary>
+    /// <summary>Whether to show when the week ends instead of the hunt's name.</summary>
     public bool tellsEnd;
 
     int shownItems = -1;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>One quest of the day names a mode beside the campaign, each day another one that is open. Who has won the war has a reason to fly all of them.</summary>
+/// <summary>
+/// One daily quest asks for a mode other than the campaign, each day another one that the player has unlocked. This gives players who have finished
+/// the campaign a reason to play all modes.
+/// </summary>
 static class ModeOfTheDay
 {
     static readonly (HomeWay Way, Func<GameManager, bool> IsIt)[] Modes =
@@ -23,10 +26,10 @@ static class ModeOfTheDay
         }
     }
 
-    /// <summary>The first of the small bosses asks for more than most players have at his level.</summary>
+    /// <summary>Whether the player has enough stars for the first small boss. Most players do not when they reach its level.</summary>
     static bool HasStars => ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(1);
 
-    /// <summary>None as long as no such mode is open.</summary>
+    /// <summary>The mode of the day; null if none is unlocked.</summary>
     public static HomeWay? Way => Today?.Way;
 
     public static bool IsFlown(GameManager battle) => Today?.IsIt(battle) == true;

@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
-// What quests and chests of the two boards pay.
+// Rewards for the quests and chests of both boards.
 public sealed partial class NewQuestManager
 {
     public const int VipOfDoubled = 10;
     const int FifthChest = 4, EventCoins = 10;
 
-    /// <summary>A quest gives its points to the bar, and something to the clan and the pass. False where there is nothing to claim.</summary>
+    /// <summary>
+    /// Claims a quest, which adds points to its board, to the clan and to the battle pass. Returns false if there is nothing to claim.
+    /// </summary>
     public bool Claim(QuestBoard board, int quest)
     {
         if (!board.TryClaim(quest))

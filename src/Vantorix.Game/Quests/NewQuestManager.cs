@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The quests of the day and of the week. Whatever they count is reported here, from all over the game.</summary>
+/// <summary>The daily and weekly quests. The whole game reports their progress here.</summary>
 public sealed partial class NewQuestManager
 {
     /// <summary>Numbers of the daily quests.</summary>
@@ -28,10 +28,10 @@ public sealed partial class NewQuestManager
     public readonly QuestBoard Daily = new("Daily", DailyCounts, GAMESTATE.DAILY_QUEST_PROGRESS, GAMESTATE.CLAIM_DAILY_QUEST, GAMESTATE.CLAIM_DAILY_QUEST_STAGE);
     public readonly QuestBoard Weekly = new("Weekly", WeeklyCounts, GAMESTATE.WEEKLY_QUEST_PROGRESS, GAMESTATE.CLAIM_WEEKLY_QUEST, GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE);
 
-    /// <summary>By these a screen asks the next scene to open a certain tab. Who follows one clears it.</summary>
+    /// <summary>Flags by which a screen asks the next scene to open a certain tab. The scene clears the flag when it has done so.</summary>
     public bool isGoBoss, isGoEndless, isGoSpin, isGoChest, isGoMiniship, isGoMatrix, isGoAchievement;
 
-    /// <summary>Seconds of this run that are credited as play.</summary>
+    /// <summary>Seconds of this session that were credited as play time.</summary>
     internal int saveTime;
 
     public void AddDailyQuestProgress(int questID, int value) => Daily.AddProgress(questID, value);
@@ -42,7 +42,7 @@ public sealed partial class NewQuestManager
 
     const string WeekPage = "Quests";
 
-    /// <param name="until">When the last week that was played was over.</param>
+    /// <param name="until">End of the last week in which the player played.</param>
     public void RenewWeeklyQuest(DateTime until)
     {
         if (LookAtWeek())
@@ -53,10 +53,10 @@ public sealed partial class NewQuestManager
 
     internal static bool LookAtWeek() => TurnedPage.Look(WeekPage, static () => instance.PayWhatWaits(instance.Weekly));
 
-    /// <summary>How much can be claimed, once the player knows of quests.</summary>
+    /// <summary>Number of rewards to claim; 0 until the player has unlocked the quests.</summary>
     public int Waiting => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.Waiting + Weekly.Waiting : 0;
 
-    /// <summary>Credits the whole minutes since the last check, in menus too.</summary>
+    /// <summary>Credits the whole minutes since the last check. Time in menus counts, too.</summary>
     public void CheckPlayTime()
     {
         int timePlay = (int)Time.RealSinceStart - saveTime;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Quests that come and go. Here are the newcomer's seven days: a day of quests opens with each day's gift, and their points open eight chests.</summary>
+/// <summary>
+/// Quests for a limited time. This part contains the seven days for new players: each day's gift unlocks more quests, and their points open eight
+/// chests.
+/// </summary>
 public static partial class NewbieEventManager
 {
     const string DayKey = "NewbieEvent_DayTime", PointsKey = "NewbieEvent_EventItem", ChestKey = "NewbieEvent_ChestState",
@@ -9,19 +12,20 @@ public static partial class NewbieEventManager
 
     public const int LastPlayDay = 7;
 
-    /// <summary>Days on which the player was here, this one included.</summary>
+    /// <summary>Number of days on which the player has played, including today.</summary>
     public static int Today => Math.Clamp(ItemManager.GetDayTotalPlay(), 1, LastPlayDay);
 
     public static NewbieEvent SevenDays => Assets.Data<NewbieEvent>("Quests/SevenDays")!;
 
-    /// <summary>The latest day that is open, from 0.</summary>
+    /// <summary>Returns the latest unlocked day, from 0.</summary>
     public static int GetDayTime() => DecodeData.Get(DayKey);
 
-    /// <summary>Opens later days.</summary>
+    /// <summary>Unlocks more days.</summary>
     public static void AddDayTime(int days) => DecodeData.Set(DayKey, Math.Min(SevenDays.days.Count - 1, GetDayTime() + days));
 
     /// <summary>
-    /// Every quest of a kind goes by the kind's one total since the first day, so that a later day begins where the player stands.
+    /// Adds to the total of a kind of quest. All quests of that kind share it from the first day on, so that earlier progress counts for later days,
+    /// too.
     /// </summary>
     public static void CompleteQuest(NewbieQuest type, int value)
     {
@@ -37,7 +41,7 @@ public static partial class NewbieEventManager
     public static bool CanClaim(int day, int index) =>
         day <= GetDayTime() && !IsClaimed(day, index) && SevenDays.days[day].quests[index] is var quest && GetProgress(quest) >= quest.totalProgress;
 
-    /// <summary>Pays a finished quest of an open day; nothing where there is none.</summary>
+    /// <summary>Claims a finished quest of an unlocked day. Returns null if there is nothing to claim.</summary>
     public static RewardList? ClaimNewbieQuest(int day, int index)
     {
         if (!CanClaim(day, index))
@@ -48,14 +52,14 @@ public static partial class NewbieEventManager
         return new RewardList { IsBrief = true }.Grant(TypeRewardAll.CRYSTAL, quest.crystalItem, TransactionSource.Event);
     }
 
-    /// <summary>The points of the claimed quests.</summary>
+    /// <summary>Returns the points of all claimed quests.</summary>
     public static int GetCurrentEventItem() => DecodeData.Get(PointsKey);
 
     public static bool IsOpened(int chest) => DecodeData.Get(ChestKey + chest) == Opened;
 
     public static bool CanOpen(int chest) => !IsOpened(chest) && GetCurrentEventItem() >= SevenDays.chests[chest].requirementValue;
 
-    /// <summary>Nothing from a chest that is open already, or not reached.</summary>
+    /// <summary>Opens a chest. Returns null if it is already open or needs more points.</summary>
     public static RewardList? ClaimNewbieChest(int chest)
     {
         if (!CanOpen(chest))
@@ -65,12 +69,15 @@ public static partial class NewbieEventManager
         return new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.Event);
     }
 
-    /// <summary>The home screen offers the seven days.</summary>
+    /// <summary>Returns whether the home screen offers the seven days.</summary>
     public static bool IsNewbieEvent() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
 
     public const string EndedKey = "NewbieEvent_Ended";
 
-    /// <summary>Once: the totals go on, but what they reach later belongs to no day any more.</summary>
+    /// <summary>
+    /// Pays all unclaimed rewards once the seven days are over. This happens only once, because the totals keep growing, and later progress must not
+    /// count.
+    /// </summary>
     internal static void EndSevenDays()
     {
         if (ItemManager.GetDayTotalPlay() <= LastPlayDay || DecodeData.Get(EndedKey) == 1)
@@ -85,7 +92,7 @@ public static partial class NewbieEventManager
             EarnedBefore.Add(ClaimNewbieChest(chest));
     }
 
-    /// <summary>Quests and chests that can be claimed.</summary>
+    /// <summary>Number of quests and chests that can be claimed.</summary>
     public static int Waiting => Enumerable.Range(0, GetDayTime() + 1).Sum(CountClaims) + Enumerable.Range(0, SevenDays.chests.Count).Count(CanOpen);
 
     public static bool IsNotiNewbieEvent() => Waiting > 0;

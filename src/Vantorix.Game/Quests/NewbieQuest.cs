@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the quests of the seven days count. The names are part of stored keys.</summary>
+/// <summary>What the quests of the seven days count. Do not rename the members, because their names are part of stored keys.</summary>
 public enum NewbieQuest
 {
     None = 0, Consume_Energy = 1, Campaign = 2, Boss = 3, Heroic = 4, Upgrade_Ship = 5, Spin = 6, Open_Rare_Chest = 7, Open_Epic_Chest = 8, Watch_Video = 9,
@@ -9,7 +9,7 @@ public enum NewbieQuest
 
 public sealed class QuestData7DaySO
 {
-    /// <summary>The key of its text, in which {0} is the target.</summary>
+    /// <summary>Text key, where {0} is the target.</summary>
     public string questText = "";
 
     public NewbieQuest type;
@@ -21,7 +21,7 @@ public sealed class NewbieDay
     public List<QuestData7DaySO> quests = [];
 }
 
-/// <summary>Opens at so many points.</summary>
+/// <summary>A chest that opens when the player has enough points.</summary>
 public sealed class ChestSO
 {
     public int requirementValue;

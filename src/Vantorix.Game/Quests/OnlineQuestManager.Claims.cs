@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-// What the mission track pays.
+// Rewards of the mission track.
 public static partial class OnlineQuestManager
 {
-    /// <summary>The second boss mission pays owners of pilots something for them.</summary>
+    /// <summary>Id of the second boss mission. Players with pilots get an item for them as its pass reward.</summary>
     const int MissionForPilots = 10;
 
-    /// <summary>By the number in the table, from 11 on. Below that they are evolve stones.</summary>
+    /// <summary>Rewards by their number in the table, from 11 on. Lower numbers are evolve stones.</summary>
     static readonly TypeRewardAll[] Goods =
     [
         TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.PIECE, TypeRewardAll.NORMAL_CHEST, TypeRewardAll.EPIC_CHEST,
@@ -15,7 +15,7 @@ public static partial class OnlineQuestManager
 
     static Prize PrizeOf(int kind, int amount) => new(kind <= 10 ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : Goods[kind - 11], amount);
 
-    /// <summary>The second and the fourth quest of a kind add a turn of the matrix to each of their rewards.</summary>
+    /// <summary>Returns the rewards of a quest. The second and the fourth quest of a kind add a matrix ticket.</summary>
     public static Prize[] PrizesOf(int typeQuest, int numQuest, bool isPaid)
     {
         BattlePass quest = QuestOf(typeQuest, numQuest);
@@ -27,12 +27,14 @@ public static partial class OnlineQuestManager
 
     static string PaidKey(int typeQuest, int numQuest) => $"{GAMESTATE.BATTLE_PASS_CLAIMED}{typeQuest}{numQuest}";
 
-    /// <summary>The due quest's own reward, or that of the pass for one that was claimed before the pass was bought.</summary>
+    /// <summary>
+    /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was bought later.
+    /// </summary>
     public static bool CanClaim(int typeQuest, int numQuest) => numQuest == GetCurrentQuest(typeQuest)
         ? GetNotiQuestDone(typeQuest)
         : numQuest < GetCurrentQuest(typeQuest) && GetBattlePassBought() == 1 && DecodeData.Get(PaidKey(typeQuest, numQuest)) == 0;
 
-    /// <summary>Pays all that the quest has open; nothing where that is nothing.</summary>
+    /// <summary>Claims all open rewards of a quest. Returns null if there are none.</summary>
     public static RewardList? Claim(int typeQuest, int numQuest)
     {
         if (!CanClaim(typeQuest, numQuest))
@@ -61,13 +63,15 @@ public static partial class OnlineQuestManager
             UpdateProfileBehaviour.instance.OnClaimOnlineQuest(isPaid ? 1 : 0, QuestOf(typeQuest, numQuest).id, rewards.BindingToken);
     }
 
-    /// <summary>Quests claimed this week, 0 to 16.</summary>
+    /// <summary>Number of quests claimed this week, from 0 to 16.</summary>
     public static int TotalComplete => Enumerable.Range(0, Kinds).Sum(GetCurrentQuest);
 
-    /// <summary>How many quests open the gift.</summary>
+    /// <summary>Returns the number of quests that unlocks the gift.</summary>
     public static int NeedsOf(int index) => CompletionGifts[index].IsForAll ? Kinds * QuestsEach : Kinds * QuestsEach / 2;
 
-    /// <summary>For half and for all of the quests. The number of a gift is part of its key; none as a prize stands for a piece of the week's skin.</summary>
+    /// <summary>
+    /// Gifts for half of the quests and for all of them. The number of a gift is part of its key. A null prize is a piece of the week's skin.
+    /// </summary>
     public static readonly (int Gift, bool IsForAll, bool IsPaid, Prize? Prize)[] CompletionGifts =
     [
         (5, false, false, null), (6, false, true, new(TypeRewardAll.HEXTECH_KEY_PIECE, 5)), (1, true, false, new(TypeRewardAll.EPIC_CHEST, 1)), (2, true, false, null),

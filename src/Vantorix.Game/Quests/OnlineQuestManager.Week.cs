@@ -1,15 +1,18 @@
 namespace Vantorix.Game;
 
-// The week of the mission track.
+// Starts and ends the weeks of the mission track.
 public static partial class OnlineQuestManager
 {
     const string EndKey = "TimeBattlePass", Page = "Missions";
     const int Gifts = 6;
 
-    /// <summary>The track is there.</summary>
+    /// <summary>Whether the player has unlocked the mission track.</summary>
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
-    /// <summary>Time left of this week. When it is over, or lies further ahead than a week can, the track begins anew. A clock that was set back does not take the pass.</summary>
+    /// <summary>
+    /// Time left of this week. Starts a new week if this one is over, or if its end is further ahead than a week because the clock was set back. In
+    /// that case the player keeps the pass.
+    /// </summary>
     public static TimeSpan TimeLeft
     {
         get
@@ -32,12 +35,12 @@ public static partial class OnlineQuestManager
         }
     }
 
-    /// <summary>The pass of this week.</summary>
+    /// <summary>Returns 1 if the pass of this week was bought.</summary>
     public static int GetBattlePassBought() => DecodeData.Get(GAMESTATE.BATTLE_PASS_BOUGHT);
 
     public static void SetBattlePassBought(int value) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BOUGHT, value);
 
-    /// <summary>For who does not look at the track.</summary>
+    /// <summary>Starts a new week if necessary, even if the player does not open the mission track.</summary>
     internal static void BeginWeek()
     {
         if (IsOpen)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The mission track: for a week, four quests in each of four kinds, one after the other. A kind has one running total, on which
+/// The mission track: each week there are four kinds of quests, and four quests of each kind, one after the other. A kind has one running total, and
 /// each of its quests has a higher target.
 /// </summary>
 public static partial class OnlineQuestManager
@@ -15,7 +15,7 @@ public static partial class OnlineQuestManager
 
     public static int GetProgress(int typeQuest) => DecodeData.Get(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest);
 
-    /// <summary>Counts while the kind has quests left, in the present week, whoever has looked at it.</summary>
+    /// <summary>Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.</summary>
     public static void AddProgress(int typeQuest, int progress)
     {
         BeginWeek();
@@ -23,12 +23,12 @@ public static partial class OnlineQuestManager
             DecodeData.Set(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest, GetProgress(typeQuest).AddSaturated(progress));
     }
 
-    /// <summary>0 to 4, which is all of them claimed.</summary>
+    /// <summary>Returns the index of the current quest, from 0; 4 if all are claimed.</summary>
     public static int GetCurrentQuest(int typeQuest) => DecodeData.Get(GAMESTATE.BATTLE_PASS_CURRENT + typeQuest);
 
     public static bool IsFinished(int typeQuest) => GetCurrentQuest(typeQuest) >= QuestsEach;
 
-    /// <summary>The quest that is due has reached its target.</summary>
+    /// <summary>Returns whether the current quest has reached its target.</summary>
     public static bool GetNotiQuestDone(int typeQuest) =>
         !IsFinished(typeQuest) && GetProgress(typeQuest) >= QuestOf(typeQuest, GetCurrentQuest(typeQuest)).require;
 
@@ -36,7 +36,7 @@ public static partial class OnlineQuestManager
 
     public static bool IsNotiQuestDone() => Waiting > 0;
 
-    /// <summary>A beaten boss counts once a week. They are numbered from 1.</summary>
+    /// <summary>Counts a beaten boss, each boss once a week. Bosses are numbered from 1.</summary>
     public static void CountBoss(int boss)
     {
         BeginWeek();
@@ -48,10 +48,10 @@ public static partial class OnlineQuestManager
 
     public static bool GetBossKilled(int boss) => DecodeData.Get("BattleBossKilled" + (boss - 1)) == 1;
 
-    /// <summary>The first boss that would still count this week, 0 when there is none.</summary>
+    /// <summary>Returns the first boss that has not counted this week; 0 if there is none.</summary>
     public static int GetBossCanPlay() => Enumerable.Range(1, BossesInTheTrack).FirstOrDefault(static boss => !GetBossKilled(boss));
 
-    /// <summary>The skin of the matrix whose pieces the track pays.</summary>
+    /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static SkinMatrixSale GetSkinCanClaim()
     {
         if (DecodeData.Get("QSKM") == 0)

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A list of quests that begins anew every so often. Claimed ones give points, and the points open five chests.</summary>
+/// <summary>A list of quests that is reset regularly. Claimed quests give points, and the points unlock five chests.</summary>
 public sealed class QuestBoard(string table, string[] counts, string progressKey, string claimKey, string chestKey)
 {
-    /// <summary>The points that each chest takes.</summary>
+    /// <summary>Points needed for each chest.</summary>
     public static readonly int[] pointStage = [20, 40, 60, 80, 100];
 
     SODailyQuest? read;
 
-    /// <summary>Its quests stand in the order of the numbers under which they are stored.</summary>
+    /// <summary>The quests in the order of the numbers under which their progress is stored.</summary>
     public SODailyQuest Table => read ??= Read();
 
     SODailyQuest Read()
@@ -22,25 +22,25 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
 
     public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
 
-    /// <summary>Also beyond the target.</summary>
+    /// <summary>Adds progress, even beyond the target.</summary>
     public void AddProgress(int quest, int value) => DecodeData.Set(progressKey + quest, GetProgress(quest).AddSaturated(value));
 
     public bool IsReached(int quest) => GetProgress(quest) >= Table.listQuest[quest].target;
     public bool IsClaimed(int quest) => DecodeData.Get(claimKey + quest) == 1;
     public bool IsChestClaimed(int stage) => DecodeData.Get(chestKey + stage) == 1;
 
-    /// <summary>Of the claimed quests.</summary>
+    /// <summary>Points of the claimed quests.</summary>
     public int Points => Enumerable.Range(0, Table.listQuest.Count).Where(IsClaimed).Sum(quest => Table.listQuest[quest].questPoint);
 
     public bool CanClaim(int quest) => IsReached(quest) && !IsClaimed(quest);
     public bool CanOpen(int stage) => Points >= pointStage[stage] && !IsChestClaimed(stage);
 
-    /// <summary>How much there is to take.</summary>
+    /// <summary>Number of quests and chests to claim.</summary>
     public int Waiting => Enumerable.Range(0, Table.listQuest.Count).Count(CanClaim) + Enumerable.Range(0, pointStage.Length).Count(CanOpen);
 
     public bool HasNotice => Waiting > 0;
 
-    /// <summary>False when there is nothing to claim, or no more.</summary>
+    /// <summary>Returns false if there is nothing to claim.</summary>
     public bool TryClaim(int quest) => CanClaim(quest) && Mark(claimKey + quest);
 
     /// <inheritdoc cref="TryClaim"/>

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Where the "go" of a quest leads.</summary>
+/// <summary>Where the "Go" buttons of quests lead.</summary>
 public static class QuestWays
 {
     const int LevelOfClans = 21;
 
     sealed record Way(Action Go, int Level = 1)
     {
-        /// <summary>Some levels are for a server's owner to say.</summary>
+        /// <summary>Replaces <see cref="Level"/> where the server's operator can change the level.</summary>
         public Func<int>? Tuned { get; init; }
 
-        /// <summary>So is whether some are there at all.</summary>
+        /// <summary>Whether the place exists. The server's operator can switch some of them off.</summary>
         public Func<bool> IsWanted { get; init; } = static () => true;
 
         public int Opens => Tuned?.Invoke() ?? Level;
@@ -32,7 +32,7 @@ public static class QuestWays
         [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
         [GoSceneQuest.Shop] = new(static () => DialogShop.Show(3, true, null)),
         [GoSceneQuest.Video] = new(static () => DialogShop.Show(0, true, null)),
-        // Whatever is free counts, wherever it is taken: "Free today" may still have to wait.
+        // Every free reward counts for this quest. If those of "Free today" are not ready, the shop may have one.
         [GoSceneQuest.WatchVideoItem] = new(static () =>
         {
             if (HomeWays.Free.IsThere && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
@@ -42,31 +42,31 @@ public static class QuestWays
         }),
         [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans) with { IsWanted = HomeWays.Clan.IsWanted },
-        // Before the first of the modes that each day names one of, nothing there can be flown.
+        // The quest asks for the mode of the day. Until the first of these modes is unlocked, there is nothing to play.
         [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeWays.ShipMissions.Level),
         [GoSceneQuest.Home] = To("Home"),
         [GoSceneQuest.Share_Invite] = new(static () => InviteFriends.Show(false, null), HomeWays.Friends.Level),
     };
 
-    /// <summary>The hangar would begin with a ship on sale, where nothing can be raised.</summary>
+    /// <summary>Opens the hangar with a ship that can be upgraded. Otherwise it would start with a ship that is for sale.</summary>
     static void GoToRaise()
     {
         (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (CheckNotiUpgrade.ShipToRaise, 2);
         Load("Upgrade");
     }
 
-    /// <summary>None for a quest without a place of its own, or whose place is closed or not open yet.</summary>
+    /// <summary>Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.</summary>
     public static Action? To(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && way.IsWanted() && LevelOf(place) == 0 ? way.Go : null;
 
-    /// <summary>The campaign level that opens the place; 0 once it is open.</summary>
+    /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
     public static int LevelOf(GoSceneQuest place) => Ways.TryGetValue(place, out Way? way) && HomeWays.Level < way.Opens ? way.Opens : 0;
 
-    /// <summary>For the button of a row whose place is not open yet: the level, and a press that tells it.</summary>
+    /// <summary>Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.</summary>
     public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) => entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
         ? entry with { State = TaskState.Locked, Word = Say("title_level_with_value", level), Press = () => ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)) }
         : entry;
 
-    /// <summary>What the next scene shall open is said beforehand.</summary>
+    /// <summary>Loads a scene. The second parameter is ignored: it lets callers set a flag for that scene in the same expression.</summary>
     static void Load(string scene, bool _ = true)
     {
         ItemManager.isHome = false;

@@ -8,21 +8,21 @@ public enum GoSceneQuest
     HeroMode = 23, WatchVideoFreeGold = 24, WatchVideoItem = 25, WatchEnergy = 26, Daily_Event = 27,
 }
 
-/// <summary>What stands on a quest board. The place of a quest in its list is the number under which it is counted.</summary>
+/// <summary>The quests of a board. The index of a quest in the list is the number under which its progress is stored.</summary>
 public sealed class SODailyQuest
 {
     public List<DailyQuestInfo> listQuest = [];
 
-    /// <summary>One for each chest.</summary>
+    /// <summary>One reward for each chest.</summary>
     public List<Prize> rewardStage = [];
 }
 
 public sealed class DailyQuestInfo
 {
-    /// <summary>What it counts, by its name in <see cref="NewQuestManager"/>.</summary>
+    /// <summary>What the quest counts: the name of a constant in <see cref="NewQuestManager"/>.</summary>
     public string counts = "";
 
-    /// <summary>The key of its text, in which {0} is the target.</summary>
+    /// <summary>Text key, where {0} is the target.</summary>
     public string content = "";
 
     public int target, questPoint;

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Each event offers two pilots, rather ones that are not owned yet. They are drawn once and stay for the event.</summary>
+/// <summary>
+/// The two pilots that each event offers, preferably ones that the player lacks. They are drawn once and stay the same during the event.
+/// </summary>
 public static class SalePilots
 {
-    /// <summary>1 or 2.</summary>
+    /// <summary>Returns the number of the first or second pilot. <paramref name="place"/> is 1 or 2.</summary>
     public static int Of(string eventName, int place)
     {
         string key = $"PLS{eventName}{place}";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle pass: a row a level, with what everybody gets and what the pass adds.</summary>
+/// <summary>Shows the battle pass. Each level has a row with the free reward and that of the pass.</summary>
 public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
 {
     const string Row = "UI/PassRow", Product = "battlepass999";
@@ -21,10 +21,10 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         Show(null, true, null);
     }
 
-    /// <summary>The level that is being played comes into view once the rows have their places.</summary>
+    /// <summary>Scrolls to the current level once the rows have been laid out.</summary>
     protected override void Start()
     {
-        // With another day it may be another season.
+        // A new day may begin a new season.
         GameObject.Add<LooksAgain>().Look = Refresh;
         rows.Get<LayoutComponent>()?.RebuildNow();
         scroll.Show(listReward[Math.Min(listReward.Count - 1, BattlePassManager.GetBattlePassLevel() + 1)].GameObject.Get<UIRect>()!);
@@ -63,7 +63,6 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         Refresh();
     }
 
-    /// <summary>The rest of the level, for crystals.</summary>
     void ClickSkipCrystal()
     {
         int cost = BattlePassManager.CostOfSkip;
@@ -74,7 +73,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         }
         DialogConfirm.Instance.Show(Say("pass_ask_skip", cost), () =>
         {
-            // A new season has another level, and another price.
+            // If a new season has begun meanwhile, the level and its price are different.
             if (cost != BattlePassManager.CostOfSkip || !BattlePassManager.TrySkip())
                 return;
             Purchase.Ring();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A level of the pass.</summary>
+/// <summary>The row of one level of the battle pass.</summary>
 public sealed class UIItemBattlePass : Component
 {
     public StageCell itemFree = null!, itemPaid = null!;

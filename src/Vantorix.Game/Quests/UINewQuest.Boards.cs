@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The boards of the day and of the week.
+// Shows the daily and weekly quests.
 public sealed partial class UINewQuest
 {
     void ShowBoard(QuestBoard board, string pointIcon, TypeRewardAll point)

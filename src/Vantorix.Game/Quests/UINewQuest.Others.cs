@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The gold tasks and the achievements.
+// Shows the gold tasks and the achievements.
 public sealed partial class UINewQuest
 {
     static readonly (string Text, GoSceneQuest Place)[] GoldKinds =

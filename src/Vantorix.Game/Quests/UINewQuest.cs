@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The quests of the day and the week, the gold tasks and the achievements.</summary>
+/// <summary>The quest screen: daily and weekly quests, gold tasks and achievements.</summary>
 public sealed partial class UINewQuest : Component
 {
     const int DailyTab = 0, WeeklyTab = 1, GoldTab = 2, AchievementTab = 3;
@@ -50,7 +50,7 @@ public sealed partial class UINewQuest : Component
         };
         if (txtReset.Value != left)
             txtReset.Value = left;
-        // Gold tasks of the last day are paid: nobody presses them in vain.
+        // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.
         if (day != DayMark.Today)
             Show();
     }
@@ -63,7 +63,7 @@ public sealed partial class UINewQuest : Component
         Show();
     }
 
-    /// <summary>Who comes straight back from there finds the same page.</summary>
+    /// <summary>Returns an action that opens a place. A player who comes straight back finds the same tab open.</summary>
     Action? LeadsTo(Action? place) => place == null ? null : () =>
     {
         int page = tab;
@@ -71,7 +71,7 @@ public sealed partial class UINewQuest : Component
         if (WaitScene.isLoading)
             WayBack.Keep(() =>
             {
-                // A notice may have led to another page.
+                // A notification may have opened another tab.
                 if (instance is { tab: DailyTab } quests)
                     quests.Turn(page);
             });
@@ -83,7 +83,7 @@ public sealed partial class UINewQuest : Component
         Show();
     }
 
-    /// <summary>Also for who waits here for midnight.</summary>
+    /// <summary>Begins a new day, even if the player is on this screen at midnight.</summary>
     void BeginDay()
     {
         day = DayMark.Today;

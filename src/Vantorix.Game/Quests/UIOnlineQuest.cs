@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The mission track of the week.</summary>
+/// <summary>Shows the mission track of the week.</summary>
 public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 {
     const string Product = "weeklymission";
 
-    /// <summary>By kind, where its progress is made.</summary>
+    /// <summary>Where each kind of quest is played.</summary>
     static readonly GoSceneQuest[] Places = [GoSceneQuest.Campain, GoSceneQuest.Endless, GoSceneQuest.Boss, GoSceneQuest.PVP];
 
     public HangarTab[] tabs = [];
@@ -33,7 +33,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 
     protected override void Update() => ShowTime();
 
-    /// <summary>Asking for the time begins a new week when it is due.</summary>
+    /// <summary>Shows the time left. Reading it starts a new week if necessary.</summary>
     void ShowTime()
     {
         int total = OnlineQuestManager.TotalComplete;
@@ -41,7 +41,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         string words = Say("txt_end_in", EventTime.Text(left));
         if (txtTime.Value != words)
             txtTime.Value = words;
-        // Home asks as well, and may have begun it first.
+        // The home screen reads the time, too, and may have started the new week first.
         if (left > before || total != OnlineQuestManager.TotalComplete)
             Refresh();
     }
@@ -84,7 +84,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         }, Places[kind]);
     }
 
-    /// <summary>The boss screen opens at one that still counts.</summary>
+    /// <summary>Opens the place for a quest. The boss screen then selects a boss that still counts this week.</summary>
     void Go(int kind, Action go)
     {
         if (kind == (int)TypeBattleQuest.BOSS_QUEST)
@@ -128,7 +128,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 
     public void ClickBuyInapp() => InAppManager.Buy(Product, _ => Refresh());
 
-    /// <summary>Where the tickets and pieces that the track pays are used.</summary>
+    /// <summary>Opens the matrix, where players use the tickets and pieces from the mission track.</summary>
     public void ClickGoMatrix()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

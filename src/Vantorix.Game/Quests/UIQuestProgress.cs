@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts the items of the weekly hunt during a battle: it is there when one comes, and never for long over the enemies.</summary>
+/// <summary>
+/// Counts the items of the weekly hunt during a battle. It is visible only for a moment after each item, so that it does not hide enemies.
+/// </summary>
 public sealed class UIQuestProgress : Component
 {
     const float SecondsSeen = 2.5f;
@@ -34,7 +36,7 @@ public sealed class UIQuestProgress : Component
         txtProgress.Color = Color.Hex(WeeklyQuestManager.Items >= target ? "#8CF5A4" : "#FFFFFF");
     }
 
-    /// <summary>One more was picked up.</summary>
+    /// <summary>Updates the count after another item was picked up.</summary>
     public void Add()
     {
         UpdateText();

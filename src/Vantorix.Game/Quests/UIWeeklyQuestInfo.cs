@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All steps of the weekly hunt.</summary>
+/// <summary>Shows all steps of the weekly hunt.</summary>
 public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
 {
     public TaskList list = null!;
@@ -32,7 +32,7 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
 
     protected override void Update()
     {
-        // The panel below begins the new week.
+        // <see cref="HuntPanel"/>, which is behind this popup, has started a new week.
         if (WeeklyQuestManager.Left > left)
             Refresh();
         left = WeeklyQuestManager.Left;

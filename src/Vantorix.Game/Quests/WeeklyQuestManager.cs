@@ -3,18 +3,18 @@ namespace Vantorix.Game;
 /// <summary>One step of the weekly hunt.</summary>
 public sealed class WeeklyQuest
 {
-    /// <summary>The first ten also name the item of a week each.</summary>
+    /// <summary>Text key of the item to collect. Used only in the first ten steps, where each stands for one of ten alternating weeks.</summary>
     public string questName = "";
 
     public int questID, target;
 
-    /// <summary>Drone tickets, and gold, crystals or pieces of a skin.</summary>
+    /// <summary>Amounts of the two rewards: drone tickets, and gold, crystals or pieces of a skin.</summary>
     public int reward1, reward2;
 }
 
 /// <summary>
-/// The weekly hunt: a chain of steps, each of which asks for a number of items that fall in battles. After a claim the next
-/// step opens with a wait, and the chain begins anew every seven days.
+/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the next step unlocks after a
+/// wait. The chain starts again every seven days.
 /// </summary>
 public static class WeeklyQuestManager
 {
@@ -28,13 +28,16 @@ public static class WeeklyQuestManager
 
     static int Step => Math.Min(ItemManager.GetCurrentWeeklyQuest(), listWeeklyQuest.Count);
 
-    /// <summary>From 1.</summary>
+    /// <summary>Number of the current step, from 1.</summary>
     public static int Number => IsOver ? ItemManager.MAX_QUEST_WEEKLY : Step;
 
-    /// <summary>The chain was longer while an event ran. What was passed then is not paid again, but what was finished in time is still to be had.</summary>
+    /// <summary>
+    /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps that were already passed are
+    /// not paid again, but a step that was finished in time can still be claimed.
+    /// </summary>
     static bool IsOver => Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeeklyQuest() < listWeeklyQuest[Step - 1].target;
 
-    /// <summary>Whoever asks about the hunt or hunts is in the present week.</summary>
+    /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
     {
         if (!IsOpen)
@@ -43,7 +46,9 @@ public static class WeeklyQuestManager
         BeginForDrones();
     }
 
-    /// <summary>The chain begins anew with Drone force: nobody waits out his week while items fall twice as often.</summary>
+    /// <summary>
+    /// Restarts the chain when the drone event begins, so that nobody has to wait for the next week while items drop twice as often.
+    /// </summary>
     static void BeginForDrones()
     {
         const string RunKey = "HuntOfDrones";
@@ -60,29 +65,29 @@ public static class WeeklyQuestManager
 
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
-    /// <summary>Until the step opens; zero once it has.</summary>
+    /// <summary>Time until the current step unlocks; zero if it is unlocked.</summary>
     public static TimeSpan Wait => (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
-    /// <summary>Until the chain begins anew, and what was gathered for its open step is gone.</summary>
+    /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
     public static TimeSpan Left => ItemManager.timeRemainQuest - Now;
 
     public static string Ends => Say("txt_end_in", EventTime.Text(Left));
 
-    /// <summary>There is something to lose by the end of the week.</summary>
+    /// <summary>Whether the player has progress to lose at the end of the week.</summary>
     public static bool HasBegun => Number > 1 || Items > 0;
 
     public static bool IsHunting => IsOpen && Wait == TimeSpan.Zero;
 
-    /// <summary>Modes in which no items fall.</summary>
+    /// <summary>Modes in which no items drop.</summary>
     static readonly GamePlayMode[] Without =
     [
         GamePlayMode.HellMode, GamePlayMode.UniverseX, GamePlayMode.Guardian, GamePlayMode.PVP, GamePlayMode.Survival, GamePlayMode.BossWorld,
     ];
 
-    /// <summary>Only Drone force brings items there.</summary>
+    /// <summary>Modes in which items drop only during the drone event.</summary>
     static readonly GamePlayMode[] Planets = [GamePlayMode.Terra, GamePlayMode.Biotox, GamePlayMode.Hydron, GamePlayMode.Void, GamePlayMode.Hellion];
 
-    /// <summary>Items fall there, be it only after the wait.</summary>
+    /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
     public static bool IsPartOf(GamePlayMode mode) => IsOpen && !Without.Contains(mode) && (!Planets.Contains(mode) || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
     public static bool DropsIn(GamePlayMode mode) => IsPartOf(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
@@ -100,7 +105,7 @@ public static class WeeklyQuestManager
         _ => listWeeklyQuest[Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10) - 1].questName,
     });
 
-    /// <summary>An item was picked up in a battle.</summary>
+    /// <summary>Counts an item that was picked up in a battle.</summary>
     public static void Collect()
     {
         BeginWeek();
@@ -110,7 +115,7 @@ public static class WeeklyQuestManager
             ItemManager.AddItemWeeklyQuestEvent(1);
     }
 
-    /// <summary>Two steps pay pieces of the week's skin, of which there is no plain prize.</summary>
+    /// <summary>Returns whether the step pays pieces of the week's skin, which are granted differently from other rewards.</summary>
     static bool PaysSkin(int step) => step is 12 or 20;
 
     public static Prize[] PrizesOf(int step)
@@ -121,7 +126,7 @@ public static class WeeklyQuestManager
         return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), second];
     }
 
-    /// <summary>Pays the step and opens the next one; nothing where there is none to claim.</summary>
+    /// <summary>Claims the current step and moves on to the next one. Returns null if there is nothing to claim.</summary>
     public static RewardList? Claim()
     {
         if (!CanClaim)
@@ -142,7 +147,9 @@ public static class WeeklyQuestManager
         return rewards;
     }
 
-    /// <summary>For who has no VIP level, about every second of the small steps.</summary>
+    /// <summary>
+    /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of the first steps.
+    /// </summary>
     static bool CanDouble(int step) => ItemManager.vip < 1 && step <= LastDoubledStep && Rng.Chance(50);
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
@@ -159,8 +166,8 @@ public static class WeeklyQuestManager
     }
 
     /// <summary>
-    /// Each step has a wait of its own that runs from its opening: who is quick waits for the rest of it. After the last step the
-    /// chain rests until the week is over. High VIP levels never wait.
+    /// Moves on to the next step. Its wait starts when the previous step unlocks, so quick players wait for the rest of it. After the last step, the
+    /// chain pauses until the week is over. High VIP levels never wait.
     /// </summary>
     static void MoveOn(int step)
     {

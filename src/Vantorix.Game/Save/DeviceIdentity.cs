@@ -5,20 +5,20 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Who this device is to the servers: an id and a secret, made once. They lie beside the player's folder, not in it, so
-/// that a player who deletes the folder is still known and gets the progress back.
+/// Identifies this device to the servers by an id and a secret, which are created once. They are stored next to the player's folder, not in it, so
+/// that players who delete the folder are still recognised and get their progress back.
 /// </summary>
 sealed record DeviceIdentity(string Id, string Secret)
 {
     const string Ending = ".device";
 
-    /// <summary>No game has run in this place before.</summary>
+    /// <summary>Whether no game has used this folder before.</summary>
     public static bool IsNew { get; private set; }
 
     static DeviceIdentity? current;
     static string? folder;
 
-    /// <summary>Another folder is another player.</summary>
+    /// <summary>Another folder belongs to another player, so its identity is loaded instead.</summary>
     public static DeviceIdentity Current => current != null && folder == Prefs.Folder ? current : current = Load(folder = Prefs.Folder);
 
     static DeviceIdentity Load(string folder)
@@ -54,6 +54,8 @@ sealed record DeviceIdentity(string Id, string Secret)
         JsonSerializer.Serialize(stream, made);
     }
 
-    /// <summary>What proves to the servers that this device made that id. It can always be told again, so no lost answer locks a player out.</summary>
+    /// <summary>
+    /// Returns the proof that this device created the id. It can be calculated again at any time, so a lost response never locks a player out.
+    /// </summary>
     public string PasswordFor(string id) => Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(id)));
 }

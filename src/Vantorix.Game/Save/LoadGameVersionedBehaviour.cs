@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Fetches the progress that the server keeps.</summary>
+/// <summary>Requests the progress that is stored on the server.</summary>
 public sealed class LoadGameVersionedBehaviour : RequestBehaviour<LoadGameVersionedRequest, LoadGameVersionedResponse>
 {
-    /// <summary>None without a server and when it has none.</summary>
+    /// <summary>Calls back with null if there is no server or no stored progress.</summary>
     public void LoadGame(string id, Action<SavedDataVersioned?> loaded) =>
         Ask(new() { id = id, version = SyncUtils.GetVersionByID(id) }, reply => loaded(reply is { status: ReplyStatus.Ok } ? reply.data : null));
 }

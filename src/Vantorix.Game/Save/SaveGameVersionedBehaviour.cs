@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends the whole progress. It becomes a text and a message beside the game.</summary>
+/// <summary>Sends the whole progress to the server. It is serialised on a background thread.</summary>
 public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersionedRequest, SaveGameVersionedResponse>
 {
     public void SaveData(Func<SyncData> progress, SavedDataVersioned envelope, bool isBatch, Action<SaveGameVersionedResponse?> answered)

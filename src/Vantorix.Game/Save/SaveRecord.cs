@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
-/// <summary>What the record of a player's whole progress is made of: the rows of data/Tables/SaveRecord.txt.</summary>
+/// <summary>The structure of a saved game, as listed in data/Tables/SaveRecord.txt.</summary>
 static partial class SaveRecord
 {
     const string File = "Tables/SaveRecord", DeviceRow = "device keys ", WonMembers = "won members ", WonKeys = "won keys ", NoKey = "-";
 
-    /// <summary>One member of the record. A list has a key for each of its values.</summary>
+    /// <summary>One member of a saved game. A list has a key for each of its values.</summary>
     public sealed record Row(string Name, Type Kind, string Pattern, string Default)
     {
         readonly string[]? keys = Pattern == NoKey ? [] : IsOfEvent(Pattern) ? null : [.. Keys(Pattern)];
@@ -17,10 +17,10 @@ static partial class SaveRecord
 
         public bool IsOfEvent => keys == null;
 
-        /// <summary>As things stand now.</summary>
+        /// <summary>The keys in the local store. Those of events depend on which events are running.</summary>
         public string[] StoreKeys => keys ?? KeysWith(NamesOfNow());
 
-        /// <summary>Those of an event carry its name.</summary>
+        /// <summary>Returns the keys in the local store for the given event names.</summary>
         public string[] KeysWith(IReadOnlyDictionary<string, string> names) =>
             keys ?? [.. Keys(EventName().Replace(Pattern, match => names.GetValueOrDefault(match.Groups[1].Value, match.Value)))];
     }
@@ -30,14 +30,14 @@ static partial class SaveRecord
 
     public static Row[] Rows => rows ??= Read();
 
-    /// <summary>Belongs to this device and means nothing on another.</summary>
+    /// <summary>Returns whether the key belongs to this device and means nothing on another.</summary>
     public static bool IsOfDevice(string key)
     {
         _ = Rows;
         return IsIn(deviceKeys, key);
     }
 
-    /// <summary>These members, and keys that have none, tell what the player has won.</summary>
+    /// <summary>The members that show what the player has won. <see cref="IsWon"/> does the same for keys without a member.</summary>
     public static IEnumerable<Row> Won => Rows.Where(static row => IsIn(wonMembers, row.Name));
 
     public static bool IsWon(string key) => IsIn(wonKeys, key);
@@ -76,7 +76,10 @@ static partial class SaveRecord
 
     static bool IsOfEvent(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
 
-    /// <summary>Which events run. Another device may not know it yet, or come in a later month: the record takes them along. Ask on the game's thread.</summary>
+    /// <summary>
+    /// Returns the names of the running events. They are saved with the progress, because another device may not know these events yet, or may load
+    /// the progress in a later month. Call this only on the main thread.
+    /// </summary>
     public static Dictionary<string, string> NamesOfNow()
     {
         Dictionary<string, string> names = Enum.GetValues<MiniEvent>().ToDictionary(static kind => kind.ToString(), GAMESTATE.NameOf);
@@ -91,7 +94,7 @@ static partial class SaveRecord
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The last braces change fastest.</summary>
+    /// <summary>Returns all keys of a pattern. The last braces change fastest.</summary>
     static IEnumerable<string> Keys(string pattern)
     {
         int open = pattern.IndexOf('{'), close = pattern.IndexOf('}');

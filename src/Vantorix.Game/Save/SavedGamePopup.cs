@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Two states of the same player side by side: which one goes on?</summary>
+/// <summary>Lets the player choose which of two saved games to continue.</summary>
 public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 {
     const float MomentToRead = 1;
@@ -12,12 +12,12 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     public Text txtAbout = null!;
     public Button btnKeep = null!, btnRestore = null!;
 
-    /// <summary>Until when each button waits to be read.</summary>
+    /// <summary>Time until which each button ignores taps, so that the player can read it first.</summary>
     readonly Dictionary<Button, double> rests = [];
 
     Action<bool>? answered;
 
-    /// <summary>The level of what each answer ends, where that game is further and the player has not heard it yet.</summary>
+    /// <summary>The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been warned.</summary>
     int endedByKeep, endedByRestore;
 
     public void SetData(SyncData own, SyncData others, Action<bool> answered)
@@ -27,7 +27,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         current.SetInfo(own.level, own.gold, own.crystals);
         other.SetInfo(others.level, others.gold, others.crystals);
         Show(null, true, null);
-        // It comes by itself, where a finger may be busy.
+        // The popup opens by itself, so the player may be about to tap something else.
         Rest(btnKeep);
         Rest(btnRestore);
     }
@@ -49,7 +49,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
             button.Interactable = Time.UnscaledNow >= end;
     }
 
-    /// <summary>By a reward, say, that is claimed in a hurry.</summary>
+    /// <summary>Whether another popup lies on top, such as a reward, which players close quickly.</summary>
     bool IsCovered => UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
         || PopupManager.Instance.popupStacks.Exists(popup => popup.IsShowed && popup.SortOrder() > SortOrder());
 
@@ -73,7 +73,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         endedByKeep = 0;
     }
 
-    /// <summary>Where the other game is further, one press is not enough to end it.</summary>
+    /// <summary>Warns the player that the other saved game has more progress, and asks for a second tap to delete it.</summary>
     void Warn(string words, Button pressed, string key)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -82,7 +82,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         Rest(pressed);
     }
 
-    /// <summary>There is no way around the choice.</summary>
+    /// <summary>The player has to choose, so nothing else closes this popup.</summary>
     public override void Hide() { }
 
     void Answer(bool restores)
@@ -92,7 +92,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     }
 }
 
-/// <summary>What a saved game has come to.</summary>
+/// <summary>Summary of a saved game.</summary>
 public sealed class GameStateItem : Component
 {
     public Text level = null!, gold = null!, crystal = null!;

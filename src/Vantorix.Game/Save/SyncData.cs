@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The whole progress of one player, apart from the store: the members of <see cref="SaveRecord"/>, and what the store
-/// holds besides. It can be written and read on any thread.
+/// A copy of the player's whole progress, independent of the local store: the members of <see cref="SaveRecord"/>, and everything else that the store
+/// contains. It can be written and read on any thread.
 /// </summary>
 public sealed class SyncData
 {
@@ -15,10 +15,10 @@ public sealed class SyncData
 
     readonly Dictionary<string, Array> members = [];
 
-    /// <summary>The events that ran when it was made; none in a record that came without.</summary>
+    /// <summary>Names of the events that were running when the copy was made. Null if the saved game has none.</summary>
     internal Dictionary<string, string>? Names;
 
-    /// <summary>What has no member of its own, by key. None in a record that came without.</summary>
+    /// <summary>Values that have no member of their own, by key. Null if the saved game has none.</summary>
     internal Dictionary<string, int>? RestOfInts;
     internal Dictionary<string, float>? RestOfFloats;
     internal Dictionary<string, string>? RestOfTexts;
@@ -35,12 +35,14 @@ public sealed class SyncData
 
     T? Get<T>(string name) => List<T>(name) is [var first, ..] ? first : default;
 
-    /// <summary>Its values in the order of their keys; one of a kind is a list of one. Empty when the record lacks it.</summary>
+    /// <summary>
+    /// Returns the values of a member in the order of their keys. A single value is returned as a list of one. Empty if the member is missing.
+    /// </summary>
     internal T[] List<T>(string name) => members.GetValueOrDefault(name) as T[] ?? [];
 
     internal void Set<T>(string name, params T[] values) => members[name] = values;
 
-    /// <summary>Of a player who has not begun.</summary>
+    /// <summary>Returns the progress of a new player.</summary>
     public static SyncData Empty()
     {
         SyncData data = new();
@@ -49,7 +51,7 @@ public sealed class SyncData
         return data;
     }
 
-    /// <summary>Where the encoded number with that key of the store stands.</summary>
+    /// <summary>Returns the member and the index of the encoded number with this key.</summary>
     (SaveRecord.Row Row, int Place) PlaceOf(string key)
     {
         SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key)) ?? throw new KeyNotFoundException(key);
@@ -100,7 +102,7 @@ public sealed class SyncData
         return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
     }
 
-    /// <summary>The same for two states of an installation between which nothing was won, bought or spent.</summary>
+    /// <summary>Returns a hash that changes only when something is won, bought or spent.</summary>
     public string Digest()
     {
         IEnumerable<string> lines = SaveRecord.Won.Select(row => $"{row.Name} {string.Join(' ', ValuesOf(row).Select(Plain))}");
@@ -109,7 +111,7 @@ public sealed class SyncData
 
     IEnumerable<object?> ValuesOf(SaveRecord.Row row) => (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
 
-    /// <summary>By key: what an event has brought is the same when another one runs.</summary>
+    /// <summary>Uses keys instead of members, so that the values of an event stay the same when another event begins.</summary>
     IEnumerable<string> WonBesides()
     {
         IEnumerable<(string Key, object? Value)> all =
@@ -122,7 +124,7 @@ public sealed class SyncData
 
     static string Plain(object? value) => value?.ToString() is { Length: > 0 } text && text != Nothing ? text : "0";
 
-    /// <summary>A zero that was written, where others have not been touched yet.</summary>
+    /// <summary>An encoded zero. It is treated like a value that was never written.</summary>
     static readonly string Nothing = DecodeData.EncodeValue(0);
 
     static void Write(Utf8JsonWriter json, Array values, bool isList)
@@ -146,7 +148,7 @@ public sealed class SyncData
             json.WriteNullValue();
     }
 
-    /// <summary>None for what is no such record.</summary>
+    /// <summary>Returns null if the text is not a saved game.</summary>
     public static SyncData? Parse(string? text)
     {
         if (string.IsNullOrEmpty(text))

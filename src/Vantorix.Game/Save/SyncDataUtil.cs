@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Why a record is written into the store.</summary>
+/// <summary>The reason for replacing the local progress.</summary>
 public enum SetSyncDataSource { NONE = 0, LogOut = 1, SetDataAndReset = 2, UpdateDataAndReset = 3, OnSaveCompleted = 4 }
 
-/// <summary>Between the store and the record of the whole progress.</summary>
+/// <summary>Converts between the local store and <see cref="SyncData"/>, the record of the whole progress.</summary>
 public static class SyncDataUtil
 {
-    /// <summary>Members that no key holds as they are.</summary>
+    /// <summary>The first three are members of the record that need special handling; the others are keys of the store.</summary>
     const string OwnName = "userName", Offset = "utcDif", HasOffset = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip";
 
-    /// <summary>The whole progress as it is now.</summary>
+    /// <summary>Returns the current progress.</summary>
     public static SyncData GetAllPlayerPrefData() => TakePicture()();
 
-    /// <summary>Copies the store, which is quick; what it returns makes the record from that, on any thread.</summary>
+    /// <summary>Copies the store, which is quick. The returned function creates the record from the copy and may run on any thread.</summary>
     public static Func<SyncData> TakePicture()
     {
         ItemManager.UpdateCP(fromStart: false, save: false);
@@ -46,12 +46,15 @@ public static class SyncDataUtil
         };
     }
 
-    /// <summary>What stands there for a number that was never written.</summary>
+    /// <summary>Returns the value of a number that was never stored.</summary>
     static int NothingIn(SaveRecord.Row row) => int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     static T[] Take<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
-    /// <summary>What no row names, without what belongs to the device. Settings are told here, too: in a row, switched off and never touched are the same 0.</summary>
+    /// <summary>
+    /// Returns the stored values that no row contains, without those of the device. Settings are included although they have rows, because a row
+    /// cannot tell "switched off" from "never set": both are 0.
+    /// </summary>
     static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
     {
         foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(WhoPlays.Settings))
@@ -61,7 +64,7 @@ public static class SyncDataUtil
 
     static HashSet<string> Listed(Type kind, IReadOnlyDictionary<string, string> names) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
 
-    /// <summary>That progress takes the place of the one in the store. What belongs to this device stays.</summary>
+    /// <summary>Replaces the progress in the store, except for values that belong to this device.</summary>
     public static void SetAllPlayerPrefData(SyncData data, SetSyncDataSource source)
     {
         Log.Info("SetAllPlayerPrefData from " + source);
@@ -81,7 +84,7 @@ public static class SyncDataUtil
         Replace(store.floats, data.RestOfFloats, Listed(typeof(float), names));
         Replace(store.strings, data.RestOfTexts, Listed(typeof(string), names));
         DecodeData.ForgetAll();
-        // What lay here may have been somebody else's.
+        // The replaced values are this player's own only if this device has synchronised with the player's save before.
         if (SyncUtils.GetVersionByID(WhoPlays.Id) > 0)
             KeepHigher(experience);
         Correct(data);
@@ -89,7 +92,7 @@ public static class SyncDataUtil
         ItemManager.UpdateData();
     }
 
-    /// <summary>What the record lacks is reset.</summary>
+    /// <summary>Resets values that are missing from the record.</summary>
     static void Write<T>(string[] keys, T[] values, Dictionary<string, T> table, T nothing)
     {
         for (int i = 0; i < keys.Length; i++)
@@ -117,7 +120,7 @@ public static class SyncDataUtil
         }
     }
 
-    /// <summary>Experience of ships never goes down.</summary>
+    /// <summary>Keeps the higher experience of each ship, because it must never go down.</summary>
     static void KeepHigher(Dictionary<string, string> before)
     {
         foreach ((string key, string value) in before)
@@ -138,7 +141,7 @@ public static class SyncDataUtil
         DecodeData.Set(Synced, 1);
     }
 
-    /// <summary>False for no name.</summary>
+    /// <summary>Falls back to the account's name. Returns false if there is none either.</summary>
     public static bool SetNameUser(string? name)
     {
         if (string.IsNullOrEmpty(name) || name is "NoName" or "---")
@@ -149,7 +152,7 @@ public static class SyncDataUtil
         return true;
     }
 
-    /// <summary>The default is for a player without a name and is not stored as one.</summary>
+    /// <summary>Returns the player's name, or <paramref name="defaultName"/> without storing it.</summary>
     public static string GetNameUser(string defaultName) =>
         MGEncryptedData.GetString("NameUser") is { Length: > 0 } name ? name : defaultName;
 }

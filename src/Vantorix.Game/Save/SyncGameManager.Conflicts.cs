@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-// When the server has progress that this device does not know: after a deleted folder, or from another device.
+// Handles a save on the server that this device does not know: its folder was deleted, or the player continued on another device.
 public sealed partial class SyncGameManager
 {
-    /// <summary>What lies here does not count any more: the game has to end, and says why.</summary>
+    /// <summary>The notice shown when the game must end because its local data is invalid, and whether the game restarts afterwards.</summary>
     static (string Text, bool BeginsAnew)? lastWord;
 
-    /// <summary>What the server last took from this player in this run.</summary>
+    /// <summary>Digest of the progress that the server last accepted in this run.</summary>
     internal static string Safe { get; private set; } = "";
 
-    /// <summary>Nothing was won here that the server does not have.</summary>
+    /// <summary>Whether the server has everything that was won on this device.</summary>
     internal static bool IsSafe => Safe == SyncDataUtil.GetAllPlayerPrefData().Digest();
 
-    /// <param name="sent">The state that the server has answered to.</param>
+    /// <param name="sent">Digest of the progress that the response refers to.</param>
     void Take(SaveGameVersionedResponse reply, string sent)
     {
         if (reply.accepted)
@@ -28,8 +28,8 @@ public sealed partial class SyncGameManager
             KeepOwn(reply.version);
     }
 
-    /// <summary>Nothing that was won on this device is replaced without a question.</summary>
-    /// <param name="isKnown">What this device has is part of what the server has, played on elsewhere.</param>
+    /// <summary>Decides between the server's save and the local one. Never replaces anything won on this device without asking the player.</summary>
+    /// <param name="isKnown">Whether the server's save continues this device's progress, played on elsewhere.</param>
     static void Settle(int version, SyncData remote, bool isKnown, string sent)
     {
         SyncData local = SyncDataUtil.GetAllPlayerPrefData();
@@ -39,12 +39,12 @@ public sealed partial class SyncGameManager
         else if (WhoPlays.SafeElsewhere == have || IsNothingYet(local) || isKnown && have == sent && CompareData(remote, local))
             Adopt(version, remote, GetSaveReason.NoRevert);
         else if (have != sent)
-            isWanted = true; // Something was won while the answer was on its way.
+            isWanted = true; // Something was won while the request was pending, so send another save.
         else
             Ask(version, remote, local);
     }
 
-    /// <summary>Should the question be closed without an answer, the next save brings it back.</summary>
+    /// <summary>Lets the player choose. If the popup disappears without an answer, the next save brings it back.</summary>
     static void Ask(int version, SyncData remote, SyncData local)
     {
         isWanted = true;
@@ -60,10 +60,10 @@ public sealed partial class SyncGameManager
         });
     }
 
-    /// <summary>The first VIP point is everybody's.</summary>
+    /// <summary>Whether the game has hardly begun. Every new player has one VIP point.</summary>
     static bool IsNothingYet(SyncData progress) => progress is { level: <= 1, crystals: <= 0, vipPoints: <= 1 };
 
-    /// <summary>Who plays on gets further, unless somebody began anew.</summary>
+    /// <summary>Whether the server's save is at least as far as the local one. A continued game always is, unless the player started over.</summary>
     internal static bool CompareData(SyncData remote, SyncData local) => remote.level >= local.level && remote.vip >= local.vip;
 
     static void KeepOwn(int version)
@@ -74,7 +74,10 @@ public sealed partial class SyncGameManager
 
     internal static void SendAgain() => (isWanted, reason) = (true, SendSaveReason.CheckSync);
 
-    /// <summary>The game has to begin anew with it, for every screen holds values of the old one. What plays now must not write over it.</summary>
+    /// <summary>
+    /// Replaces the local progress. The game must restart, because every screen still holds old values. Until then saving is off, so that they cannot
+    /// overwrite the new ones.
+    /// </summary>
     static void Adopt(int version, SyncData remote, GetSaveReason reason)
     {
         if (lastWord != null)
@@ -95,14 +98,14 @@ public sealed partial class SyncGameManager
             : Say("txt_msg_sync_account_x_success", Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)), true);
     }
 
-    /// <summary>What comes now must write over nothing, here or there.</summary>
+    /// <summary>Writes to disk a last time, then blocks all further saves, both on disk and to the server.</summary>
     static void Close()
     {
         MGEncryptedData.WriteBeforeQuit();
         MGEncryptedData.canWriteToDisk = canSave = false;
     }
 
-    /// <summary>The player has deleted everything. Nobody plays on with what is not kept.</summary>
+    /// <summary>Ends the game after the player has deleted all data, because further progress would not be saved.</summary>
     internal static void Forget(List<string> gone)
     {
         WhoPlays.Forget(gone);
@@ -110,17 +113,17 @@ public sealed partial class SyncGameManager
         lastWord = (Say("account_deleted"), false);
     }
 
-    /// <summary>The two games are being settled: nothing else should be said now.</summary>
+    /// <summary>Whether the player is choosing between two saves or the game is about to end. Other messages should wait.</summary>
     internal static bool IsSettling => lastWord != null || SavedGamePopup.hasInstance;
 
-    /// <summary>Whatever closes the notice, be it another screen or another message, it comes again.</summary>
+    /// <summary>Shows the final notice again if another screen or message has closed it.</summary>
     static void InsistOnEnd()
     {
         if (lastWord is { } word && !DialogConfirm.hasInstance && !World.IsQuitting)
             DialogConfirm.Instance.Show(word.Text, null, () => SyncUtils.QuitApp(word.BeginsAnew));
     }
 
-    /// <summary>The progress that the server has counts, whatever this device holds.</summary>
+    /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>
     public static void TriggerRedownload(Action failed)
     {
         Instance.GameObject.GetOrAdd<LoadGameVersionedBehaviour>().LoadGame(WhoPlays.Id, saved =>
@@ -135,15 +138,15 @@ public sealed partial class SyncGameManager
         });
     }
 
-    /// <summary>Begins as a new player. The server's copy gives way at the first save.</summary>
+    /// <summary>Starts over as a new player. The next save replaces the server's copy.</summary>
     public static void CreateNewGame(Action? callback, bool isSame = true) => BeginAs(() =>
     {
         SaveBackup.Keep();
         bool hasUsedFirstCode = UIFirstOpenGiftCode.IsUsed;
         WhoPlays.BeginAnew(isSame);
-        // Who has no name of his own any more has the account's.
+        // The player's own name was deleted, so use the account's.
         SyncDataUtil.SetNameUser("");
-        // The server pays no code twice.
+        // The server grants the first gift code only once, so do not offer it again.
         if (hasUsedFirstCode)
             UIFirstOpenGiftCode.MarkUsed();
         UpdateProfileBehaviour.BeginAnew();

@@ -2,22 +2,24 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// While the bar of the start runs, nobody has seen anything yet: what the server has takes its place without a word.
+// Synchronises during the loading screen. The player has not seen anything yet, so the server's save can replace the local one without a notice.
 public sealed partial class SyncGameManager
 {
-    /// <summary>For a server that starts or is far away, and for one that is there.</summary>
+    /// <summary>Seconds to wait for a server that is starting or far away, and for the response of a connected one.</summary>
     const float WaitForServer = 2.5f, WaitForAnswer = 8;
 
-    /// <summary>The first screen waits; the server has said whose progress counts.</summary>
+    /// <summary>Whether the first screen is still waiting, and whether the server has answered a save in this run.</summary>
     static bool isStarting, hasMet;
 
-    /// <summary>Another device may have played on, or this one has lost its folder.</summary>
+    /// <summary>Whether the server may have newer progress: another device may have played on, or this one may have lost its folder.</summary>
     static bool ExpectsProgress => MGMonoAccount.IsSignedIn && !ServerLink.IsFresh || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
 
-    /// <summary>Before anything is asked of the server: a near one answers while the first picture still stands there.</summary>
+    /// <summary>Must run before the first request, because a nearby server answers while the first frame is still on screen.</summary>
     internal static void BeginStart() => isStarting = true;
 
-    /// <summary>Goes on at once without a server, and with a slow one after some seconds.</summary>
+    /// <summary>
+    /// Runs <paramref name="next"/> once the server has answered. Does not wait without a server, and only some seconds for a slow one.
+    /// </summary>
     public static void BeforeFirstScreen(Action next)
     {
         if (canSave && ServerLink.MayAnswer && ExpectsProgress)

@@ -3,21 +3,23 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Keeps the player's progress on the server. Features say that something changed; one save at the end of the frame, at
-/// most one on its way, and never one of a battle that still moves: what the server has, this device has written before.
+/// Saves the player's progress on the server. Features request saves, which are sent at the end of a frame, one at a time and never during a running
+/// battle. Each is written to disk first, so the server never has newer data than this device.
 /// </summary>
 public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 {
     const float Patience = 30;
     static readonly TimeSpan LastChance = TimeSpan.FromSeconds(1.5);
 
-    /// <summary>Tools switch the saving off while they change much at once; an account that is gone is not saved any more.</summary>
+    /// <summary>
+    /// Whether saves may be sent. Developer tools switch this off during large changes, and it is off once the local data was replaced or deleted.
+    /// </summary>
     public static bool canSave = true;
 
-    /// <summary>Something changed; it cannot wait for long; it is to be saved whatever goes on.</summary>
+    /// <summary>Whether there are unsaved changes, whether they are urgent, and whether to save even without changes.</summary>
     static bool isAsked, isUrgent, isWanted;
 
-    /// <summary>The server has said in this run whose progress this device has.</summary>
+    /// <summary>Whether it has been established in this run which player uses this device.</summary>
     static bool knowsPlayer;
 
     static SendSaveReason reason;
@@ -37,7 +39,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         World.Quitting += SaveBeforeQuit;
     }
 
-    /// <summary>The id by which the servers know the player.</summary>
+    /// <summary>Returns the player's id on the servers.</summary>
     public static string GetCurrentOrDeviceId(bool noAutoGen = false) => WhoPlays.Id;
 
     protected override void Wake()
@@ -48,26 +50,28 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         _ = Task.Run(Prepare);
     }
 
-    /// <summary>The long tables are read beside the game, so that the first save costs no frame.</summary>
+    /// <summary>Loads large tables in the background, so that the first save does not delay a frame.</summary>
     static void Prepare()
     {
         _ = SaveRecord.Rows;
         RuntimeHelpers.RunClassConstructor(typeof(ProfileTable).TypeHandle);
     }
 
-    /// <summary>The player comes back to a window that was left open: he may have played on elsewhere, and should hear of it before he wins anything here.</summary>
+    /// <summary>
+    /// Saves when the player returns to the window. If he has played on another device, he should learn about it before winning anything here.
+    /// </summary>
     protected override void OnAppPause(bool paused)
     {
         if (!paused && MGMonoAccount.IsSignedIn)
             (isWanted, reason) = (true, SendSaveReason.CheckSync);
     }
 
-    /// <summary>A save is on its way or will leave at the end of this frame.</summary>
+    /// <summary>Whether a save is pending or will be sent at the end of this frame.</summary>
     internal bool IsBusy => isSending || canSave && !SavedGamePopup.hasInstance && (isWanted || isAsked && isUrgent);
 
-    /// <summary>Something changed that should not be lost with this device.</summary>
-    /// <param name="checkSyncOnDataChanged">It can wait until the last save is some minutes old.</param>
-    /// <param name="forceSync">It cannot wait.</param>
+    /// <summary>Requests a save of changes that should not be lost with this device.</summary>
+    /// <param name="checkSyncOnDataChanged">Whether the save can wait until the last one is some minutes old.</param>
+    /// <param name="forceSync">Whether the save is urgent, whatever <paramref name="checkSyncOnDataChanged"/> says.</param>
     public static void SaveBatchData(bool checkSyncOnDataChanged, bool forceSync, SendSaveReason reason)
     {
         if (!canSave || !ServerLink.IsOpen || MGEncryptedData.encData == null)
@@ -79,8 +83,10 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         InitInstance();
     }
 
-    /// <summary>At the start of each run: this device may be new, or another one may have played on.</summary>
-    /// <param name="done">Once the server has this device's progress, however late that is: after lost answers, and after the player's choice between two games.</param>
+    /// <summary>Synchronises at the start of each run, because this device may be new or the player may have continued on another one.</summary>
+    /// <param name="done">
+    /// Runs once the server has this device's progress. That may take long: after failed requests, or after the player has chosen between two saves.
+    /// </param>
     public void CheckSync(Action done)
     {
         (isWanted, reason) = (true, SendSaveReason.CheckSync);
@@ -95,7 +101,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         }
     }
 
-    /// <summary>Saves now and tells how it went: whether the server was reached, and whether it took the save.</summary>
+    /// <summary>Saves now. The callback receives whether the server was reached, and whether it accepted the save.</summary>
     public void SaveData(Action<bool, bool> completeCallback, SendSaveReason reason)
     {
         if (!canSave || !ServerLink.IsUp)
@@ -113,13 +119,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         if (!isSending && wasUp != ServerLink.IsUp)
         {
             wasUp = !wasUp;
-            // What has not left until the server went leaves only when it is back.
+            // The connection is lost. Report the failure, and send the save after the reconnect.
             if (!wasUp)
                 Tell(TakeWaiting(), false, false);
         }
         if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || (!isWanted || HasBattle) && !IsDue())
             return;
-        // The disk first: after a kill its older state would come with the same step, and win.
+        // Write to disk first. If the game were killed now, the older state on disk would later be sent with the same step number and replace this
+        // save.
         if (!GameManager.isPlaying && MGEncryptedData.HasUnwritten)
         {
             MGEncryptedData.Hurry();
@@ -138,10 +145,15 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             });
     }
 
-    /// <summary>The very first flight may be interrupted: whoever comes back with an empty folder begins with it.</summary>
+    /// <summary>
+    /// Whether a battle is running. The tutorial does not count: a player who returns with an empty folder starts in it, and the server's save may
+    /// interrupt it.
+    /// </summary>
     static bool IsInBattle => GameManager.isPlaying && !GameContext.Instance.isTutorial;
 
-    /// <summary>Paused or not: another progress would end it, and all that flies along would be gone.</summary>
+    /// <summary>
+    /// Whether there is an unfinished battle, even a paused one. Loading another save would end it and lose everything collected in it.
+    /// </summary>
     static bool HasBattle => IsInBattle || GameManager.hasInstance && !GameManager.HasEnded && !GameContext.Instance.isTutorial;
 
     static bool IsDue() =>
@@ -186,14 +198,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             hasMet |= success;
             Tell(told, success, success && reply!.accepted);
         });
-        // Nothing waits for that answer: the save's own tells what the server has.
+        // Ignore this response. The one to the save itself tells what the server has.
         if (!MGEncryptedData.isUpdatingLastVersion)
             MGEncryptedData.UpdateLastVersion(static (_, _) => { });
     }
 
     static SavedDataVersioned Envelope(string id)
     {
-        // What a full disk still holds must not count as the later state of what the server gets now.
+        // The disk is full, so it keeps an older state. With a new installation id, that state cannot replace this save after a restart.
         if (Prefs.CannotSave)
             SyncUtils.RenewInstallation();
         return new()
@@ -210,7 +222,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     void TryLater() => Invoke(static () => isAsked = isUrgent = true, Patience, unscaled: true);
 
-    /// <summary>So that another device can go on from here. Nobody waits longer than a moment for it.</summary>
+    /// <summary>Saves when the game ends, so that the player can continue on another device. Blocks for 1.5 seconds at most.</summary>
     static void SaveBeforeQuit()
     {
         if (!canSave || !knowsPlayer || !ServerLink.IsUp || SavedGamePopup.hasInstance || MGEncryptedData.encData == null)

@@ -3,20 +3,20 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-/// <summary>What saves need of this device, and the way out of the game.</summary>
+/// <summary>Identifies this device and its saves to the servers, and quits the game.</summary>
 public static partial class SyncUtils
 {
     public static string GetDeviceId() => WhoPlays.Device;
 
     public static string GetPassword() => WhoPlays.Proof;
 
-    /// <summary>The servers gave the current id a new proof.</summary>
+    /// <summary>Stores a new proof that the servers have issued for the current id.</summary>
     public static void SetPassword(string value) => WhoPlays.Proof = value;
 
-    /// <summary>The servers can be reached.</summary>
+    /// <summary>Whether the server is connected.</summary>
     public static bool IsNetworkAvailable => ServerLink.IsUp;
 
-    /// <summary>The last version of that player's progress that the server told.</summary>
+    /// <summary>Returns the version of the player's save that the server last reported, or 0.</summary>
     public static int GetVersionByID(string id) => MGEncryptedData.encData?.ints.GetValueOrDefault("version" + id) ?? 0;
 
     public static void SaveVersionByID(string id, int version) => MGEncryptedData.SetInt("version" + id, version);
@@ -24,8 +24,8 @@ public static partial class SyncUtils
     const string InstallationKey = "installation", SaveStepKey = "saveStep";
 
     /// <summary>
-    /// Made with the player's folder: after a deleted folder the device is the same, but this is not. A folder that was
-    /// copied to another machine is another one too, for from there on the two go their own ways.
+    /// Id of this installation, created with the player's folder. Deleting the folder creates a new id on the same device. So does copying it to
+    /// another machine, because the two copies develop separately from there on.
     /// </summary>
     public static string Installation
     {
@@ -38,10 +38,12 @@ public static partial class SyncUtils
         }
     }
 
-    /// <summary>Also after a damage: what could be read is older than what this installation last sent.</summary>
+    /// <summary>
+    /// Creates a new installation id. Also needed after a damaged save file, because the recovered state is older than the last one sent.
+    /// </summary>
     internal static void RenewInstallation() => MGEncryptedData.SetString(InstallationKey, Guid.NewGuid().ToString("N"));
 
-    /// <summary>Of two saves of an installation the one with the higher number is the newer one.</summary>
+    /// <summary>Returns the number of the next save. Of two saves from the same installation, the higher number is the newer one.</summary>
     internal static int NextSaveStep()
     {
         MGEncryptedData.SetInt(SaveStepKey, MGEncryptedData.GetInt(SaveStepKey) + 1, save: false);
@@ -49,28 +51,28 @@ public static partial class SyncUtils
     }
 
     /// <summary>
-    /// The player has given up what this installation had come to: no other server may take what follows for the newer one.
-    /// It counts on from below all that it has ever sent, for he may do so more than once.
+    /// Continues counting below all step numbers used so far. The player gave up this installation's progress, so no other server may take the next
+    /// saves for its continuation. This may happen more than once.
     /// </summary>
     internal static void BeginStepsAnew() => MGEncryptedData.SetInt(SaveStepKey, ((MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits) - 1) << SavedDataVersioned.RowInBits);
 
     public static int GetPlatformType() => 1;
 
-    /// <summary>The day of the daily gift that was last claimed.</summary>
+    /// <summary>Day number of the daily gift that was claimed last.</summary>
     public static int dailyGiftClaimedDay
     {
         get => MGEncryptedData.GetInt("dailyGiftClaimedDay");
         set => MGEncryptedData.SetInt("dailyGiftClaimedDay", value);
     }
 
-    /// <summary>The last day that the game has seen begin.</summary>
+    /// <summary>Returns the day of the year on which the last daily reset happened.</summary>
     public static int GetDayGameNew() =>
         MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
 
-    /// <summary>The game was ended in order to begin anew.</summary>
+    /// <summary>Whether the game has quit in order to restart.</summary>
     public static bool WantsRestart { get; private set; }
 
-    /// <summary>The progress was replaced before anybody saw it: everything begins anew, in the same window.</summary>
+    /// <summary>Whether the progress was replaced before the first screen, so that the game must start again in the same window.</summary>
     public static bool IsToBeginAgain { get; internal set; }
 
     static SyncUtils() => World.OnReset(static () => IsToBeginAgain = false);

@@ -2,25 +2,29 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Either what lies here goes on and meets what the servers have of who plays now (Become), or it is emptied, and his own comes back from there (Empty).
+// Switches between players. Either the local data stays until it is compared with the new player's save on the server (Become), or it is deleted and
+// that save is loaded (Empty).
 public static partial class WhoPlays
 {
-    /// <summary>The game was begun anew: the server's gives way.</summary>
+    /// <summary>Set after the player started over: the local progress then replaces the server's save.</summary>
     const string NewGameKey = "SkipSync";
 
-    /// <summary>Another account keeps what lies here: it gives way itself.</summary>
+    /// <summary>
+    /// Id of the new player and digest of the progress that is safe under the previous id. While that is unchanged, the new player's save replaces it
+    /// without a question.
+    /// </summary>
     const string SafeKey = "lastSwitch";
 
-    /// <summary>Settings were chosen, though nobody has got anywhere yet.</summary>
+    /// <summary>Set if the settings were chosen by a player although the current game has no progress yet.</summary>
     const string ChosenKey = "SettingsChosen";
 
-    /// <summary>Nobody may come back without his password. No name is as short.</summary>
+    /// <summary>Stored in place of an account name if nobody may return without a password. No account name is as short.</summary>
     internal const string Nobody = "-";
 
-    /// <summary>How this machine is played on, whoever plays.</summary>
+    /// <summary>Keys of the settings that belong to this machine, whoever plays.</summary>
     internal static readonly string[] Settings = ["Language", "Sound", "Music", "ReciveNotifications"];
 
-    /// <summary>The proof of who is signed in was not taken, and the server has not said yet who is here instead.</summary>
+    /// <summary>Whether the server refused the player's proof and has not answered yet who plays here instead.</summary>
     static bool isRefused;
 
     static WhoPlays() => World.OnReset(static () => isRefused = false);
@@ -31,14 +35,14 @@ public static partial class WhoPlays
             MGCryptoLoader.DeviceId = chosen;
         if (InvalidIds.Contains(Id))
             Id = Device;
-        // Before any server asks for it, for only this machine can make it: the folder may be taken to another one.
+        // Store the proof before any server asks for it. Only this machine can create it, and the folder may be moved to another one.
         ProofOf(Id);
     }
 
-    /// <summary>He has signed in, made an account, changed to another one, or is back.</summary>
+    /// <summary>Switches to an account after the player signed in, created it, changed to it or returned to it.</summary>
     internal static void Enter(MGMonoAccount_LinkResponse reply)
     {
-        // It lives on, with its progress and its talks.
+        // The account left behind keeps its progress and chats.
         bool leavesAccount = Account != "" && !isRefused && !reply.isStranger;
         if (Account == "")
             MGEncryptedData.SetString(GuestKey, Id);
@@ -46,14 +50,17 @@ public static partial class WhoPlays
         Become(reply.lId, reply, takesTalks: reply.fl && !leavesAccount, givesWay: leavesAccount);
     }
 
-    /// <summary>The servers do not take his proof any more: the account is gone, or has seen too many others since.</summary>
+    /// <summary>Handles a refused proof: the account was deleted, or there have been too many other sign-ins since.</summary>
     internal static void Refuse()
     {
         isRefused = true;
         Await(AccountName);
     }
 
-    /// <summary>Only he <see cref="MayReturn"/> from now on, also after a kill; with no name, whoever was signed in. Tells who it was before.</summary>
+    /// <summary>
+    /// Sets the only account that <see cref="MayReturn"/> allows, even after a crash. An empty name allows the one that was signed in. Returns the
+    /// previous name.
+    /// </summary>
     internal static string Await(string name)
     {
         string before = Prefs.GetString(AwaitedKey);
@@ -62,12 +69,12 @@ public static partial class WhoPlays
         return before;
     }
 
-    /// <summary>The server need not be asked who is here.</summary>
+    /// <summary>Whether it is known who plays, so that the server need not be asked.</summary>
     internal static bool IsKnown => !isRefused && (Account != "" || Prefs.GetString(AwaitedKey) == Nobody);
 
     /// <summary>
-    /// Without his password comes back whose proof was not taken any more, nobody after a sign-out, else whoever was signed in. Another
-    /// server may know this machine as somebody else's still, and would let whoever plays now into that account.
+    /// Returns whether the account may be signed in again without its password: the one whose proof was refused, none after a sign-out, otherwise the
+    /// one that was signed in. Another server may still link this machine to somebody else's account, and would let the current player into it.
     /// </summary>
     internal static bool MayReturn(string name)
     {
@@ -76,7 +83,9 @@ public static partial class WhoPlays
         return Prefs.GetString(AwaitedKey) != Nobody;
     }
 
-    /// <summary>The account is gone: what lies here belongs to the guest of before from now on. Tells its name, if there was one.</summary>
+    /// <summary>
+    /// Gives the local progress to the previous guest if the account is gone. Returns the account's name, or null if no proof was refused.
+    /// </summary>
     internal static string? StayGuest()
     {
         if (!isRefused)
@@ -88,22 +97,25 @@ public static partial class WhoPlays
 
     internal static void SignOut() => Empty(Guest, []);
 
-    /// <summary>Whoever was the guest before is it again.</summary>
-    /// <param name="gone">The ids of who has deleted everything. Older servers name none.</param>
+    /// <summary>Deletes the player's data and returns to the previous guest.</summary>
+    /// <param name="gone">Ids of the deleted player. Older servers send none.</param>
     internal static void Forget(List<string> gone)
     {
         string next = Account == "" ? Id : Guest;
         Empty(next, gone.Count > 0 ? gone : [Id, next]);
     }
 
-    /// <param name="isSame">His friends, his clan and his account know him still. Else this machine has another id now, and what the old one has stays.</param>
+    /// <param name="isSame">
+    /// Whether the player keeps the id, and with it friends, clan and account. Otherwise this machine gets a new id, and the old one keeps
+    /// everything.
+    /// </param>
     internal static void BeginAnew(bool isSame)
     {
         Empty(isSame ? Id : Device, [], staysIn: isSame);
         MGEncryptedData.SetInt(NewGameKey, 1);
     }
 
-    /// <param name="givesWay">Another account keeps what lies here.</param>
+    /// <param name="givesWay">Whether another account keeps the local progress, so that the new one's save may replace it.</param>
     static void Become(string id, MGMonoAccount_LinkResponse account, bool takesTalks = false, bool givesWay = false)
     {
         bool isBack = id == Id;
@@ -119,7 +131,8 @@ public static partial class WhoPlays
             SocketManager.Instance.IntroduceAgain();
         if (isBack)
             return;
-        // Whatever this device once sent there, what it has now is somebody else's until the server has answered, and so is a new game.
+        // The local progress and its new-game flag belong to the previous player until the server has answered. Forget what this device once sent for
+        // the new one.
         Agree(0);
         SyncUtils.RenewInstallation();
         if (givesWay)
@@ -127,7 +140,9 @@ public static partial class WhoPlays
         SyncGameManager.SendAgain();
     }
 
-    /// <summary>Nothing may be written over that player's progress. What this device had before stays safe under the id of before; what it has won since is asked about.</summary>
+    /// <summary>
+    /// Lets the server's save replace the local progress, which is safe under the previous id. If something was won since, the player is asked.
+    /// </summary>
     internal static void GiveWay(string id)
     {
         if (id == Id && SyncUtils.GetVersionByID(id) == 0)
@@ -138,7 +153,7 @@ public static partial class WhoPlays
 
     internal static bool HasBegunAnew => MGEncryptedData.GetInt(NewGameKey) > 0;
 
-    /// <summary>From here on this device's progress is the one that the server has, or will have with the next save.</summary>
+    /// <summary>Marks the local progress as the one that the server has, or will have after the next save.</summary>
     internal static void Agree(int version)
     {
         SyncUtils.SaveVersionByID(Id, version);
@@ -146,8 +161,11 @@ public static partial class WhoPlays
         MGEncryptedData.SetString(SafeKey, "");
     }
 
-    /// <summary>What is nowhere but here stays: the private talks of all who live on, their deals without an answer, and the proof of who plays next.</summary>
-    /// <param name="staysIn">He is in his account still.</param>
+    /// <summary>
+    /// Deletes the player's data, except for what exists only here: the private chats of all remaining players, unanswered clan deals, and the next
+    /// player's proof.
+    /// </summary>
+    /// <param name="staysIn">Whether the player stays signed in to the account.</param>
     static void Empty(string next, List<string> gone, bool staysIn = false)
     {
         bool IsHis(string key) => key == ProofKey + next ||
@@ -160,11 +178,14 @@ public static partial class WhoPlays
         KeepDevice();
         if (!staysIn)
             Prefs.SetString(AwaitedKey, Nobody);
-        // Whoever ends the game writes again: the file of before, which takes the place of a damaged one, must not be somebody else's.
+        // The game writes once more when it ends. After two writes, the backup of the save file does not contain the previous player's data either.
         MGEncryptedData.WriteBeforeQuit();
     }
 
-    /// <summary>What was never chosen here stays so. Whoever comes to an empty folder brings his own.</summary>
+    /// <summary>
+    /// Keeps this machine's settings while <paramref name="replace"/> runs. Those never chosen here stay unset, and in an empty folder the loaded
+    /// ones apply.
+    /// </summary>
     internal static void KeepSettings(Action replace)
     {
         string[] kept = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(ChosenKey) == 1 ? [.. Settings, ChosenKey] : [];

@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Who plays on this machine. The keys that decide it lie here, and only the developers' panel touches them besides; the other
-/// half has the ways from one player to another, which the page of this folder tells as a table.
+/// The player who uses this machine. Only this class and the developer tools write the keys that determine it. README.md in this folder lists all
+/// switches from one player to another.
 /// </summary>
 public static partial class WhoPlays
 {
     const string Ending = "_202304030", IdKey = "currentID", ProofKey = "spw_", DeviceKey = "fakeDeviceId", AwaitedKey = "AwaitedAccount",
         AccountKeys = "mono", AccountKey = "monoSocialId" + Ending, NameKey = "monoSocialName" + Ending, NumberKey = "monoCurrentNumId" + Ending, GuestKey = "monoGuest" + Ending;
 
-    /// <summary>Ids that older versions could store by mistake.</summary>
+    /// <summary>Invalid ids that older versions may have stored.</summary>
     static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
 
-    /// <summary>By which the servers know him.</summary>
+    /// <summary>The player's id on the servers.</summary>
     public static string Id
     {
         get => MGEncryptedData.encData?.strings.GetValueOrDefault(IdKey) ?? "";
@@ -24,20 +24,22 @@ public static partial class WhoPlays
         }
     }
 
-    /// <summary>Another profile folder is another player, and so is a new id, which lies in the folder.</summary>
+    /// <summary>Id of this device. Each profile folder has its own, and may contain a new one that replaces it.</summary>
     public static string Device => MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
 
     internal static void KeepDevice() => MGEncryptedData.SetString(DeviceKey, MGCryptoLoader.DeviceId);
 
-    /// <summary>Empty for who has not signed in.</summary>
+    /// <summary>Id of the account; empty if the player is not signed in.</summary>
     public static string Account => MGEncryptedData.GetString(AccountKey);
 
     public static string AccountName => MGEncryptedData.GetString(NameKey);
 
-    /// <summary>Who played here before anybody signed in: in a folder that came from another machine it is that one's guest.</summary>
+    /// <summary>
+    /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that machine's guest.
+    /// </summary>
     static string Guest => MGEncryptedData.GetString(GuestKey) is var known && MGEncryptedData.GetString(ProofKey + known) != "" ? known : Device;
 
-    /// <summary>What proves to the servers that the current id is this player's.</summary>
+    /// <summary>Proves to the servers that the current id belongs to this player.</summary>
     internal static string Proof
     {
         get => ProofOf(Id);
@@ -48,7 +50,9 @@ public static partial class WhoPlays
 
     internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
 
-    /// <summary>Kept with the player's data: who takes the folder to another machine is still himself.</summary>
+    /// <summary>
+    /// Returns the proof for an id. It is stored with the player's data, so that it stays valid if the folder is moved to another machine.
+    /// </summary>
     static string ProofOf(string id)
     {
         if (MGEncryptedData.GetString(ProofKey + id) is { Length: > 0 } given)
@@ -59,6 +63,6 @@ public static partial class WhoPlays
         return made;
     }
 
-    /// <summary>Who is here in place of a player whose proof is not taken any more, only the machine can ask.</summary>
+    /// <summary>Id and proof for asking the server who plays here. After a refused proof, only those of the device are valid.</summary>
     internal static (string Id, string Proof) Asker => isRefused ? (Device, ProofOf(Device)) : (Id, Proof);
 }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks at home whether the server wants a newer game, until the player has heard it once in a run.</summary>
+/// <summary>Asks the server on the home screen whether there is a newer version, until the player has been told once in a run.</summary>
 public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, CheckVersionResponse>
 {
-    /// <summary>1.5 is 150.</summary>
+    /// <summary>Returns the version as a whole number: 150 for 1.5.</summary>
     public static int NumberOf(string version) => (int)MathF.Round(float.Parse(version, CultureInfo.InvariantCulture) * 100);
 
     public static void AskOnce()
@@ -15,9 +15,9 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
         GAMESTATE.isCheckUpdate = true;
         GameRequests.mCheckVersionUpdate.Ask(new() { appVersion = NumberOf(AppVersion.Text) }, static reply =>
         {
-            // Nothing comes over a battle or in place of an open question: he hears of it when he is home again.
+            // Do not cover a battle or replace an open dialog. The check is repeated on the next visit to the home screen.
             bool isFree = !GameManager.hasInstance && !DialogConfirm.hasInstance;
-            // Who cannot go on hears so each time, whatever has closed the notice.
+            // Repeat the notice of a required update, because another dialog may have closed it.
             GAMESTATE.isCheckUpdate = isFree && reply is { force: false };
             if (isFree && reply is { status: ReplyStatus.Ok, needUpdate: true })
                 Tell(reply);
@@ -27,7 +27,7 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
     static void Tell(CheckVersionResponse reply)
     {
         string words = reply.msg != "" ? Text.Escape(reply.msg) : Say(reply.force ? "update_needed" : "update_wanted");
-        // Whichever way out of a game that is too old ends it.
+        // After a required update, every answer ends the game.
         Action? end = reply.force ? World.Quit : null;
         if (reply.actionLink == "")
             DialogConfirm.Instance.Show(words, OnNoAction: end);

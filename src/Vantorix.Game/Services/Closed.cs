@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>What the server's operator has closed to this player, or to everybody. The server tells it with each ping, and holds to it in any case.</summary>
+/// <summary>
+/// Features that the server's operator has closed for this player or for everybody. The server sends them with each ping, and enforces them itself.
+/// </summary>
 public static class Closed
 {
     static BFlag now;
@@ -9,7 +11,7 @@ public static class Closed
 
     internal static void Take(BFlag told) => now = told;
 
-    /// <summary>True, and says it in words, if it is.</summary>
+    /// <summary>Returns whether the feature is closed. If so, a toast says it.</summary>
     public static bool Tell(BFlag what)
     {
         BFlag closed = now & (what.HasFlag(BFlag.typedChat) ? what | BFlag.chat : what);
@@ -19,6 +21,6 @@ public static class Closed
         return true;
     }
 
-    /// <summary>For what somebody is about to say, in any talk. A face is not typed, nor is an invitation to a match.</summary>
+    /// <summary>Checks whether the player may send this chat message. Emoticons and match invitations do not count as typed.</summary>
     public static bool TellSpeaker(string? said) => Tell(FaceLetters.IsFace(said) || MatchCall.CodeIn(said ?? "") != null ? BFlag.chat : BFlag.typedChat);
 }

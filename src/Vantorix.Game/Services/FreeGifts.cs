@@ -2,16 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>What is free now and then, by places. Nobody has anything to show before it, so it is paid at once.</summary>
+/// <summary>
+/// Grants rewards that are free from time to time, each with the place that offers it. Names call them videos, but there is nothing to watch.
+/// </summary>
 public partial class FreeGifts : TSingleton<FreeGifts>
 {
-    /// <summary>The developers' way to see a game without free rewards.</summary>
+    /// <summary>Developer option that disables free rewards.</summary>
     public static bool NoVideos;
 
     public static bool AreOpen() => !NoVideos;
 
-    /// <summary>Runs the routine that pays.</summary>
-    /// <param name="gifts">How many are taken with it: tasks count each.</param>
+    /// <summary>Grants a free reward by running the routine.</summary>
+    /// <param name="gifts">Number of rewards granted at once. Quests count each of them.</param>
     public static void Give(IEnumerator routine, PlacementName placement, int gifts = 1)
     {
         AnalyticsManager.Instance.VideoPopupClick(placement);
@@ -21,7 +23,7 @@ public partial class FreeGifts : TSingleton<FreeGifts>
             DialogConfirm.Instance.Show(Say("msg_video_invalid"));
     }
 
-    /// <summary>For the tasks that ask for free rewards. Who pays one without asking here tells of it.</summary>
+    /// <summary>Counts free rewards for the quests that ask for them. Call this when granting one without <see cref="Give"/>.</summary>
     public static void CountFree(int gifts = 1)
     {
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.WatchVideo, gifts);

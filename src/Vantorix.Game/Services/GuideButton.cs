@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Leads to the page on which the server's owner shows how it is done here. Without one it is not there.</summary>
+/// <summary>Opens the operator's web page that explains this place. Hidden if there is none.</summary>
 public sealed class GuideButton : Component
 {
-    /// <summary>A battle's result goes by its battle.</summary>
+    /// <summary>Ignored on a battle result, which uses the page of its battle.</summary>
     public GuidePlace place;
 
     string Page => GetInParent<BattleResult>() == null ? GAMESTATE.Guides.Of(place) : GameManager.Instance.Mode switch

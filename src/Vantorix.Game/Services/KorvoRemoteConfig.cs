@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The maker's own remote values: those of the last run until the report server has answered.</summary>
+/// <summary>Remote settings of the report server. Until it answers, those of the last run apply.</summary>
 public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 {
     const string StoredKey = "remoteData";
@@ -31,7 +31,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
             StartRoutine(Ask());
     }
 
-    /// <summary>The server may still have to start.</summary>
+    /// <summary>The server may still be starting.</summary>
     IEnumerator Ask()
     {
         yield return Wait.Until(static () => ServerLink.IsUp);
@@ -42,7 +42,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
     {
         if (reply == null)
             Invoke(() => StartRoutine(Ask()), ServerLink.AskedAgainAfter, unscaled: true);
-        // A server that is out of reach takes nothing back.
+        // If the server cannot be reached, the stored settings stay valid.
         if (reply is not { status: ReplyStatus.Ok })
             return;
         if (reply.info is { } info)
@@ -56,7 +56,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
         ServerStartup.TakeRemoteValues();
     }
 
-    /// <summary>Takes up the values of the last answer.</summary>
+    /// <summary>Loads the settings from the last response.</summary>
     public void Init()
     {
         if (RemoteValues.Parse(MGEncryptedData.GetString(StoredKey)) is { } values)
@@ -66,7 +66,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 
 static class RemoteValues
 {
-    /// <summary>None for what is no table. A whole number is an int, any other a float.</summary>
+    /// <summary>Returns null if the text is not a JSON object. Whole numbers become int, all others float.</summary>
     public static Dictionary<string, object>? Parse(string? text)
     {
         if (string.IsNullOrEmpty(text))

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a tunable value is while no source says otherwise. Two are too long for a line of code.</summary>
+/// <summary>Default values of the remote settings. Two are too long for code and are read from data files.</summary>
 public static class RemoteConfigDefaults
 {
     public static object Of(RemoteConfigKey key) => key switch

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The game's tunable values. What the server told in its report wins over what its settings say, and both over the built-in
-/// ones; a value of the wrong kind, or beyond its bounds, counts as not told.
+/// The game's remote settings. Values from the report server take precedence over those in the operator's settings, and both over the defaults.
+/// Values of the wrong type or out of range are ignored.
 /// </summary>
 public partial class RemoteConfigManager : TSingleton<RemoteConfigManager>
 {
-    /// <summary>Fetched values by key; empty while no service has answered.</summary>
+    /// <summary>Values from the operator's settings by key; empty until the server has answered.</summary>
     public readonly Dictionary<string, object> Fetched = [];
 
     public Action? OnFetchCompleted;
@@ -47,7 +47,7 @@ public partial class RemoteConfigManager : TSingleton<RemoteConfigManager>
             }
             catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
             {
-                // The next source may know better.
+                // Try the next source.
             }
         }
         return convert(RemoteConfigDefaults.Of(key));

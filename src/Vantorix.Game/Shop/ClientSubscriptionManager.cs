@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Subscriptions: something at once and more on every day of the term. What a day pays goes by the tier that the cloud's settings
-/// name when the term begins.
+/// Subscriptions, which grant goods at once and more on every day of the term. The daily goods depend on the tier in the remote settings when the
+/// term starts.
 /// </summary>
 public static class ClientSubscriptionManager
 {
-    /// <summary>A kind: where it is kept, what it pays at once, and what it pays a day by tier.</summary>
+    /// <summary>A subscription: its storage keys, the goods granted at once, and the daily goods by tier.</summary>
     sealed record Kind(string Flag, string TierKey, string UsedKey, string AtOnce, params string[] Daily);
 
     const int BattleDays = 7, LegendaryDays = 30;
@@ -36,14 +36,16 @@ public static class ClientSubscriptionManager
 
     static int Tier => Known(RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller));
 
-    /// <summary>A term that runs keeps the one with which it began.</summary>
+    /// <summary>A running term keeps the tier with which it started.</summary>
     static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? Known(DecodeData.Get(begun)) : Tier;
 
     static int Known(int tier) => Math.Clamp(tier, 0, DaysByTier.Length - 1);
 
     static string PaidKey(SubscriptionState kind) => "TimeGet" + kind;
 
-    /// <summary>It ends by its date alone: a clock that is wrong for a moment takes nothing that was paid for.</summary>
+    /// <summary>
+    /// Compares the end date only and never clears the flag, so that a clock which is wrong for a moment does not end a subscription.
+    /// </summary>
     public static bool IsActive(SubscriptionState kind) => MGEncryptedData.GetInt(Kinds[kind].Flag) == 1 && Ends(kind) > Now;
 
     public static DateTime Ends(SubscriptionState kind) => ItemManager.ReadTimestamp(kind.ToString(), Now);
@@ -59,13 +61,13 @@ public static class ClientSubscriptionManager
 
     public static PackGoods Daily(SubscriptionState kind) => DailyAt(kind, TierOf(kind));
 
-    /// <summary>What came at once and on every day, by the end of a term.</summary>
+    /// <summary>Returns everything that a subscription grants until the end of its term.</summary>
     public static PackGoods WholeTerm(SubscriptionState kind) =>
         new("", [.. AtOnce(kind).Goods.Concat(Daily(kind).Multiplied(DaysOf(kind)).Goods).GroupBy(static good => good.Name).Select(static goods => new PackGood(goods.Key, goods.Sum(static good => good.Amount)))]);
 
     static PackGoods DailyAt(SubscriptionState kind, int tier) => PackGoods.Parse(Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]);
 
-    /// <summary>Begins a term. Its first day is paid with it.</summary>
+    /// <summary>Starts a term and grants the goods of its first day.</summary>
     public static void Start(SubscriptionState kind, RewardList rewards)
     {
         Kind about = Kinds[kind];
@@ -86,7 +88,7 @@ public static class ClientSubscriptionManager
         return DailyAt(kind, Kinds[kind].TierKey == "" ? 0 : DecodeData.Get(Kinds[kind].TierKey)).Grant(token, TransactionSource.Subscription);
     }
 
-    /// <summary>The award of the first kind that has not paid yet today; none when all have.</summary>
+    /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
     public static (SubscriptionState Kind, RewardList Award)? TakeDaily()
     {
         foreach (SubscriptionState kind in Kinds.Keys.Where(static kind => kind != SubscriptionState.BattleSubscription && IsActive(kind) && ItemManager.ReadTimestamp(PaidKey(kind), Now).Date < Now.Date))
@@ -107,13 +109,17 @@ public static class ClientSubscriptionManager
         _ => "icons/wheel",
     };
 
-    /// <summary>In percent: gold of the campaign with the gold kind, experience of every battle with the battle kind.</summary>
+    /// <summary>
+    /// Bonuses in percent: on campaign gold with the gold subscription, and on the experience of every battle with the battle subscription.
+    /// </summary>
     public const int MoreGold = 20, MoreExperience = 20;
 
-    /// <summary>Crystals that the wheels after battles may bring a day with the crystal kind.</summary>
+    /// <summary>Most crystals that the wheels after battles grant per day with the crystal subscription.</summary>
     public const int CrystalsOfWheels = 5;
 
-    /// <summary>What a kind brings besides its goods, as long as it runs, and nobody has without it. Who has doubled all gold for good gets no more of it.</summary>
+    /// <summary>
+    /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who have bought doubled gold.
+    /// </summary>
     public static IEnumerable<string> BenefitsOf(SubscriptionState kind) => kind switch
     {
         SubscriptionState.GoldenSubscription => GameManager.IsGoldDoubled ? [] : [Say("sub_more_gold", MoreGold)],
@@ -124,7 +130,7 @@ public static class ClientSubscriptionManager
 
     public static int DaysLeft(SubscriptionState kind) => Math.Max(0, (int)Math.Ceiling((Ends(kind) - Now).TotalDays));
 
-    /// <summary>One after another, a day each, of those that do not run; the battle kind first.</summary>
+    /// <summary>The subscription to suggest: another inactive one every day, starting with the battle subscription.</summary>
     public static SubscriptionState Recommended
     {
         get

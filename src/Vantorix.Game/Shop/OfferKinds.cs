@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The packs of the best sale.</summary>
+/// <summary>Packs of the big sale, see <see cref="BestSale"/>.</summary>
 public enum BestSalePack
 {
     CRYSTAL = 1, MYTHICAL = 2, TICKET = 3, CRYSTAL_X2 = 4, STONE_1 = 5, EVENT = 6, CRYSTAL_200 = 7, CRYSTAL_800 = 8,
@@ -21,7 +21,6 @@ public enum SubscriptionState
     Nothing = 0, GoldenSubscription = 1, CrystalSubcription = 2, LegendarySubscription = 3, BattleSubscription = 4,
 }
 
-/// <summary>The sale packs.</summary>
 public enum SalePackType
 {
     GunPack = 0, MythicalPack = 1, UltraPack = 2, OfferPack = 3, DroneTicket = 4, FlowShip = 5, LaserShip = 6,

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Pieces lie in chests: whoever lacks some is led there, and only sees an offer after a "no".
+// Chests contain pieces, so a player who lacks some is sent there and only sees an offer after declining.
 public partial class UIDialogBuyItem
 {
     public static void AskForPieces(int missing)

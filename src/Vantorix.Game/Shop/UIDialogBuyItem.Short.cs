@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// What the player is offered when a price is too high. Gold can be had for crystals, and everything that is short from the store.
+// What the player is offered when a price is too high: gold for crystals, and everything else from the store.
 public partial class UIDialogBuyItem
 {
-    /// <summary>The smallest pack of each, with its picture.</summary>
+    /// <summary>The smallest pack of each, and the text that says how much is missing.</summary>
     static readonly Dictionary<TypeRewardAll, (string Sku, string Words)> Packs = new()
     {
         [TypeRewardAll.CRYSTAL] = ("crystal3", "shop_missing_crystals"),
@@ -13,8 +13,8 @@ public partial class UIDialogBuyItem
     };
 
     /// <summary>
-    /// The missing gold for crystals. Who lacks these as well is led on to them and finds this offer again. The wish itself is
-    /// not repeated: the player presses its button again.
+    /// Sells the missing gold for crystals. A player who lacks those, too, can buy some first and then sees this offer again. The original purchase
+    /// is not repeated: the player has to tap its button again.
     /// </summary>
     public static void CallShowGoldEnough(int goldCost)
     {
@@ -46,14 +46,14 @@ public partial class UIDialogBuyItem
 
     static int AmountIn(Product pack) => pack.Goods.Goods[0].Amount;
 
-    /// <summary>As the shop has it today: the cheapest that is enough, or what brings most for its price where none is.</summary>
+    /// <summary>Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.</summary>
     static Product PackFor(TypeRewardAll what, int needed)
     {
         Product[] packs = [.. (what == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[what].Sku]).Select(static sku => BestSale.InPlaceOf(ShopShelves.SoldFor(ProductCatalog.Find(sku)!)))];
         return packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price) ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
     }
 
-    /// <summary>Tells how many more of something are needed, and sells some.</summary>
+    /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
     public static void ShowEnough(TypeRewardAll what, int missing) => OfferPack(what, missing, null);
 
     static void OfferPack(TypeRewardAll what, int needed, Action? then)

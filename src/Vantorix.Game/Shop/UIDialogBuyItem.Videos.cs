@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What follows a "no": gold or a crystal for a video, and the offers after that.
+// What follows if the player declines an offer: free gold or a free crystal, and then other offers.
 public partial class UIDialogBuyItem
 {
-    /// <summary>The free crystal comes once a day.</summary>
+    /// <summary>Set once the free crystal of the day was claimed.</summary>
     const string CrystalTakenKey = "EnoughCrystalToday";
 
-    /// <summary>Seconds until the next one, by campaign level.</summary>
+    /// <summary>Seconds until gold is free again, by campaign level.</summary>
     static readonly (int From, int Seconds)[] Cooldowns = [(121, 3000), (81, 2400), (51, 1800), (26, 1200), (0, 600)];
 
-    /// <summary>Half of what a new level brings, and never less than a thousand.</summary>
+    /// <summary>Half of what the player's current campaign level pays, but at least 1000.</summary>
     public static int GoldForVideo
     {
         get
@@ -35,7 +35,7 @@ public partial class UIDialogBuyItem
         const int ManyPieces = 20, ShipOfPieces = 10;
         if (what == TypeRewardAll.CRYSTAL)
         {
-            // The sale waits among the offers, whatever else is shown now.
+            // The sale only appears in the list of offers, so something else can be shown now.
             bool hasSale = !Wallet.ShowsCrystalSale && FlashSaleManager.ShowCrystalFlashSale(missing, false);
             if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && Offers.TryBeginFree(what))
                 ItemManager.ShowAdsNotEnoughCrystal();

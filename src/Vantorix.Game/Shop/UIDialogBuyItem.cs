@@ -7,12 +7,12 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     public Image imgItem = null!, iconBuy = null!;
     public Button btnBuy = null!, btnAds = null!, btnNo = null!;
 
-    /// <summary>Seconds in which nobody has read it yet.</summary>
+    /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
     const double Unread = 0.7;
 
     Action? yesAction, noAction;
 
-    /// <summary>When a gift came that nobody had asked for.</summary>
+    /// <summary>When a free gift was offered that the player had not asked for.</summary>
     double offeredAt = double.NegativeInfinity;
 
     protected override void Start()
@@ -40,7 +40,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         PlainPrice.Show(txtGold, money, price);
     }
 
-    /// <summary>The first answer counts, also when a second tap comes while the panel closes.</summary>
+    /// <summary>Only the first answer counts, even if there is a second tap while the popup closes.</summary>
     void Answer(Action? action)
     {
         if (!IsShowed)
@@ -49,7 +49,9 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         Hide(action);
     }
 
-    /// <summary>The cross and the back key refuse, once. Whoever taps on to go back does not mean the gift that has come between.</summary>
+    /// <summary>
+    /// The close button and the back key decline, once. A player who taps repeatedly to go back does not mean a gift that has just appeared.
+    /// </summary>
     public override void Hide()
     {
         if (IsShowed && Time.UnscaledNow - offeredAt >= Unread)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// Private talks stay on the device, those of each player who uses it apart from the others'.
+// Private chats are stored on the device, separately for each player who uses it.
 public static partial class DataStorage
 {
     const string TalksKey = "PrivateTalks";
@@ -14,11 +14,11 @@ public static partial class DataStorage
 
     internal static bool IsTalk(string key) => key.StartsWith(TalksKey, StringComparison.Ordinal);
 
-    /// <summary>Those of everybody else who plays on this device, as they lie in the store.</summary>
+    /// <summary>Returns the stored chats of all players on this device, except for those in <paramref name="gone"/>.</summary>
     internal static IEnumerable<KeyValuePair<string, string>> KeptWithout(List<string> gone) =>
         MGEncryptedData.encData!.strings.Where(entry => IsTalk(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key));
 
-    /// <summary>The latest talks, those with friends, and all that were not read: they are nowhere else.</summary>
+    /// <summary>Saves the latest chats, those with friends, and all unread ones. They exist nowhere else.</summary>
     public static void Keep()
     {
         IEnumerable<PrivateChat> kept = chats.Where(static (chat, place) => chat.IsUnread || chat.IsFriend || place >= chats.Count - TalksKept);
@@ -26,7 +26,7 @@ public static partial class DataStorage
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Whom the player follows may have changed.</summary>
+    /// <summary>Updates which chats are with friends, after the player has followed or unfollowed somebody.</summary>
     internal static void MarkFriends(List<string> follows)
     {
         List<PrivateChat> changed = chats.FindAll(chat => chat.IsFriend != follows.Contains(chat.User.k));
@@ -39,7 +39,7 @@ public static partial class DataStorage
 
     static void Recall(string player)
     {
-        // Once there was one key, whoever played.
+        // Older versions stored the chats of all players under this one key.
         string kept = MGEncryptedData.GetString(KeyOf(player), MGEncryptedData.GetString(TalksKey));
         MGEncryptedData.DeleteKey(TalksKey);
         if (chats.Count > 0 || kept == "")
@@ -52,15 +52,15 @@ public static partial class DataStorage
         }
     }
 
-    /// <summary>Somebody else plays on this device now.</summary>
-    /// <param name="isSame">The guest of before, who has made an account: his talks go with him.</param>
+    /// <summary>Loads the chats of the player who has just taken over this device.</summary>
+    /// <param name="isSame">Whether it is the same person: a guest who has created an account and keeps the chats.</param>
     public static void ChangePlayer(string before, bool isSame)
     {
         if (before == GAMESTATE.user_id)
             return;
         if (isSame)
         {
-            // At a start nobody may have asked for them yet.
+            // They may not have been loaded yet if the game has just started.
             Recall(before);
             foreach (PrivateChat chat in chats)
             {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What was said with one player, the oldest first.</summary>
+/// <summary>The messages exchanged with one player, the oldest first.</summary>
 public sealed class PrivateChat(UserDataSocket user)
 {
     const int Longest = 100;
@@ -11,10 +11,10 @@ public sealed class PrivateChat(UserDataSocket user)
 
     public bool IsUnread { get; set; }
 
-    /// <summary>Put aside by the player, until somebody says something again.</summary>
+    /// <summary>Whether the player has closed the chat. The next message opens it again.</summary>
     public bool IsClosed { get; set; }
 
-    /// <summary>The player follows him.</summary>
+    /// <summary>Whether the player follows the other one.</summary>
     public bool IsFriend { get; set; }
 
     public void Add(ChatReceipt message)
@@ -26,7 +26,7 @@ public sealed class PrivateChat(UserDataSocket user)
     }
 }
 
-/// <summary>What the social server has told. Private talks are kept: the server forgets a letter once it hears that it is here.</summary>
+/// <summary>Data from the social server. Private chats are stored here, because the server deletes a message once it was delivered.</summary>
 public static partial class DataStorage
 {
     const int MostChats = 150;
@@ -39,13 +39,13 @@ public static partial class DataStorage
         chats.Clear();
     });
 
-    /// <summary>Friends who are here, in the order in which they came.</summary>
+    /// <summary>Followed players who are online, in the order in which they logged in.</summary>
     public static readonly List<UserDataSocket> listUserOnline = [];
 
-    /// <summary>All whom the player follows, here or not.</summary>
+    /// <summary>All players whom the player follows, online or not.</summary>
     public static readonly List<UserDataSocket> followed = [];
 
-    /// <summary>Without the server nobody can be reached, wherever he is.</summary>
+    /// <summary>Shows everybody as offline, because the connection to the server is lost.</summary>
     public static void LoseSight()
     {
         listUserOnline.Clear();
@@ -53,7 +53,7 @@ public static partial class DataStorage
             followed[i] = followed[i] with { ol = false, b = false };
     }
 
-    /// <summary>Whoever changes his name has it in old talks, too.</summary>
+    /// <summary>Updates the name of another player, also in existing chats.</summary>
     public static void Rename(UserDataSocket user)
     {
         if (followed.FindIndex(other => other.k == user.k) is var place and >= 0)
@@ -62,16 +62,16 @@ public static partial class DataStorage
             chat.User = user;
     }
 
-    /// <summary>Where something was said last stands last.</summary>
+    /// <summary>The chat with the latest message comes last.</summary>
     public static readonly List<PrivateChat> chats = [];
 
-    /// <summary>Somebody has written what the player has not read.</summary>
+    /// <summary>Whether there are unread messages.</summary>
     public static bool HasLetters => chats.Exists(static chat => chat.IsUnread);
 
-    /// <summary>Those that stand open, the latest first.</summary>
+    /// <summary>The open chats, the latest first.</summary>
     public static IEnumerable<PrivateChat> OpenChats => Enumerable.Reverse(chats).Where(static chat => chat is { IsClosed: false, Messages.Count: > 0 });
 
-    /// <summary>What was said there is kept.</summary>
+    /// <summary>Closes a chat, but keeps its messages.</summary>
     public static void Close(PrivateChat chat)
     {
         SocketManager.Instance.MarkRead(chat);
@@ -84,7 +84,7 @@ public static partial class DataStorage
 
     public static PrivateChat? ChatWith(string id) => chats.Find(chat => chat.User.k == id);
 
-    /// <summary>The player's last one of that wording.</summary>
+    /// <summary>Marks the player's latest message with that text as not delivered.</summary>
     public static void MarkUndelivered(string id, string text)
     {
         if (ChatWith(id)?.Messages is not { } messages || messages.FindLastIndex(message => message.c == SocialDoor.Message && message.fK == GAMESTATE.user_id && message.t == text) is not (>= 0 and var place))
@@ -93,7 +93,10 @@ public static partial class DataStorage
         Keep();
     }
 
-    /// <summary>Known or new, it is the latest now. The oldest one that was read makes room, and a friend's after all others.</summary>
+    /// <summary>
+    /// Returns the chat with a player, creating it if necessary, and makes it the latest. If there are too many, the oldest read one is removed,
+    /// preferably not one with a friend.
+    /// </summary>
     public static PrivateChat BeginChat(UserDataSocket user)
     {
         PrivateChat chat = ChatWith(user.k) ?? new(user);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Where the player lives. It is looked up until it is known.</summary>
+/// <summary>The player's country, which the game requests until it is known, and the flags of all countries.</summary>
 public sealed class FlagManager : TSingleton<FlagManager>
 {
     const string CodeKey = "countryCode", Unknown = "unknown", Folder = "flags/", Globe = "xx";
@@ -10,7 +10,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
     readonly List<Action> waiting = [];
     bool isAsking;
 
-    /// <summary>A country is known in this run, be it as "unknown".</summary>
+    /// <summary>Whether the country was requested successfully or is stored, even if it is "unknown".</summary>
     public static bool gotCountryCode { get; private set; }
 
     static FlagManager() => World.OnReset(static () => gotCountryCode = false);
@@ -18,10 +18,10 @@ public sealed class FlagManager : TSingleton<FlagManager>
     static readonly Lazy<Dictionary<string, string>> names = new(static () => (Assets.Text("Tables/Countries") ?? "").Split('\n')
         .Where(static line => line.Length > 3 && line[0] != '#').ToDictionary(static line => line[..2], static line => line[3..].Trim()));
 
-    /// <summary>As its own people call it.</summary>
+    /// <summary>Returns the name in the country's own language.</summary>
     public static string GetCountryName(string country) => names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
 
-    /// <summary>For the data check: each flag has a name, and each name a flag.</summary>
+    /// <summary>Returns countries without a flag and flags without a country, for the data check.</summary>
     internal static IEnumerable<string> Mistakes()
     {
         string[] drawn = [.. Assets.List("Sprites/" + Folder, ".svg").Select(static path => path[^2..]).Where(static code => code != Globe)];
@@ -29,14 +29,14 @@ public sealed class FlagManager : TSingleton<FlagManager>
             .Concat(drawn.Except(names.Value.Keys).Select(static code => $"Tables/Countries.txt: the flag \"{code}\" has no name"));
     }
 
-    /// <summary>A globe stands for a country that has none, and for one that is not known.</summary>
+    /// <summary>Returns a globe if the country is unknown or has no flag.</summary>
     public static Sprite GetCountryFlag(string country)
     {
         string picture = Folder + country.ToLowerInvariant();
         return Sprite.Load(country.Length == 2 && Sprite.Exists(picture) ? picture : Folder + Globe);
     }
 
-    /// <summary>Whoever touches a flag is told whose it is.</summary>
+    /// <summary>Shows a flag. A tap on it shows the country's name.</summary>
     public static void Show(Image flag, string country)
     {
         flag.GameObject.SetActive(true);
@@ -49,7 +49,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
         button.OnClick.Set(() => ToastManager.instance.Show(name));
     }
 
-    /// <summary>Empty while it has not been looked up.</summary>
+    /// <summary>Empty until the country was requested successfully.</summary>
     public static string GetMyCountryCode() => MGEncryptedData.GetString(CodeKey);
 
     public static void SaveCountryCode(string countryCode)
@@ -58,7 +58,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
         MGEncryptedData.SetString(CodeKey, countryCode);
     }
 
-    /// <summary>Calls back when the look-up has ended, whatever it found. Everybody who asks is answered.</summary>
+    /// <summary>Requests the country if it is not known. Calls back when the request has ended, with or without success.</summary>
     public void LoadCountryCode(Action onComplete, bool isExtra = false)
     {
         if (gotCountryCode || GetMyCountryCode() is not ("" or Unknown) || !ServerLink.IsOpen)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The button that begins or ends to follow somebody. Ending it is no invitation.</summary>
+/// <summary>The button to follow or unfollow a player. It is less prominent for unfollowing.</summary>
 static class FollowButton
 {
-    /// <summary>Until the game ends.</summary>
+    /// <summary>Whether to unfollow without confirmation, until the game ends.</summary>
     static bool asksNoMore;
 
     static FollowButton() => World.OnReset(static () => asksNoMore = false);
@@ -14,7 +14,7 @@ static class FollowButton
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(follows ? "ui/button-secondary" : "ui/button-primary");
     }
 
-    /// <summary>Ending it is asked for once more, unless the player does not want to be asked.</summary>
+    /// <summary>Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.</summary>
     public static void Press(UserDataSocket user)
     {
         void Unfollow() => SocketManager.Instance.UnFollowUser(user.k, static success => Tell(success, "unfollowed"));

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Reads the cards of those whom the player follows into <see cref="GAMESTATE.friend"/>.</summary>
+/// <summary>Loads the public profiles of followed players into <see cref="GAMESTATE.friend"/>.</summary>
 public sealed class FriendScoresBehaviour : RequestBehaviour<QueryLeaderboardFriendRequest, QueryLeaderboardResponse>
 {
     public void ReadBoard(Action<QueryLeaderboardResponse?> answered) => Ask(new(), answered);
 
-    /// <summary>Calls back only when there is something new.</summary>
+    /// <summary>Calls back only if the server has answered.</summary>
     public void Read(Action done)
     {
         if (!ServerLink.IsOpen)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A code that the player gives to friends. Each who comes by it brings the player something, once.</summary>
+/// <summary>An invitation code for friends. The player gets a reward for each friend who uses it.</summary>
 public sealed class Invitation
 {
     public static readonly Invitation
@@ -19,25 +19,28 @@ public sealed class Invitation
     public TypeRewardAll Reward { get; }
     public int Amount { get; }
 
-    /// <summary>Empty until the server has given one.</summary>
+    /// <summary>Empty until the server has issued a code.</summary>
     public string Code => MGEncryptedData.GetString(key);
 
     public int Guests { get; private set; }
 
-    /// <summary>For those who came by this code. Another server gives another one, and so does this one to a guest whose account has taken his along.</summary>
+    /// <summary>
+    /// Number of friends whose reward was claimed, for this code. The code differs between servers, and a guest gets a new one if an account has
+    /// taken over the old one.
+    /// </summary>
     int Paid { get => MGEncryptedData.GetInt(PaidKey); set => MGEncryptedData.SetInt(PaidKey, value); }
 
     string PaidKey => key + "Paid" + Code;
 
-    /// <summary>Friends for whom nothing was claimed yet.</summary>
+    /// <summary>Number of friends whose reward can be claimed.</summary>
     public int Due => Math.Max(0, Guests - Paid);
 
-    /// <summary>Asks the server who has come. False when it cannot be reached.</summary>
+    /// <summary>Requests the code and the number of friends who have used it. Calls back with false if the server cannot be reached.</summary>
     public void Ask(Action<bool> done) => GameRequests.mInvitation.Read(isClan, reply =>
     {
         if (reply != null)
         {
-            // Older versions counted them whatever the code was.
+            // Older versions stored a single number for all codes.
             if (MGEncryptedData.GetInt(key + "Paid") is > 0 and var paid && Code != "")
             {
                 MGEncryptedData.DeleteKey(key + "Paid");
@@ -49,7 +52,7 @@ public sealed class Invitation
         done(reply != null);
     });
 
-    /// <summary>Who has given no code away expects nobody.</summary>
+    /// <summary>Updates the number of friends. Without a code, nobody can have used it.</summary>
     public void AskIfGiven()
     {
         if (Code != "")

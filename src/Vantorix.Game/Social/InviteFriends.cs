@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the player's invitation: what a friend brings, the code to give away, and who has come.</summary>
+/// <summary>Shows the player's invitation: the reward, the code, and how many friends have used it.</summary>
 public sealed class InviteFriends : SingletonPopup<InviteFriends>
 {
     public Image imgReward = null!;
@@ -10,8 +10,8 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     Invitation invitation = Invitation.ToGame;
     Action? actionEnd;
 
-    /// <param name="isClan">Into the player's clan.</param>
-    /// <param name="actionClose">What goes on once the popup has closed.</param>
+    /// <param name="isClan">Whether it is an invitation to the player's clan instead of the game.</param>
+    /// <param name="actionClose">Runs after the popup has closed.</param>
     public static void Show(bool isClan, Action? actionClose)
     {
         InviteFriends popup = Instance;
@@ -43,11 +43,14 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
 
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    /// <summary>No other server knows the code, and a friend's game would start one for itself. By which address others reach this machine, nobody here can tell.</summary>
+    /// <summary>
+    /// The command that connects to this server. Other servers do not know the code, and a friend's game would start a server of its own. Empty for a
+    /// local server, because its public address is unknown here.
+    /// </summary>
     static string WayHere =>
         Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback ? $"\n\nvantorix --server {ServerLink.Address}" : "";
 
-    /// <summary>A desktop has no sheet of apps to share with: the words go to the clipboard.</summary>
+    /// <summary>Copies the invitation to the clipboard, because desktops have no share dialog.</summary>
     public void ClickNormalInvite()
     {
         Click();

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Names that others read hold none of the words in <c>data/Tables/OffensiveWords.txt</c>. Behind a word can stand a language in which
-/// it is an everyday one: who plays in that language writes and reads it.
+/// Finds offensive words, which are listed in <c>data/Tables/OffensiveWords.txt</c>. A word may be followed by a language in which it is harmless;
+/// players of that language can write and read it.
 /// </summary>
 public static class MGProfanityFilter
 {
@@ -13,10 +13,10 @@ public static class MGProfanityFilter
     static readonly Lazy<Regex> badWords = new(Read);
     static readonly Dictionary<string, LanguageSetting> everyday = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>For the data check as well.</summary>
+    /// <summary>Also used by the data check.</summary>
     internal static Regex BadWords => badWords.Value;
 
-    /// <summary>Whether the text can stand.</summary>
+    /// <summary>Returns whether the text contains no offensive word.</summary>
     public static bool Check(string text, bool showToast)
     {
         bool isClean = !BadWords.Matches(text).Any(IsBad);
@@ -25,12 +25,12 @@ public static class MGProfanityFilter
         return isClean;
     }
 
-    /// <summary>For what others have written: stars in place of such words.</summary>
+    /// <summary>Replaces offensive words in a text from another player with asterisks.</summary>
     public static string Parse(string text) => BadWords.Replace(text, static word => IsBad(word) ? new string('*', word.Length) : word.Value);
 
     static bool IsBad(Match word) => !everyday.TryGetValue(word.Value, out LanguageSetting language) || language != LocalizationManager.Instance.Current;
 
-    /// <summary>Whole words only: many a harmless name holds a bad one.</summary>
+    /// <summary>Matches whole words only, because many harmless words contain an offensive one.</summary>
     static Regex Read()
     {
         string[] words = (Assets.Text(Table) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What many say to each other: the clan among itself, and everybody. It stands there once the server has passed it on.</summary>
+/// <summary>
+/// A chat with many participants: that of the player's clan, or that of all players. Own messages, too, only appear once the server has sent them
+/// back.
+/// </summary>
 public sealed class PublicTalk
 {
     const int Most = 60;
@@ -32,7 +35,7 @@ public sealed class PublicTalk
         all.Add(this);
     }
 
-    /// <summary>Words of the player that nobody has read.</summary>
+    /// <summary>Raised with the text of a message that was not delivered.</summary>
     public static Signal<string> Lost { get; } = new();
 
     internal static void Lose(string text)
@@ -41,29 +44,29 @@ public sealed class PublicTalk
         Lost.Raise(text);
     }
 
-    /// <summary>Somebody has said something.</summary>
+    /// <summary>Raised when the messages have changed.</summary>
     public Signal Changed { get; } = new();
 
-    /// <summary>What was last said, the oldest first.</summary>
+    /// <summary>The latest messages, the oldest first.</summary>
     public List<ChatReceipt> Lines { get; } = [];
 
     public bool IsUnread { get; private set; }
 
-    /// <summary>The server has told what was said: before, nobody knows whether there is anything.</summary>
+    /// <summary>Whether the server has sent the existing messages. Until then it is unknown whether there are any.</summary>
     public bool IsTold { get; private set; }
 
     public void Read() => SocketManager.Instance.Send(new(read));
 
-    /// <summary>The line is new, or somebody else is blocked now.</summary>
+    /// <summary>Loads the messages again after a reconnect, or after the player has blocked or unblocked somebody.</summary>
     public static void ReadAgain()
     {
         Clan.Read();
-        // Whoever reads it is told all that follows, so only while he looks.
+        // Reading this chat also subscribes to all further messages, so only do it while the chat is open.
         if (World.Changed.Count > 0)
             World.Read();
     }
 
-    /// <summary>False if it was not said; the player knows why.</summary>
+    /// <summary>Returns false if the message was not sent, in which case the player has been told why.</summary>
     public bool Say(string text, MatchCaller? by = null)
     {
         if (!SocketManager.Instance.Speak(seenKey, new(say, t: text, by: by)))
@@ -77,17 +80,17 @@ public sealed class PublicTalk
         IsTold |= isAll;
         if (isAll)
             Lines.Clear();
-        // Who has just read all is told the latest once more.
+        // The latest message may arrive again after all were loaded.
         Lines.AddRange(lines.Except(Lines).ToArray());
         Lines.RemoveRange(0, Math.Max(0, Lines.Count - Most));
         IsUnread = Lines is [.., var last] && last.fK != GAMESTATE.user_id && last.ti > Seen;
         Changed.Raise();
     }
 
-    /// <summary>The time of the last line that the player has read.</summary>
+    /// <summary>Time of the last message that the player has read.</summary>
     long Seen => long.TryParse(Prefs.GetString(seenKey + WhoPlays.Id), out long time) ? time : 0;
 
-    /// <summary>Who is at another window reads nothing.</summary>
+    /// <summary>Does nothing while the game is in the background, because the player cannot read the messages.</summary>
     public void MarkRead()
     {
         if (Engine.World.IsPaused)

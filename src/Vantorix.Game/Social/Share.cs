@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A desktop has no sheet of apps to share with: pictures go to the player's own, the words to the clipboard.</summary>
+/// <summary>
+/// Shares a screenshot. A desktop has no share sheet, so the image is saved to the player's Pictures folder and the text is copied to the clipboard.
+/// </summary>
 static class Share
 {
     const float ToastSeconds = 4;
@@ -28,7 +30,7 @@ static class Share
         ToastManager.instance.StartRoutine(Tell(file, folder));
     }
 
-    /// <summary>Once the picture is taken: the notice is no part of it.</summary>
+    /// <summary>Waits until the screenshot is taken, so that the toast is not on it.</summary>
     static IEnumerator Tell(string file, string folder)
     {
         while (Graphics.PictureWanted == file)
@@ -37,14 +39,17 @@ static class Share
     }
 }
 
-/// <summary>On a battle's result only after the first victory over a boss, and after a defeat of who is no beginner; elsewhere always.</summary>
+/// <summary>
+/// On a battle result, the button only appears after the first victory over a level's boss, or after a defeat from level 10 on. Elsewhere it always
+/// does.
+/// </summary>
 public sealed class ShareButton : Component
 {
     const int FirstLevel = 5, FirstLevelOfDefeats = 10;
 
     public bool always;
 
-    /// <summary>What the player says of the picture.</summary>
+    /// <summary>Key of the text that is copied along with the screenshot.</summary>
     public string words = "share_text";
 
     bool HasReason(int level) => GetInParent<BattleResult>() is { isWon: false } ? level >= FirstLevelOfDefeats : level >= FirstLevel && GameManager.Instance.firstWinLevelBoss;

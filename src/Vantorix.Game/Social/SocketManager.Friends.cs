@@ -3,21 +3,23 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// Who is here, who wrote, and whom the player follows.
+// Friends: who is online, private messages, and whom the player follows.
 public sealed partial class SocketManager
 {
     const string UnfollowedKey = "unfollowed";
     const float QuietForEach = 20, LongestQuiet = 120;
 
-    /// <summary>Somebody came, went or wrote.</summary>
+    /// <summary>Raised when a friend comes online, goes offline or writes.</summary>
     public readonly Signal eventFriends = new();
 
-    /// <summary>The player follows others than before.</summary>
+    /// <summary>Raised when the list of players that the player follows has changed.</summary>
     public readonly Signal eventFollows = new();
 
     double lastReceiveNotiStatus = double.NegativeInfinity;
 
-    /// <summary>They may still follow the player; he does not want to see them, unless he follows them again from elsewhere.</summary>
+    /// <summary>
+    /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow him, unless he follows them again on another device.
+    /// </summary>
     static List<string> Unfollowed => MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<string>>(list)! : [];
 
     public static bool IsUnfollowed(string userId) => Unfollowed.Contains(userId);
@@ -28,7 +30,10 @@ public sealed partial class SocketManager
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Who ignores notices hears of fewer. Where none can be shown, as in a battle, none is ignored.</summary>
+    /// <summary>
+    /// Raises a notification. The more of them the player ignores, the longer the pause in between. Without a listener, as in a battle, none counts
+    /// as ignored.
+    /// </summary>
     void Announce<T>(Signal<T> notice, T news)
     {
         if (notice.Count == 0 || Time.UnscaledNow - lastReceiveNotiStatus < Math.Min(QuietForEach * turnIgnoreNoti, LongestQuiet))
@@ -59,7 +64,7 @@ public sealed partial class SocketManager
 
     public bool Follows(string userId) => follows.Contains(userId);
 
-    /// <summary>Players who follow each other.</summary>
+    /// <summary>Number of players who follow the player and are followed by him.</summary>
     public int countFriend { get; private set; }
 
     void UserChangeStatus(UserStatus status)
@@ -79,7 +84,7 @@ public sealed partial class SocketManager
 
     void ReceiveMess(ChatReceipt data)
     {
-        // A letter tells who writes, not what he does now.
+        // A message carries the sender's name and avatar, but not his current status.
         UserDataSocket from = (DataStorage.followed.Find(user => user.k == data.fK) ?? new(data.fK, "", 0)) with { n = data.fN, a = data.fA };
         PrivateChat chat = DataStorage.BeginChat(from);
         bool isNew = !chat.Messages.Contains(data);
@@ -100,7 +105,9 @@ public sealed partial class SocketManager
         eventFriends.Raise();
     }
 
-    /// <summary>The server keeps only ten of one sender that were not confirmed, and a battle is long.</summary>
+    /// <summary>
+    /// The server keeps only ten unconfirmed messages per sender, so during a long battle the oldest are confirmed before they are saved.
+    /// </summary>
     const int MostUnconfirmed = 5;
 
     readonly Queue<ChatReceipt> unconfirmed = [];
@@ -108,8 +115,8 @@ public sealed partial class SocketManager
     void Confirm(ChatReceipt letter) => unconfirmed.Enqueue(letter);
 
     /// <summary>
-    /// A letter that the server forgets must be on the disk, where nothing is written while a battle moves, nor while the disk is full.
-    /// A game that is about to begin anew writes nothing ever: what comes now has to come again.
+    /// Confirms messages only once they are saved, because the server then deletes its copy. Nothing is saved during a battle or while the disk is
+    /// full. A game that is about to restart never saves again, so it leaves new messages unconfirmed, to receive them again.
     /// </summary>
     void ConfirmWritten()
     {
@@ -123,14 +130,14 @@ public sealed partial class SocketManager
         }
     }
 
-    /// <summary>What has come into an open talk is read now.</summary>
+    /// <summary>Messages that arrived in an open chat while the game was in the background count as read once it is back.</summary>
     protected override void OnAppPause(bool paused)
     {
         if (!paused && (DataStorage.HasLetters || PublicTalk.Clan.IsUnread))
             eventFriends.Raise();
     }
 
-    /// <summary>His other devices hear of it. Who is at another window reads nothing.</summary>
+    /// <summary>Marks a chat as read, on the player's other devices too. Does nothing while the game is in the background.</summary>
     public void MarkRead(PrivateChat chat)
     {
         if (!chat.IsUnread || World.IsPaused)
@@ -150,30 +157,30 @@ public sealed partial class SocketManager
         eventFriends.Raise();
     }
 
-    /// <summary>The player has written it on another device.</summary>
+    /// <summary>Adds a message that the player has written on another device.</summary>
     void ReceiveOwn(ChatReceipt data)
     {
         PrivateChat chat = DataStorage.BeginChat(new(data.fK, data.fN, data.fA));
         if (!chat.Messages.Exists(line => line.fK == GAMESTATE.user_id && line.ti == data.ti))
             chat.Add(new(SocialDoor.Message, data.t, GAMESTATE.user_id, data.ti, SyncDataUtil.GetNameUser(""), Avatars.Own));
-        // Whoever answers has read.
+        // A player who replies has read the chat.
         chat.IsUnread = false;
         DataStorage.Keep();
         Confirm(data);
         eventFriends.Raise();
     }
 
-    /// <summary>None without the server.</summary>
+    /// <summary>Calls back with null if the server does not answer.</summary>
     public void ReadBlocked(Action<List<UserDataSocket>?> done) => Ask(new(SocialDoor.ReadBlocked), SocialDoor.Blocked, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
 
     public void Unblock(string userId)
     {
         Send(new(SocialDoor.Unblock, oId: userId));
-        // He may have waited for an answer to having followed the player, and waits again.
+        // A follow request by the unblocked player may be pending again.
         ReadListFollow();
     }
 
-    /// <summary>False if it was not said; the player knows why.</summary>
+    /// <summary>Returns false if the message was not sent. The player has then been shown the reason.</summary>
     public bool SendChat(string targetID, string text)
     {
         if (!Speak(targetID, new(SocialDoor.Chat, tK: targetID, t: text, n: DataStorage.ChatWith(targetID)?.User.n)))
@@ -190,7 +197,10 @@ public sealed partial class SocketManager
         return true;
     }
 
-    /// <summary>The line can be dead long before that is noticed. An answer to what is asked after some words proves that they were heard.</summary>
+    /// <summary>
+    /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. A reply to a later request proves that it
+    /// arrived.
+    /// </summary>
     internal void WatchLine(Action lost) => ReadBlocked(heard =>
     {
         if (heard == null)

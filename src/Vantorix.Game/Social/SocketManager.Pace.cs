@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// Who writes too fast hears when he can go on.
+// Limits how fast the player can write in a chat.
 public sealed partial class SocketManager
 {
     readonly Dictionary<string, ChatPace> paces = [];
 
-    /// <summary>Tells the player why it was not said, if so.</summary>
+    /// <summary>Sends a chat message. Returns false if that is not possible, and shows the player why.</summary>
     internal bool Speak(string talk, SocialRequest said)
     {
         if (Closed.TellSpeaker(said.t))

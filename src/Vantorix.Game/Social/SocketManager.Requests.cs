@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// Whoever follows the player asks to be followed back.
+// Follow requests: a new follower waits to be followed back. Also reports when the player is in a battle.
 public sealed partial class SocketManager
 {
-    /// <summary>Somebody new follows the player.</summary>
+    /// <summary>Raised when another player starts to follow the player.</summary>
     public readonly Signal<UserStatus> eventFollowNoti = new();
 
     bool isFighting;
@@ -14,7 +14,7 @@ public sealed partial class SocketManager
         Announce(eventFollowNoti, user);
     }
 
-    /// <summary>He is not asked about that one again.</summary>
+    /// <summary>Refuses a follow request for good.</summary>
     public void RefuseFollow(string userId)
     {
         DataStorage.requests.RemoveAll(user => user.k == userId);
@@ -22,7 +22,7 @@ public sealed partial class SocketManager
         eventFriends.Raise();
     }
 
-    /// <summary>Friends see who cannot answer now. A pause changes nothing about that.</summary>
+    /// <summary>Tells friends whether the player is in a battle and cannot answer. A paused battle still counts.</summary>
     void TellBattle()
     {
         bool isInBattle = GameManager.state == GameManager.State.Playing && UIGameplay.instance.IsAlive();
@@ -35,10 +35,10 @@ public sealed partial class SocketManager
 
 public static partial class DataStorage
 {
-    /// <summary>Who follows the player and waits for his answer, the latest first.</summary>
+    /// <summary>Players who follow the player and wait to be followed back, the latest first.</summary>
     public static readonly List<UserDataSocket> requests = [];
 
-    /// <summary>How many have written, or wait for an answer.</summary>
+    /// <summary>Number of unread chats and pending follow requests.</summary>
     public static int FriendNews => chats.Count(static chat => chat.IsUnread) + requests.Count;
 
     public static bool HasFriendNews => FriendNews > 0;

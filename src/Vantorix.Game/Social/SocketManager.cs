@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The game's line to the players' friends. It is kept while the game runs and taken up again when it breaks; screens
-/// listen to its events.
+/// Connection to the server for friends, chats and challenges. It stays open while the game runs and reconnects when it is lost. Screens subscribe to
+/// its events.
 /// </summary>
 public sealed partial class SocketManager : TSingleton<SocketManager>
 {
@@ -13,34 +13,37 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     public readonly Signal<ChatReceipt> eventMessNoti = new();
     public readonly Signal<UserStatus> eventStatusNoti = new();
 
-    /// <summary>Notices shown since the player last looked at one.</summary>
+    /// <summary>Notifications shown since the player last opened one.</summary>
     public int turnIgnoreNoti;
 
-    /// <summary>In the order in which they were asked, and so are answered.</summary>
+    /// <summary>Pending requests in the order in which they were made, which is also the order of the responses.</summary>
     readonly List<Question> asked = [];
 
-    /// <summary>Codes of answers that nobody waits for any more. They still come, before those to later questions.</summary>
+    /// <summary>Codes of responses whose requests have timed out. They still arrive, before those to later requests.</summary>
     readonly List<int> late = [];
 
     sealed record Question(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
     {
         public bool IsSent { get; set; }
 
-        /// <summary>A server drops what it cannot handle. Then what was taken for a late answer may have been the one to this question, and none follows.</summary>
+        /// <summary>
+        /// Whether a response that was taken for a late one may have been for this request. The server drops what it cannot handle, and then no other
+        /// response follows.
+        /// </summary>
         public bool MayBeAnswered { get; set; }
     }
 
     LiveLink? link;
 
-    /// <summary>The server knows that this player is here.</summary>
+    /// <summary>Whether the server has accepted the login on this connection.</summary>
     public bool isLoggedIn { get; private set; }
 
     bool isOnTheWay;
 
-    /// <summary>Something is new about the clan's battle. Nobody asks what while he flies.</summary>
+    /// <summary>Whether the clan battle has changed. The news is read once the player is not in a battle.</summary>
     bool isClanCalling;
 
-    /// <summary>What a page without rows says: as long as nobody answers, that is the reason.</summary>
+    /// <summary>Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.</summary>
     public string NoticeFor(string empty) => Say(isLoggedIn ? empty : isOnTheWay ? "clan_waiting" : "msg_check_internet");
 
     protected override void Start()
@@ -68,7 +71,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         link.Connect(SocialDoor.Path);
     }
 
-    /// <summary>The player does not want to wait for the next try.</summary>
+    /// <summary>Reconnects at the player's request, instead of waiting for the next retry.</summary>
     public void TryNow()
     {
         if (isLoggedIn || isOnTheWay)
@@ -79,10 +82,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         Invoke(nameof(ReConnect), Moment, unscaled: true);
     }
 
-    /// <summary>The player is somebody else to the server now, and so to his friends.</summary>
+    /// <summary>Drops the connection, so that the next one logs in with the player's new id.</summary>
     public void IntroduceAgain() => link?.Dispose();
 
-    /// <summary>Others see at once how the player is called now.</summary>
+    /// <summary>Repeats the login request, so that others see the player's new name at once.</summary>
     public void TellName() => Ask(Introduction, SocialDoor.Result, static _ => { });
 
     static SocialRequest Introduction => new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own);
@@ -90,7 +93,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     void TakeUpAgain()
     {
         isLoggedIn = isFighting = isOnTheWay = false;
-        // With the next line they come again.
+        // The server sends them again over the next connection.
         unconfirmed.Clear();
         CancelInvoke(nameof(Ping));
         if (!this.IsAlive())
@@ -98,10 +101,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         Invoke(nameof(ReConnect), TryAgain, unscaled: true);
         DataStorage.LoseSight();
         eventFriends.Raise();
-        // Nobody would hear the answer, or tell what became of it.
+        // Without a connection, a pending challenge can neither be answered nor cancelled, so end it.
         if ((Challenge?.oK ?? (agreed == "" ? null : partner)) is { } other)
             ReceiveOver(new(SocialDoor.InvitationOver, other, InvitationEnd.Gone));
-        // What was asked on this line nobody answers any more. The next one's answers are for its own questions.
+        // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one match its own requests.
         late.Clear();
         for (int i = asked.Count - 1; i >= 0; i--)
         {
@@ -116,7 +119,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         {
             if (answer == null)
             {
-                // On a line without a login nobody would ever hear or be heard.
+                // Without a login, nothing can be sent or received on this connection, so try a new one.
                 link?.Dispose();
                 return;
             }
@@ -126,7 +129,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             if (OwnClan.Name != "")
                 ClanMatches.Read();
             Stakes.AskForOpenOnes();
-            // What was flown while the line was cut counts only until its time is over.
+            // Results of battles fought without a connection only count until their deadline, so report them at once.
             TournamentReport.Send(TournamentDues.Ask);
             RushReports.Send(static () => { });
             ClanBossFight.Tell(static () => { });
@@ -143,7 +146,10 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     static bool IsSuccess(JsonElement? answer) => answer?.GetProperty("s").GetInt32() == 0;
 
-    /// <summary>Calls back once: with the first answer of that code, or with none after some seconds. The line may still be on its way.</summary>
+    /// <summary>
+    /// Sends a request and calls back once: with the first response of that code, or with null after a timeout. If the connection is still being
+    /// opened, the request is sent after the login.
+    /// </summary>
     void Ask(SocialRequest request, int code, Action<JsonElement?> answered)
     {
         bool isSent = Send(request);
@@ -184,7 +190,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         answered(answer);
     }
 
-    /// <summary>For what is kept: a talk with somebody who has no name at all would never open again.</summary>
+    /// <summary>For messages that are saved: a chat with a player whose name is null could never be opened again.</summary>
     static readonly JsonSerializerOptions Whole = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     void HandleMsg(string data)
@@ -250,7 +256,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         }
     }
 
-    /// <summary>None without the server.</summary>
+    /// <summary>Calls back with null if the server does not answer.</summary>
     public void SearchUser(string name, Action<List<UserDataSocket>?> done) =>
         Ask(new(SocialDoor.Search, n: name), SocialDoor.Found, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
 }

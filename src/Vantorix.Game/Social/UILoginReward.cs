@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What friends bring: four rewards, each once, for players who follow each other.</summary>
+/// <summary>Rewards for having 1, 3, 10 and 20 friends who follow the player back. Each can be claimed once.</summary>
 public sealed class UILoginReward : SingletonPopup<UILoginReward>
 {
     sealed record Tier(int Number, int Friends, Prize[] Prizes)
@@ -22,7 +22,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
 
     static int Friends => SocketManager.Instance.countFriend;
 
-    /// <summary>Something can be taken.</summary>
+    /// <summary>Whether a reward can be claimed.</summary>
     public static bool HasNews => SocketManager.hasInstance && Array.Exists(Tiers, static tier => !tier.IsTaken && Friends >= tier.Friends);
 
     public void Show()
@@ -38,7 +38,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
         return new TaskEntry(Say("friends_tier", tier.Friends), Friends, tier.Friends, state, tier.Prizes, state == TaskState.Reached ? () => Claim(tier) : null);
     }), isSorted: false);
 
-    /// <summary>Granted and marked in one go.</summary>
+    /// <summary>Grants the reward and marks it as claimed in one save.</summary>
     void Claim(Tier tier)
     {
         if (tier.IsTaken || Friends < tier.Friends)
@@ -56,7 +56,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
         UIRewardAll.instance.Show(rewards);
     }
 
-    /// <summary>Who has too few friends can bring some.</summary>
+    /// <summary>Opens the invitation screen, and returns here afterwards.</summary>
     public void ClickInvite()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

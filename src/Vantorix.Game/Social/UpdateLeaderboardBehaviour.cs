@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Puts the player on the boards.</summary>
+/// <summary>Sends the player's scores to the leaderboards.</summary>
 public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderboardRequest, UpdateLeaderboardResponse>
 {
     public void RequestLeaderBoardGlobal(UserScore userScore)
@@ -14,7 +14,7 @@ public partial class GameRequests
 {
     public static UpdateLeaderboardBehaviour mUpdateLeaderboard => Sender<UpdateLeaderboardBehaviour>();
 
-    /// <summary>Lists are shared, not copied. The place on a board does not travel.</summary>
+    /// <summary>Makes a shallow copy: arrays are shared. The score on the last requested leaderboard is not sent.</summary>
     public static UserScore ConvertToUserScore(User user)
     {
         UserScore score = Copy(user, new UserScore());

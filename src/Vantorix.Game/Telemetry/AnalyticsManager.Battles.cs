@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What features report about battles and modes.
+// Analytics events about battles and game modes.
 public partial class AnalyticsManager
 {
     public void CampaignPlay(int level, int startShip) => Send("Campaign_Play", ("level", level), ("startShip", startShip));

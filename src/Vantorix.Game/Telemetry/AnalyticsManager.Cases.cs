@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Events whose name or number depends on what happened.
+// Analytics events whose name depends on what happened, or that are sent several at a time.
 public partial class AnalyticsManager
 {
     static readonly string[] FirstWins = ["LevelFirstWin_Medium", "LevelFirstWin_Hard", "LevelFirstWin_Crazy"];
@@ -28,7 +28,7 @@ public partial class AnalyticsManager
             Attribution.Track("NEW_Level_Failed" + level);
     }
 
-    /// <summary>The tries of a level's first win also tell how skilled the player is.</summary>
+    /// <summary>Reports the first win of a level. The number of tries is also stored, to estimate the player's skill.</summary>
     public void FirstTimeLevelWin(int level, int difficulty, int tries, int lastShip)
     {
         ItemManager.SetFirstWinLevel(level, tries);

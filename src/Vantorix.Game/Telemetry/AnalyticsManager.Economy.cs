@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What features report about the economy, progression and purchases.
+// Analytics events about the economy, progression and purchases.
 public partial class AnalyticsManager
 {
     public void CollectGold(CollectGold channel, int amount, PVPType pvpType) => Send("Earn_Gold", ("Chanel", channel), ("Value", amount), ("PVPType", pvpType));

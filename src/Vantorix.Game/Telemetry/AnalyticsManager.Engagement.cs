@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// What features report about adverts and engagement.
+// Analytics events about adverts and engagement.
 public partial class AnalyticsManager
 {
-    /// <summary>The buttons that have a name of their own.</summary>
+    /// <summary>Offers whose button is reported under a name of its own.</summary>
     static readonly Dictionary<PlacementName, VideoPlace> VideoButtons = new()
     {
         [PlacementName.SaveMe] = VideoPlace.Rivive,
@@ -14,7 +14,7 @@ public partial class AnalyticsManager
         [PlacementName.RetryBooster] = VideoPlace.RetryBooster,
     };
 
-    /// <summary>What was offered and not taken since.</summary>
+    /// <summary>Offers that were shown but not taken yet.</summary>
     readonly HashSet<PlacementName> offers = [];
 
     public void VideoPopupShow(PlacementName placement)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What features report about matches, clans and accounts.
+// Analytics events about matches, clans and accounts.
 public partial class AnalyticsManager
 {
     public void TrackingEventPvPConnectionFailed(string cause) => Send("OnConnectionFail", ("Cause", cause));

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// What features report about the player as a user property.
+// Analytics properties of the player, such as his level and his wealth.
 public partial class AnalyticsManager
 {
     static readonly DateTime Beginning = new(2018, 6, 1);
 
     static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Cut to its first digit from 10 on, so that players fall into few groups.</summary>
+    /// <summary>Rounds down to one significant digit, at most 10,000, so that players fall into few groups.</summary>
     static long Group(long number)
     {
         if (number >= 10_000)
@@ -42,7 +42,7 @@ public partial class AnalyticsManager
     void SetCareVideoProperties() =>
         SetCare("videoInterestedProperty", "Video", WatchVideoSegment.GetStateUserCareVideo(), WatchVideoSegment.VeryInterested, "BecameVeryIntertested");
 
-    /// <summary>Who cares much for something is told of once.</summary>
+    /// <summary>Sets how much the player cares about something. The first time that he cares a lot, an event is sent, too.</summary>
     void SetCare(string property, string what, string segment, string much = "Care 2", string? news = null)
     {
         string told = "FirstSetCare" + what;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// What a purchase with money tells.
+// Analytics events about purchases with real money.
 public partial class AnalyticsManager
 {
     const string TimesKey = "TimesPurchase";
 
-    /// <summary>Products that are sold under two ids count as one family.</summary>
+    /// <summary>Products that are reported together with their variants, whose ids end in "3" or "3new".</summary>
     static readonly string[] Families =
     [
         "subbattle", "crystal3", "piggybank3", "crystal9bestsale", "subgold", "subcrystal", "startpack3sub", "spaceship8", "spaceship7", "spaceship5", "battlepass999", "weeklymission",
@@ -15,10 +15,10 @@ public partial class AnalyticsManager
         Under5 = ["crystal3", "startpack3sub", "piggybank1", "spaceship4", "crystal199", "spaceship5", "bosspack5", "goldpack499sale", "spaceship5sale", "subgold", "piggybank2", "bosspack25"],
         At10 = ["subcrystal", "piggybank3", "flashstone", "ticket10", "ball12000bestsale", "battlepass999", "subbattle", "crystal4", "mythicalx3", "1000clangold", "spaceship7"];
 
-    /// <summary>The prices of everything bought, in whole dollars.</summary>
+    /// <summary>Returns the total price of all purchases, in whole dollars.</summary>
     public int GetUserValueIAP() => DecodeData.Get(GAMESTATE.USER_VALUE_IAP);
 
-    /// <summary>Everything that one purchase reports.</summary>
+    /// <summary>Reports a purchase, and adds it to the player's totals.</summary>
     public void Purchased(Product product, bool isFirst)
     {
         IAP(product.Id);
@@ -32,12 +32,12 @@ public partial class AnalyticsManager
             return;
         FirstIap(product.Id);
         NewFirstInapp(product.Id);
-        // The gifts begin again with their first day once all were taken.
+        // The daily gifts start again with day 1 after the last one, so the day alone does not prove that the player is new.
         if (HomeController.dayReturn <= 1 && MGEncryptedData.GetInt("Pass3Days") == 0)
             Send("Day1InAppGame", ("SKU", product.Id));
     }
 
-    /// <summary>By a purchase.</summary>
+    /// <summary>Reports a VIP level that was reached by a purchase.</summary>
     public void VipReached(int level)
     {
         Send("VIP-" + level);
@@ -46,7 +46,7 @@ public partial class AnalyticsManager
         SetVIPProperties();
     }
 
-    /// <summary>A popup that sells something has opened.</summary>
+    /// <summary>Reports that a popup with a shop offer has opened.</summary>
     public void OfferShown(string category, string productId)
     {
         PopupShow(productId);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Sums over the whole installation, and the events that depend on them.
+// Totals since the installation, and the analytics events that depend on them.
 public partial class AnalyticsManager
 {
     const string VideosKey = "NewTotalVideo", VideosOfFirstDay = "VDW1", CrystalSpendsKey = "CountSpendCrystal", SpenderWithoutPurchase = "NotInapp7Day", LastLevelKey = "lastLevelUp";
@@ -24,14 +24,14 @@ public partial class AnalyticsManager
         return count;
     }
 
-    /// <summary>To the analytics and to whoever tells which advert brought the player.</summary>
+    /// <summary>Sends an event to the analytics and to the services that tell which advert brought the player.</summary>
     void SendBoth(string name)
     {
         Send(name);
         Attribution.Track(name);
     }
 
-    /// <summary>Told at the one time that says something, and never again.</summary>
+    /// <summary>Counts the calls for a key, and sends the event only at the given count.</summary>
     static void TellAt(string key, int time, string name)
     {
         if (Prefs.GetInt(key) <= time && Count(key) == time)
@@ -52,7 +52,7 @@ public partial class AnalyticsManager
         TellAt("AFDailyTaskDone", 2, "new_dailytask2");
     }
 
-    /// <summary>Not for a level below one that was told before.</summary>
+    /// <summary>Reports a new level, unless a higher one was already reported.</summary>
     public void LogEvent_LevelUp(int level)
     {
         if (level < MGEncryptedData.GetInt(LastLevelKey))
@@ -63,7 +63,7 @@ public partial class AnalyticsManager
 
     public void VideoWatched(PlacementName placement)
     {
-        // Many a gift lies in the shop without being offered.
+        // Gifts in the shop can be taken without a popup. Those do not count as accepted offers.
         if (offers.Remove(placement))
             WatchVideoSegment.OnVideoWatched();
         if (ItemManager.GetDayTotalPlay() <= 1)

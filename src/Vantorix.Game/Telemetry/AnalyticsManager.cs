@@ -1,20 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>An event of the analytics, with what it says of itself.</summary>
 public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] Parameters)
 {
     public override string ToString() => Name + string.Concat(Parameters.Select(static p => $"  {p.Name}={p.Value}"));
 }
 
-/// <summary>Through this the features report how players behave: one operation for each event. Developers read them here; the server hears how often there was each.</summary>
+/// <summary>
+/// Records how players behave, with one method per event. Developers can read the events here; the server only receives how often each occurred.
+/// </summary>
 public partial class AnalyticsManager : Singleton<AnalyticsManager>
 {
     const int Kept = 300;
 
-    /// <summary>The last events of this run, the newest last.</summary>
+    /// <summary>Latest events of this run, the newest last.</summary>
     public readonly List<AnalyticsEvent> Events = [];
 
-    /// <summary>What is known of the player, by name.</summary>
+    /// <summary>Properties of the player, by name.</summary>
     public readonly Dictionary<string, string> Properties = [];
 
     protected override void Wake()
@@ -33,7 +34,7 @@ public partial class AnalyticsManager : Singleton<AnalyticsManager>
 
     public void LogEvent(string name, string parameter, int value) => Send(name, (parameter, value));
 
-    /// <summary>For services that tell which advert brought a player; the arrow marks theirs.</summary>
+    /// <summary>Records an event for services that tell which advert brought a player. The arrow marks these events in the list.</summary>
     internal void Attribute(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
 
     public void SetUserProperty(string name, string value) => Properties[name] = value;

@@ -45,14 +45,14 @@ public enum CollectStone
     VideoRecord = 14,
 }
 
-/// <summary>The places of video buttons.</summary>
+/// <summary>Places that have a video button.</summary>
 public enum VideoPlace
 {
     Rivive = 0, VideoInShop = 1, XDoubleGold = 2, Spin = 3, BonusGold = 4, ClanBoss = 5, WorldBoss = 6,
     RetryBooster = 7, FreeToday = 8, Record = 9,
 }
 
-/// <summary>The quest lines of the battle pass.</summary>
+/// <summary>The kinds of battle pass quest.</summary>
 public enum TypeBattleQuest
 {
     CAMPAIGN_QUEST = 0, ENDLESS_QUEST = 1, BOSS_QUEST = 2, PVP_QUEST = 3, DONE_QUEST = 4,
@@ -70,7 +70,7 @@ public enum TypeBossMode
     Easy = 0, Medium = 1, Hard = 2,
 }
 
-/// <summary>The entry points of the modes, as the analytics name them.</summary>
+/// <summary>Game modes as the analytics name them.</summary>
 public enum ModePlay
 {
     Camgpaign = 0, BossMode = 1, PvP2 = 2, PvP4 = 3, EndLess = 4, Tourmament = 5, Event = 6, BossWorld = 7,
@@ -84,17 +84,17 @@ public enum TypePvP
     PVP2 = 0, PVP4 = 1,
 }
 
-/// <summary>What kind of content was chosen.</summary>
+/// <summary>Kind of content that the player has chosen.</summary>
 public enum ContentType
 {
     Campaign = 0, Multiplayer = 1, Tournament = 2, Chat = 3, Clan = 4, Endless = 5, BossMode = 6,
 }
 
-/// <summary>Where the maker can be followed.</summary>
+/// <summary>Social networks on which the developer can be followed.</summary>
 public enum TypeSocial
 {
     FACEBOOK_FANPAGE = 0, FACEBOOK_GROUP = 1, TWITTER = 2, INSTAGRAM = 3, TELEGRAM = 4, DISCORD = 5, YOUTUBE = 6,
 }
 
-/// <summary>Ways that lie behind a menu. The number travels.</summary>
+/// <summary>Features that are opened from a menu.</summary>
 public enum MenuPlace { DailyGift = 1, Invitation = 2, GiftCode = 5, Cards = 6 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a battle's start and end mean to the analytics, by mode.</summary>
+/// <summary>Reports the start and end of a battle to the analytics, depending on the mode.</summary>
 static class BattleEvents
 {
     static AnalyticsManager Events => AnalyticsManager.Instance;
@@ -9,7 +9,7 @@ static class BattleEvents
 
     static TypeBossMode BossTier => (TypeBossMode)Math.Clamp(GameManager.difficultLevelBoss - 1, 0, 2);
 
-    /// <summary>The campaign and the endless run report themselves when their level is loaded.</summary>
+    /// <summary>Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.</summary>
     static ModePlay? NameOf(BattleMode mode) => mode switch
     {
         BossCampaignMode => ModePlay.BossMode,
@@ -22,7 +22,7 @@ static class BattleEvents
         _ => null,
     };
 
-    /// <summary>Where a stone was found; none where nobody counts them.</summary>
+    /// <summary>Returns the source of evolve stones found in a mode; null if they are not tracked there.</summary>
     public static CollectStone? StonesOf(BattleMode mode) => mode switch
     {
         CampaignMode => CollectStone.Campaign,
@@ -52,7 +52,7 @@ static class BattleEvents
         }
     }
 
-    /// <summary>Races report themselves.</summary>
+    /// <summary>Reports the start of a match. Survival races have no worth, and are skipped.</summary>
     public static void TakeStake(Stake stake)
     {
         if (stake.worth is not { } worth)
@@ -73,7 +73,7 @@ static class BattleEvents
             UpdateProfileBehaviour.instance.OnBetPvp(worth.Kind, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold, stake.match);
     }
 
-    /// <summary>In a match: a boss has fallen, or has outlasted it.</summary>
+    /// <summary>Reports how a boss in a match ended: defeated, or still alive at the end of the match.</summary>
     public static void MeetRivalBoss(GameManager battle, bool isBeaten) =>
         Events.NewPVPBossDifficultyTrack($"{battle.bossCurrent}-{battle.bossDifficult + 1}", isBeaten ? 1 : 0, GameManager.PassedWaves);
 

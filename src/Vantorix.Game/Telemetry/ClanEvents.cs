@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a wish that the clan's server has granted means to the analytics.</summary>
+/// <summary>Reports clan requests to the analytics once the server has accepted them.</summary>
 static class ClanEvents
 {
     public static void Granted(ClanBaseRequest wish)

@@ -2,13 +2,15 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Sums up how its player fares and tells the server every few minutes: what, and how often. What it could not tell waits for the next run.</summary>
+/// <summary>
+/// Collects play statistics and sends them to the server every few minutes. Reports that could not be sent are kept for the next run.
+/// </summary>
 public sealed class FareTally : TSingleton<FareTally>
 {
     const string UntoldKey = "fareReports";
     const int MostUntold = 20, MostEvents = 500;
 
-    /// <summary>Seconds. What the last run has left over comes soon.</summary>
+    /// <summary>Seconds until the first report, which also delivers those of the last run, and between reports.</summary>
     const float First = 10, Between = 180;
 
     readonly UntoldReports<FareRequest> untold = new(UntoldKey, static (report, heard) => Instance.GameObject.GetOrAdd<Sender>().Send(report, heard));
@@ -17,7 +19,7 @@ public sealed class FareTally : TSingleton<FareTally>
     float seconds, untilTold = First;
     bool isAway, isTelling;
 
-    /// <summary>A campaign battle that has neither been won nor lost.</summary>
+    /// <summary>The current campaign battle, until it is won, lost or abandoned.</summary>
     (int Level, int Difficulty)? flown;
 
     sealed class Sender : ARRequestBehaviour<FareRequest, ARBaseResponse>
@@ -60,7 +62,10 @@ public sealed class FareTally : TSingleton<FareTally>
         untold.Tell(() => isTelling = false);
     }
 
-    /// <summary>Whoever has no server for long keeps summing up, and loses the rest with the run.</summary>
+    /// <summary>
+    /// Closes the current report and stores it for sending. When too many are waiting, the statistics stay in memory instead, and are lost when the
+    /// game ends.
+    /// </summary>
     void Keep()
     {
         if (!HasNews || MGEncryptedData.encData == null || untold.Count >= MostUntold)
@@ -70,7 +75,9 @@ public sealed class FareTally : TSingleton<FareTally>
         open = new();
     }
 
-    /// <summary>Of what an event says, only what is a word of the game's own is told: never an amount, an id or a name.</summary>
+    /// <summary>
+    /// Counts an event. Only enum values and the parameters in <see cref="Plain"/> are part of its name, so no amount, id or name is ever sent.
+    /// </summary>
     internal void Count(AnalyticsEvent told)
     {
         static bool IsPlain((string Name, object? Value) p) => p.Value is Enum word ? Enum.IsDefined(word.GetType(), word) : Plain.Contains(p.Name);
@@ -100,7 +107,7 @@ public sealed class FareTally : TSingleton<FareTally>
         flown = null;
     }
 
-    /// <param name="waves">Waves that were passed.</param>
+    /// <param name="waves">Number of waves passed.</param>
     public void EndLevel(int level, int difficulty, bool isWon, int waves)
     {
         LeaveLevel();

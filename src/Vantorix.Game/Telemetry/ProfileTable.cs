@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's progress as the log's server knows it: by short names, each with the place in the store where it is read for
-/// a snapshot and written for a correction.
+/// The player's progress under the short names that the server uses in its change log. Each name leads to the place in the save that is read for a
+/// snapshot and written by a correction.
 /// </summary>
 static class ProfileTable
 {
@@ -13,7 +13,7 @@ static class ProfileTable
 
     sealed record Member(string Name, Number[] Numbers, bool IsList);
 
-    /// <summary>One of several alike, told by a number of its own, such as a ship.</summary>
+    /// <summary>One of several entries of the same kind, such as a ship, with the name under which its id is sent.</summary>
     sealed record Row(string IdName, int Id, params Member[] Members);
 
     sealed record Group(Row[] Rows, bool IsList);
@@ -26,10 +26,10 @@ static class ProfileTable
 
     static Number Kept(string key) => new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
 
-    /// <summary>For the next thing of "Free today", of which one is always left.</summary>
+    /// <summary>Videos watched towards the next "Free today" gift. At least one always remains to be watched.</summary>
     static Number Watched(int kind) => new(() => ItemManager.GetVideoRecordWatched(kind), value => MGEncryptedData.SetInt(GAMESTATE.VIDEO_RECORD_TOTAL + kind, Math.Clamp(value, 0, FreeToday.VideosFor(kind) - 1)));
 
-    /// <summary>Its power, or -1 for what is not owned.</summary>
+    /// <summary>The power of an item, or -1 if the player does not own it.</summary>
     static Number Owned(string owned, string power) => new(() => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power), value =>
     {
         DecodeData.Set(owned, value >= 0 ? 1 : 0);
@@ -38,7 +38,7 @@ static class ProfileTable
 
     static Number Good(TypeRewardAll id) => new(() => Rewards.Owned(id), total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null));
 
-    /// <summary>Where the server's owner wants a copy beside it, what the player has stays his.</summary>
+    /// <summary>Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next to it.</summary>
     static Number Copied(string key, Number own) => new(own.Get, total =>
     {
         if (UpdateProfileBehaviour.config.sHW)
@@ -47,7 +47,7 @@ static class ProfileTable
             DecodeData.Profile_Set(key, Math.Max(0, total), 1);
     });
 
-    /// <summary>Most of it follows from the ship's upgrades; only the rest is stored.</summary>
+    /// <summary>Most of the experience follows from the ship's upgrades, so only the rest is stored.</summary>
     static Number Experience(int ship)
     {
         string owned = UpgradeWP.GetSpaceShipPrefsNew(ship), gained = GAMESTATE.EXPERT_EXP_SHIP + ship;
@@ -110,13 +110,13 @@ static class ProfileTable
         ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
     };
 
-    /// <summary>What has no short name of its own, by the number of the reward.</summary>
+    /// <summary>Resources without a short name. They are sent by their reward id.</summary>
     static readonly TypeRewardAll[] Others =
         [TypeRewardAll.GOLD, TypeRewardAll.HEXTECH_KEY_PIECE, TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.EASTER_EGG, TypeRewardAll.X_SAPPHIRE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.BOSS_RUSH_COIN];
 
     public static Dictionary<int, int> Totals() => Others.ToDictionary(static id => (int)id, Rewards.Owned);
 
-    /// <summary>All of it as it is now, by its short names.</summary>
+    /// <summary>Returns all current values by their short names.</summary>
     public static IEnumerable<(string Name, JsonNode? Value)> Snapshot() =>
         Groups.Select(static one => (one.Key, one.Value.IsList ? new JsonArray([.. one.Value.Rows.Select(Read)]) : Read(one.Value.Rows[0])));
 
@@ -132,7 +132,7 @@ static class ProfileTable
         return read;
     }
 
-    /// <summary>False for a name that is not known here. What a correction leaves out stays as it is; what cannot be read is passed over.</summary>
+    /// <summary>Applies a correction. Returns false if the name is unknown. Values that are missing or unreadable are skipped.</summary>
     public static bool Write(string name, JsonElement value, ProfileCacheConfig config)
     {
         if (!Groups.TryGetValue(name, out Group? group))

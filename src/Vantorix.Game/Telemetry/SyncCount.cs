@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How many changes the server has not heard of yet, for players who want to see more.</summary>
+/// <summary>Shows how many changes the server has not received yet, if the player has turned on additional information.</summary>
 public sealed class SyncCount : Component
 {
     public Color sending, able, unable;

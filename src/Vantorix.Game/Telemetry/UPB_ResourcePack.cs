@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Amounts by the number of the thing granted.</summary>
+/// <summary>Granted amounts by reward id.</summary>
 public class UPB_ResourcePack
 {
     public Dictionary<int, int> pack = [];

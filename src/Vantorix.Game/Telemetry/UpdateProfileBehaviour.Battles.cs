@@ -3,7 +3,7 @@ using M = Vantorix.Game.UpdateProfileMessageId;
 
 namespace Vantorix.Game;
 
-// What features report about battles and modes.
+// Messages of the profile log about battles and game modes.
 public partial class UpdateProfileBehaviour
 {
     public void OnCampaignLevelEnds(int level, int difficulty, UpdateProfileMessageId mId, string? bindingToken) =>

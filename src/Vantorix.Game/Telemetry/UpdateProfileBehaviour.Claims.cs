@@ -3,7 +3,7 @@ using M = Vantorix.Game.UpdateProfileMessageId;
 
 namespace Vantorix.Game;
 
-// What features report about claims, events and exchanges.
+// Messages of the profile log about claims, events and exchanges.
 public partial class UpdateProfileBehaviour
 {
     public void OnClaimAchievement(string? achievementId, int level, string? bindingToken) =>

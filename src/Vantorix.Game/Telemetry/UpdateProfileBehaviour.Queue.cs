@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// How a change becomes a message, and how messages leave.
+// Queue of messages for the profile log, and their upload.
 public sealed partial class UpdateProfileBehaviour
 {
     internal const string StoredKey = "profileLog";
@@ -16,29 +16,29 @@ public sealed partial class UpdateProfileBehaviour
     List<UpdateProfileMessage>? waiting, recent;
     bool isChanged, isUploading, isUnstable;
 
-    /// <summary>The last messages, the newest last, for the developers' viewer. Only developers also have those of earlier runs.</summary>
+    /// <summary>Latest messages, the newest last, for the developers' viewer. Those of earlier runs are only kept on developers' machines.</summary>
     public List<UpdateProfileMessage> Recent => recent ??= Load(RecentKey);
 
-    /// <summary>Those that have not arrived yet, also of earlier runs.</summary>
+    /// <summary>Messages that the server has not received yet, including those of earlier runs.</summary>
     public IReadOnlyList<UpdateProfileMessage> Unsent => Queued;
     public int Waiting => Queued.Count;
 
-    /// <summary>By a developer, whose changes mean nothing.</summary>
+    /// <summary>Whether a developer has turned off the log, because changes made for a test mean nothing.</summary>
     static bool IsSilenced => MGDebugHotkey.instance is { } panel && panel.IsAlive() && (panel.toggleHack || MGEncryptedData.GetInt("DisableUpb") == 1);
 
     public bool IsUploading => isUploading;
 
     public bool CanUpload => config.upload && ServerLink.MayAnswer;
 
-    /// <summary>Beginners change much, and few of them stay.</summary>
+    /// <summary>Whether the upload can wait: beginners cause many changes, and few of them stay.</summary>
     bool MayWait => DecodeData.Get(GAMESTATE.LEVEL) < config.startLv && Queued.Count < config.limit && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
     List<UpdateProfileMessage> Queued => waiting ??= Load(StoredKey);
 
-    /// <summary>Starts of the game count from 1.</summary>
+    /// <summary>Number of this run of the game, counted from 1.</summary>
     public static int Session => DecodeData.Get(GAMESTATE.SESSION_PLAY);
 
-    /// <summary>Before the first flight there is nothing to tell.</summary>
+    /// <summary>Logs a change. Before campaign level 1, nothing is logged.</summary>
     void Queue(UpdateProfileMessageId kind, params (UpdateProfileKey Key, object? Value)[] parameters)
     {
         if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(GAMESTATE.LEVEL) < 1 || IsSilenced)
@@ -61,7 +61,7 @@ public sealed partial class UpdateProfileBehaviour
     static string Written((UpdateProfileKey Key, object? Value)[] parameters) =>
         JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format);
 
-    /// <summary>Writes a message nowhere: the first time takes longest.</summary>
+    /// <summary>Serialises a message without storing it, because the first time takes longest.</summary>
     internal static void RehearseWriting() =>
         JsonSerializer.Serialize(new List<UpdateProfileMessage> { new() { v = Written([(UpdateProfileKey.c, 1), (UpdateProfileKey.bt, null), (UpdateProfileKey.gm, "")]) } });
 
@@ -77,10 +77,10 @@ public sealed partial class UpdateProfileBehaviour
         UploadIn(Delay);
     }
 
-    /// <summary>What the last run could not send waits for no new change.</summary>
+    /// <summary>Messages left over from the last run are sent without waiting for a new change.</summary>
     protected override void Start() => UploadIn(Delay);
 
-    /// <summary>Many changes of a frame are written once, and none while a battle moves.</summary>
+    /// <summary>Stores all changes of a frame together, but not during a battle.</summary>
     protected override void LateUpdate()
     {
         if (isChanged && !GameManager.isPlaying)
@@ -138,7 +138,10 @@ public sealed partial class UpdateProfileBehaviour
         });
     }
 
-    /// <summary>The first time in a row, but not over a battle. After a purchase nobody may overlook it, but an open question goes first.</summary>
+    /// <summary>
+    /// Warns of a bad connection at the first timeout in a row, but not during a battle. After a purchase it uses a dialog, unless another one is
+    /// open.
+    /// </summary>
     void Warn(bool isLate, List<UpdateProfileMessage> sent)
     {
         if (isLate && GameManager.isPlaying)
@@ -153,7 +156,10 @@ public sealed partial class UpdateProfileBehaviour
             ToastManager.instance.Show(Say("unstable_connection"));
     }
 
-    /// <summary>What is too long for the server would never arrive, and hold up all that comes after it.</summary>
+    /// <summary>
+    /// Returns the messages for the next upload. It is limited, because the server would reject a longer one, and everything behind it would be
+    /// stuck.
+    /// </summary>
     List<UpdateProfileMessage> NextToSend()
     {
         int count = 0, letters = 0;
@@ -162,12 +168,12 @@ public sealed partial class UpdateProfileBehaviour
         return Queued[..Math.Max(1, count)];
     }
 
-    /// <summary>Another player's messages are not this one's.</summary>
+    /// <summary>Forgets the loaded messages after a change of player, so that those of the new player are loaded.</summary>
     public void UpdateCurrentProfile() => waiting = recent = null;
 
     sealed class UpdateProfileSender : RequestBehaviour<UpdateProfileRequest, UpdateProfileResponse>
     {
-        /// <summary>Without an answer nothing has arrived.</summary>
+        /// <summary>Calls back with null if the server has not confirmed the messages.</summary>
         public void Send(List<UpdateProfileMessage> messages, Action<UpdateProfileResponse?> done) =>
             Ask(new() { messages = messages, inst = SyncUtils.Installation, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: config.timeout);
     }

@@ -3,7 +3,7 @@ using M = Vantorix.Game.UpdateProfileMessageId;
 
 namespace Vantorix.Game;
 
-// What features report about resources and items.
+// Messages of the profile log about resources and items.
 public partial class UpdateProfileBehaviour
 {
     public void OnObtainCrystal(int amount, CollectCrystal source, int totalAmount, string? actionId, string? bindingToken, int prechangeAmount, TransactionSource sourceTransaction) =>

@@ -3,7 +3,7 @@ using M = Vantorix.Game.UpdateProfileMessageId;
 
 namespace Vantorix.Game;
 
-// What features report about purchases, adverts, saves and the log itself.
+// Messages of the profile log about purchases, adverts, saves and the log itself.
 public partial class UpdateProfileBehaviour
 {
     public void OnIapDone(string? sku, string? transId) => Queue(M.IapDone, (K.sk, sku), (K.tr, transId), (K.bt, transId));
@@ -27,7 +27,7 @@ public partial class UpdateProfileBehaviour
     public void OnWatchAdsRandomItem(string? bindingToken) => Queue(M.WatchAdsRandomItem, (K.bt, bindingToken));
     public void OnSendSaveData(int level, int cp, int crystal, string? data, SendSaveReason reason) => OnSave(config.logSSave, M.SendSaveData, level, cp, crystal, reason);
 
-    /// <summary>Kept at once: the game begins anew with what it has taken.</summary>
+    /// <summary>Stored at once, because the game restarts with the downloaded save.</summary>
     public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason)
     {
         OnSave(config.logGSave, M.GetSaveData, level, cp, crystal, reason);
@@ -40,7 +40,7 @@ public partial class UpdateProfileBehaviour
             Queue(kind, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
     }
 
-    /// <summary>All that the player has, for whoever has to help him. No password and no proof is part of it.</summary>
+    /// <summary>Logs a snapshot of everything the player owns, for support. It contains no password or other credentials.</summary>
     public void OnSyncProfile(User us, bool tryUpload)
     {
         Queued.RemoveAll(static message => message.m == nameof(M.SyncProfile));

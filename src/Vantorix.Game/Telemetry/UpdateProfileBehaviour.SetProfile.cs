@@ -2,16 +2,16 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// What the server's operator has set right while the player goes on.
+// Corrections that the server's operator makes to a player's progress while he is playing.
 public sealed partial class UpdateProfileBehaviour
 {
     const string CorrectedKey = "profileCorrected", Resources = "rs";
     const int MostLettersTold = 200;
 
-    /// <summary>What still waits on the server was meant for the game before: the first word of this one says that it has had everything.</summary>
+    /// <summary>Makes the next upload discard pending corrections, because they were meant for the previous save.</summary>
     internal static void BeginAnew() => MGEncryptedData.SetInt(CorrectedKey, int.MaxValue);
 
-    /// <summary>Only where the log's settings let the server overrule the store. Each correction counts once.</summary>
+    /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
     static void SetProfile(UpdateProfileResponse reply)
     {
         if (MGEncryptedData.GetInt(CorrectedKey) == int.MaxValue)
@@ -26,17 +26,17 @@ public sealed partial class UpdateProfileBehaviour
             else if (!ProfileTable.Write(name, value, config))
                 Log.Warning($"The server's correction has a \"{name}\", which means nothing here.");
         }
-        // What was taken back is not spent.
+        // Crystals that the correction takes away do not count as spent.
         SpendingGoals.Crystals.TakeBack(SpendingGoals.Crystals.Total - spent);
         TakeOffWhatIsGone();
         MGEncryptedData.SetInt(CorrectedKey, reply.correction);
-        // Without this line the log would call it a gift or a purchase.
+        // Log the correction, or the change would look like a gift or a purchase.
         instance.Queue(UpdateProfileMessageId.Dif, (UpdateProfileKey.dt, reply.profile[..Math.Min(MostLettersTold, reply.profile.Length)]));
         MGEncryptedData.Save(false);
         ItemManager.UpdateData();
     }
 
-    /// <summary>Totals by the number of the reward.</summary>
+    /// <summary>Sets resources to the given totals, by reward id.</summary>
     static void SetResources(JsonElement totals)
     {
         string token = MGUtils.NewId_FromRandomLong();
@@ -47,7 +47,7 @@ public sealed partial class UpdateProfileBehaviour
         }
     }
 
-    /// <summary>Nobody flies with a skin, a drone's skin or a pilot that he does not have any more, not in matches either.</summary>
+    /// <summary>Unequips skins, drone skins and pilots that the correction has taken away, including those selected for matches.</summary>
     static void TakeOffWhatIsGone()
     {
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)

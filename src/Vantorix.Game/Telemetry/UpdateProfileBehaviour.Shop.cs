@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// One entry for the shop: what a purchase or a free gift means to the log.
+// Messages of the profile log about the shop: purchases and free gifts.
 public partial class UpdateProfileBehaviour
 {
-    /// <summary>The purchase itself, and the right that it opens if there is one.</summary>
+    /// <summary>Logs the purchase, and what it unlocks, such as a ship or the battle pass.</summary>
     public void OnPurchased(Product product, string transaction)
     {
         OnIapDone(new StoreProduct(product.Id, transaction), product.Dollars, ItemManager.vip, product.Pack, product.Kind);
@@ -23,7 +23,7 @@ public partial class UpdateProfileBehaviour
         }
     }
 
-    /// <summary>Something of the shop that was paid with a video.</summary>
+    /// <summary>Logs a gift from the shop that was paid for with a video.</summary>
     public void OnWatchedInShop(PlacementName place, RewardList paid)
     {
         UPB_ResourcePack goods = new();

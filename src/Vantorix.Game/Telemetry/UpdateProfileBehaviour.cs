@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The profile-change log: each change of what the player has becomes one message. They wait in the store and go to the
-/// server together, some seconds later; nothing in the game ever waits for them.
+/// The profile log: changes to the player's progress and possessions. Each change is one message. Messages are stored and uploaded together some
+/// seconds later; the game never waits for them.
 /// </summary>
 public sealed partial class UpdateProfileBehaviour : Component
 {
@@ -13,12 +13,12 @@ public sealed partial class UpdateProfileBehaviour : Component
     static UpdateProfileBehaviour? _instance;
     static ProfileCacheConfig? _config;
 
-    /// <summary>Before the store is open.</summary>
+    /// <summary>Default settings, used until the save is open.</summary>
     static readonly ProfileCacheConfig Plain = new();
 
     static UpdateProfileBehaviour() => World.OnReset(static () => _config = null);
 
-    /// <summary>Features call the log only while it is on.</summary>
+    /// <summary>Whether the log is on. Callers check this before they log anything.</summary>
     public static bool ENABLED { get; set; } = true;
 
     public static bool instanceExists => _instance.IsAlive();
@@ -26,11 +26,11 @@ public sealed partial class UpdateProfileBehaviour : Component
     public static UpdateProfileBehaviour instance =>
         _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<UpdateProfileBehaviour>("[UpdateProfileBehaviour]");
 
-    /// <summary>That of the last run until the server has answered.</summary>
+    /// <summary>Settings of the log. Until the server has answered, those of the last run apply.</summary>
     public static ProfileCacheConfig config =>
         _config ?? (MGEncryptedData.encData is { } store ? _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new() : Plain);
 
-    /// <summary>None for what cannot be read.</summary>
+    /// <summary>Returns null if the text cannot be read.</summary>
     static ProfileCacheConfig? Parse(string? text)
     {
         try

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The parameters of a profile message. The member name travels.</summary>
+/// <summary>Parameters of a message in the profile log. They are sent by member name.</summary>
 public enum UpdateProfileKey
 {
     n = 0, a = 1, b = 2, c = 3, ld = 4, d = 5, dd = 6, e = 7, f = 8, g = 9, h = 10, wr = 11, k = 12, ci = 13,

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The kinds of message in the profile-change log. They travel by name.</summary>
+/// <summary>Types of message in the profile log. They are sent by member name.</summary>
 public enum UpdateProfileMessageId
 {
     NONE = 0, SyncProfile = 1, PlayCampaign = 2, PlayShipLevel = 3, PlayShipSkinLevel = 4, PlayDroneLevel = 5,

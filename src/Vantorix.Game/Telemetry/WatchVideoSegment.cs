@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>How much a player cares for free offers: how many of the last ten he has taken. The one that he sees now does not count yet.</summary>
+/// <summary>
+/// Estimates how interested a player is in free offers, from how many of the last ten he has accepted. The offer on screen does not count yet.
+/// </summary>
 public static class WatchVideoSegment
 {
     public const string VeryInterested = "VeryIntertested";
@@ -10,7 +12,7 @@ public static class WatchVideoSegment
     const string SomewhatInterested = "SomewhatIntertested", ShownKey = "UserCountVideoShow", TakenKey = "UserCountVideoWatched";
     const int Judged = 10;
 
-    /// <summary>A bit for each offer, the latest one lowest.</summary>
+    /// <summary>One bit for each offer, set if it was accepted. The latest offer is the lowest bit.</summary>
     static int Taken
     {
         get => Prefs.GetInt(TakenKey);

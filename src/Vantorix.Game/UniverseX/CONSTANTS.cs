@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The numbers by which the roguelite mode names its things, as they are stored and reported.</summary>
+/// <summary>Enums of the roguelite mode. Their numeric values are saved and sent to the server.</summary>
 public static class CONSTANTS
 {
-    /// <summary>How far a run is.</summary>
+    /// <summary>State of a run.</summary>
     public enum GAMESTATE { NONE = -1, GAME_OVER = 0, PLAYING = 1, START_GAME = 2, PAUSE = 3, WAIT_WIN = 4, WIN = 5, CARD_CHOOSING = 6, CARD_OPENING = 7 }
 
     public enum WEAPON_NAME
@@ -21,9 +21,9 @@ public static class CONSTANTS
 
     public enum BOOSTER { ATTACK }
 
-    /// <summary>Which of the ship's two bars a hit took.</summary>
+    /// <summary>Which of the ship's two bars a hit has reduced.</summary>
     public enum DAMAGE_TYPE { HP, ARMOR }
 
-    /// <summary>The first is a paid reward without the pass.</summary>
+    /// <summary>DISABLE marks a reward of the pass while the player does not own it.</summary>
     public enum REWARD_STATES { DISABLE, CAN_NOT_CLAIM, CAN_CLAIM, IS_CLAIMED }
 }

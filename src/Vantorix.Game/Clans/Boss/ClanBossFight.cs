@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>A member's fight against the clan's boss, from its entry to what the server hears of it.</summary>
+/// <summary>A member's fight against the clan boss, from its entry to the damage report.</summary>
 static class ClanBossFight
 {
-    /// <summary>After a restart the game still knows whom the last fight was against.</summary>
+    /// <summary>The id of the boss fought last, so that a refund after a restart names the right one.</summary>
     const string MetKey = "ClanBossMet";
 
-    /// <summary>Bosses of the campaign, in the order in which a clan meets them.</summary>
+    /// <summary>Numbers of the campaign bosses, in the order in which a clan meets them.</summary>
     static readonly int[] Bosses = [1, 8, 2, 11, 5, 10, 7];
 
     static readonly UntoldReports<DamageClanBossRequest> reports = new("ClanBossReport", static (report, heard) =>
         GameRequests.AskClan(report, _ => heard(true), _ => heard(false), _ => heard(true)));
 
-    /// <summary>Until one is met: for developers who open its battle by hand.</summary>
+    /// <summary>A placeholder until a fight is entered, for developers who open the battle scene directly.</summary>
     static ClanBossInfo boss = new() { startHp = 12_000, currHp = 12_000 };
     static int fight;
 
@@ -21,8 +21,8 @@ static class ClanBossFight
     public static SharedBoss Present => new(BossOf(boss), boss.startHp, boss.currHp);
 
     /// <summary>
-    /// The server gives back only a member's last fight, so it hears of that one before it counts another. Whoever presses again, be it
-    /// a day later, meets the boss who is there now.
+    /// Enters a fight. Unsent reports go first, because the server refunds only a member's last fight. An entry whose reply was lost is refunded, so
+    /// a retry meets the current boss.
     /// </summary>
     public static void Meet(ClanBossEntry entry, Action go)
     {
@@ -46,7 +46,7 @@ static class ClanBossFight
         PaidEntry.Note(PaidEntry.ClanBoss, fight);
     }
 
-    /// <summary>The program ended before the battle stood.</summary>
+    /// <summary>Refunds a fight if the game ended before its battle had started.</summary>
     public static void GiveBack(int fight) => GiveBack(MGEncryptedData.GetString(MetKey), fight);
 
     public static void GiveBack(string boss, int fight) => reports.Add(new() { bossId = boss, fight = fight, isUnflown = true });
@@ -57,12 +57,12 @@ static class ClanBossFight
             reports.Add(new() { bossId = boss.bossId, fight = fight, damage = damage });
     }
 
-    /// <summary>What the last fight did goes before everything else that is asked.</summary>
+    /// <summary>Sends the results of earlier fights that the server has not received.</summary>
     public static void Tell(Action done) => reports.Tell(done);
 }
 
 public partial class GameRequests
 {
-    /// <summary>The screen reads by itself what the boss is like.</summary>
+    /// <summary>Opens the scene, which requests the state of the boss by itself.</summary>
     public static void InitClanBoss() => WaitScene.LoadScene("BossClan");
 }

@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The scene of the clan's boss: who has fought him, and the hour at which he comes.</summary>
+/// <summary>The scene of the clan boss, with the damage rankings and the hour at which the boss appears.</summary>
 public sealed class ClanBossHome : SharedBossHome
 {
-    /// <summary>In crystals, for a fight beyond the free ones.</summary>
+    /// <summary>Crystals for a fight beyond the free ones.</summary>
     public const int Price = 1;
 
     public Text txtScore = null!, txtEntries = null!, txtHour = null!, txtNobody = null!;
@@ -17,7 +17,7 @@ public sealed class ClanBossHome : SharedBossHome
     ReadClanBossConfigResponse? now;
     bool showsClans;
 
-    /// <summary>Where the leader's finger is, in hours of the player's own day.</summary>
+    /// <summary>The hour that the leader has selected, in local time; -1 until the server has answered.</summary>
     int hour = -1;
 
     protected override SharedBossState? Boss => now?.boss;
@@ -35,7 +35,7 @@ public sealed class ClanBossHome : SharedBossHome
                 Click();
                 showsClans = clans;
                 rows.ToTop();
-                // Who stands there has no place on the other page.
+                // Remove the rows of the other tab until the server has answered.
                 shown.Hide(rows);
                 txtNobody.Value = Say("clan_waiting");
                 ShowBoard();
@@ -44,7 +44,10 @@ public sealed class ClanBossHome : SharedBossHome
         base.Start();
     }
 
-    /// <summary>What is still open goes first: a fight whose answer was lost is free again. Whoever is on his way into one waits for that himself.</summary>
+    /// <summary>
+    /// Settles open deals before reading, so that a fight whose reply was lost is refunded. A fight that is being entered still waits for its own
+    /// reply and is left alone.
+    /// </summary>
     protected override void Read()
     {
         if (GAMESTATE.isWaiting)
@@ -81,7 +84,7 @@ public sealed class ClanBossHome : SharedBossHome
         ShowBoss(boss, ClanBossFight.BossOf(boss));
         bool isOpen = IsOpen, isFree = now.remainFree > 0;
         string score = Say("clan_boss_own", Number(now.score));
-        // He pays by letter as soon as he is gone.
+        // The reward is sent by mail as soon as the boss has left.
         txtScore.Value = isOpen || now.score == 0 ? score : $"{score} · {Say("clan_war_prize")}";
         btnPlay.GameObject.SetActive(isOpen);
         btnVideo.GameObject.SetActive(isOpen && !isFree && now.canWatch);
@@ -101,7 +104,7 @@ public sealed class ClanBossHome : SharedBossHome
 
     static int LocalHour(long time) => (TrustedTime.DateOf(time) + Offset).Hour;
 
-    /// <summary>He comes with a full hour of the server, which in some places is half past.</summary>
+    /// <summary>The boss appears on the full hour of the server, which is half past in some time zones.</summary>
     void ShowHour()
     {
         txtHour.Value = string.Create(CultureInfo.InvariantCulture, $"{hour:00}:{(Offset.Minutes + 60) % 60:00}");
@@ -121,7 +124,7 @@ public sealed class ClanBossHome : SharedBossHome
                     Fill(answer.clans);
             }, problem =>
             {
-                // What stands there is still worth reading.
+                // Rows that are already shown stay, since old data is better than an error.
                 if (this.IsAlive() && showsClans && txtNobody.Value != "")
                     txtNobody.Value = problem;
             });
@@ -147,7 +150,7 @@ public sealed class ClanBossHome : SharedBossHome
             UILoadout.Instance.Show(new ClanBossBattle(now!.boss, now.remainFree > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal));
     }
 
-    /// <summary>A video leads straight into the fight, with what the ship has.</summary>
+    /// <summary>Starts the fight right after the video, without the loadout screen.</summary>
     protected override void ClickVideo()
     {
         Click();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>On the own clan's page: the ways to its battle and to the tour.</summary>
+/// <summary>The buttons for the clan battle and the clan tour, on the own clan's page.</summary>
 public sealed class ClanFrontView : Component
 {
     public GameObject dot = null!;
@@ -27,7 +27,7 @@ public sealed class ClanFrontView : Component
     {
         string left = ClanMatches.Now is { } now ? ClanMatches.TimeLeft(now.tourChange) : "";
         txtTour.Value = left == "" ? "" : Say(ClanMatches.Now!.isTourOn ? "rush_ends" : "event_begins_in", left);
-        // The next change is the server's to tell.
+        // The countdown is over. Only the server knows when the next one ends.
         if (left == "" && ClanMatches.Now is { tourChange: > 0 } && !IsInvoking(nameof(AskAgain)))
             Invoke(nameof(AskAgain), SecondsBetweenLooks, unscaled: true);
     }

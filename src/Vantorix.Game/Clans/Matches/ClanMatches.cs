@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How the own clan's battle stands, for every screen that shows some of it. The server says when to ask again.</summary>
+/// <summary>The state of the own clan's battle, for every screen that shows some of it. The server says when to request it again.</summary>
 public static class ClanMatches
 {
     const string SeenKey = "ClanWarSeen";
@@ -9,13 +9,13 @@ public static class ClanMatches
 
     static ClanMatches() => World.OnReset(static () => Now = known = null);
 
-    /// <summary>None before the server has answered, and for who is in no clan.</summary>
+    /// <summary>Null until the server has answered, and if the player is in no clan.</summary>
     public static ReadClanPvPInfoResponse? Now { get; private set; }
 
-    /// <summary>What the player has been told of.</summary>
+    /// <summary>The state that the player was last notified of.</summary>
     static ReadClanPvPInfoResponse? known;
 
-    /// <summary>A fight to be flown, or a challenge to be answered.</summary>
+    /// <summary>Whether the player can fight, or has a challenge to answer.</summary>
     public static bool HasNews => Now is { match: { } match, remain: > 0 } ? TimeLeft(match.endTime) != "" : Now is { match: null, isLeading: true, received.Count: > 0 };
 
     static readonly AnswerOrder order = new();
@@ -29,7 +29,7 @@ public static class ClanMatches
         {
             if (!order.Hear(turn))
             {
-                // Whoever waits for words has none yet.
+                // This reply is outdated. A caller that waits for a result or an error needs another one.
                 if (Now == null && failed != null)
                     Read(failed);
                 return;
@@ -41,7 +41,10 @@ public static class ClanMatches
         }
     }
 
-    /// <summary>For who may decide about it: what can be done about another clan.</summary>
+    /// <summary>
+    /// Returns what the clan's leaders can do about another clan: challenge it, or cancel or accept a challenge. Null for other members and during a
+    /// battle.
+    /// </summary>
     public static ClanChoice? ChoiceFor(ClanInfo clan)
     {
         if (Now is not { match: null, isLeading: true } now)
@@ -52,7 +55,7 @@ public static class ClanMatches
             : Make("clan_war_challenge", new SendClanPvPRequest { opClanId = clan.clanId });
     }
 
-    /// <summary>A challenge, or its answer.</summary>
+    /// <summary>Sends, cancels or answers a challenge.</summary>
     public static void Do(ClanRequest<ClanBaseResponse> request, Action done)
     {
         UIWaiting.Instance.Show();
@@ -63,10 +66,13 @@ public static class ClanMatches
         });
     }
 
-    /// <summary>Who flies hears of it when he has landed, and who is at another window what still holds when he is back.</summary>
+    /// <summary>
+    /// Notifies the player of a new clan battle or challenge. Waits while a battle is running or another window is active, and then tells only what
+    /// is still true.
+    /// </summary>
     public static void TellNews()
     {
-        // How it stood at first is no news.
+        // The first state that is received is no news.
         if (known == null || Now == null)
             known = Now;
         if (known == Now || GameManager.hasInstance || World.IsPaused)
@@ -83,7 +89,7 @@ public static class ClanMatches
             ToastManager.instance.ShowInTurn(Say("clan_war_challenged", Text.Escape(wish.clanName)));
     }
 
-    /// <summary>A battle that is over is shown once, wherever its clan looks first.</summary>
+    /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>
     public static void ShowEnd()
     {
         if (Now?.last is not { } last || MGEncryptedData.GetString(SeenKey) == last.matchId)
@@ -94,14 +100,14 @@ public static class ClanMatches
             UIClanMatchEnd.Instance.Show(last, Now.hasFlown);
     }
 
-    /// <summary>Days are no part of it: a battle lasts an hour.</summary>
+    /// <summary>Returns the time left as a text, or an empty one if it is over.</summary>
     public static string TimeLeft(long end)
     {
         TimeSpan left = TrustedTime.DateOf(end) - TrustedTime.Instance.UtcNow;
         return left > TimeSpan.Zero ? EventTime.Text(left) : "";
     }
 
-    /// <summary>The player's purse holds what his next fight is about.</summary>
+    /// <summary>Whether the player can afford the stake of the next fight.</summary>
     public static bool CanPay(int turns) => ClanMatchRules.StakeOf(turns) is { } stake
         && (MatchPurse.IsClosed || Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL) >= stake.Amount);
 }

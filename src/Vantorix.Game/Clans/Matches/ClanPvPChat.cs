@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The line to the place where both clans meet. It lives as long as its screen, and is taken up again when it breaks.</summary>
+/// <summary>The connection to the lobby where both clans meet. It lives as long as its scene and reconnects by itself.</summary>
 public sealed class ClanPvPChat : Component
 {
     const float TryAgain = 3;
@@ -14,13 +14,13 @@ public sealed class ClanPvPChat : Component
     LiveLink? link;
     bool canPay, isAwaited;
 
-    /// <summary>None until the server has answered.</summary>
+    /// <summary>Null until the server has answered.</summary>
     public ClanLobbyNews? News { get; private set; }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Chat messages, the oldest first.</summary>
     public List<ChatReceipt> Talk { get; } = [];
 
-    /// <summary>Nobody has answered, or not any more.</summary>
+    /// <summary>Whether the server has not answered, or the connection was lost.</summary>
     public bool IsLost { get; private set; }
 
     protected override void Start() => Connect();
@@ -31,7 +31,9 @@ public sealed class ClanPvPChat : Component
         link?.Dispose();
     }
 
-    /// <summary>A run without a window would otherwise be through with its minutes before anybody can answer.</summary>
+    /// <summary>
+    /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes before anybody can answer.
+    /// </summary>
     void Await(bool isOn)
     {
         if (isAwaited != isOn)
@@ -60,7 +62,7 @@ public sealed class ClanPvPChat : Component
         fresh.Connect(ClanLobbyDoor.Path);
     }
 
-    /// <summary>The next fight may cost something else, and the purse can be filled here.</summary>
+    /// <summary>Tells the server whether the player can afford the next fight. Both its stake and the player's money can change here.</summary>
     protected override void Update()
     {
         if (!IsLost && News is { } news && ClanMatches.CanPay(news.turns) is var can && can != canPay)
@@ -73,7 +75,7 @@ public sealed class ClanPvPChat : Component
         Send(new(ClanLobbyDoor.Enter, version: RoomLink.Version, canPay: canPay));
     }
 
-    /// <summary>False without the server.</summary>
+    /// <summary>Returns false without a connection.</summary>
     public bool Send(ClanLobbyWish wish)
     {
         bool isSent = link?.Send(JsonSerializer.Serialize(wish)) == true;

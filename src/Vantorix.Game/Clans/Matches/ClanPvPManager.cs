@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The scene of a battle between clans: the score, who can be asked for a fight, what was flown, and one talk for both.</summary>
+/// <summary>The scene of a clan battle: the score, possible opponents, past fights, and a chat for both clans.</summary>
 public sealed class ClanPvPManager : Component
 {
     public const string Scene = "PvPClan";
@@ -57,7 +57,7 @@ public sealed class ClanPvPManager : Component
         MatchBet? bet = ClanMatchRules.StakeOf(news.turns);
         if (!isKnown)
         {
-            // Now it can tell whose side a line is of.
+            // Show the chat again: only the list of opponents tells which side a message is from.
             isKnown = true;
             talk.Show([]);
             ShowTalk();
@@ -78,7 +78,7 @@ public sealed class ClanPvPManager : Component
         fights.Fill(rows, "UI/ClanFight", listedPage == Page.Fights ? news.fights : [], static (row, fight, _) => row.Show(fight));
     }
 
-    /// <summary>In the server's order of who can be asked; of those, who is about as strong as the player comes first.</summary>
+    /// <summary>Sorts by availability, in the server's order, then by how close their power is to the player's own.</summary>
     static ClanLobbyMate[] Sorted(List<ClanLobbyMate> mates) =>
         [.. mates.GroupBy(static mate => mate.state).SelectMany(static alike => alike.OrderBy(static mate => Math.Abs(mate.power - ItemManager.combatPower)))];
 
@@ -88,7 +88,7 @@ public sealed class ClanPvPManager : Component
             return;
         MatchGate.Enter(() =>
         {
-            // Somebody else may have asked him meanwhile: that question waits for its answer.
+            // Another player may have sent an invitation meanwhile. It must be answered first.
             if (chat.IsAlive() && !UIClanInvite.IsAsked && chat.Send(new(ClanLobbyDoor.Invite, mate.id)))
                 UIClanInvite.Instance.ShowWaiting(chat, mate, bet);
         });
@@ -112,11 +112,11 @@ public sealed class ClanPvPManager : Component
             return;
         string left = ClanMatches.TimeLeft(news.match.endTime);
         txtTime.Value = left == "" ? Say("clan_war_counting") : left;
-        // Nobody begins another one, whatever he has left.
+        // No new fight can start after the end, whatever turns are left.
         txtTurns.GameObject.SetActive(left != "");
     }
 
-    /// <summary>The result is shown where the clan is at home.</summary>
+    /// <summary>Returns to the clan scene, which shows the result.</summary>
     void End()
     {
         if (isOver)

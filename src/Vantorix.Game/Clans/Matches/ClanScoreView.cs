@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Two clans, and how it stands between them.</summary>
+/// <summary>Shows two clans and the score between them.</summary>
 public sealed class ClanScoreView : Component
 {
     public Image own = null!, other = null!;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The tour of the clans: an hour in which each win counts for the player and his clan. Until the next one it shows what the last has brought.</summary>
+/// <summary>
+/// The clan tour: an hour in which each win counts for the player and the clan. Between two tours it shows the results of the last one.
+/// </summary>
 public sealed class ClanTourManager : Component
 {
     public const string Scene = "ClanTour";
@@ -16,14 +18,14 @@ public sealed class ClanTourManager : Component
     readonly List<ClanRow> shown = [];
     ReadClanTourConfigResponse? config;
 
-    /// <summary>What the boards show; none until the server has answered.</summary>
+    /// <summary>The rankings; null until the server has answered.</summary>
     public static ReadTopClanTourResponse? Boards { get; private set; }
 
     static long end;
 
     static ClanTourManager() => World.OnReset(static () => (Boards, end) = (null, 0));
 
-    /// <summary>A win still counts: the tour that the player has seen here is not over.</summary>
+    /// <summary>Whether wins still count, because the tour that was shown here is not over.</summary>
     public static bool IsOn => ClanMatches.TimeLeft(end) != "";
 
     protected override void Start()
@@ -35,7 +37,7 @@ public sealed class ClanTourManager : Component
         Read();
     }
 
-    /// <summary>Again and again: the others fly too.</summary>
+    /// <summary>Polls the tour, because other players win fights too.</summary>
     void Read()
     {
         GameRequests.AskClan(new ReadClanTourConfigRequest(), answer =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The four boards of a tour, one after the other.</summary>
+/// <summary>The four rankings of a tour, one at a time.</summary>
 public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
 {
     static readonly (string Title, Func<ReadTopClanTourResponse, IEnumerable<ClanEntry>> Rows)[] Boards =
@@ -38,7 +38,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
         shown.Fill(rows, entries);
     }
 
-    /// <param name="step">1 or -1; after the last one comes the first.</param>
+    /// <param name="step">1 or -1; wraps around.</param>
     public void NextLeaderBoard(int step)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -54,7 +54,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     }
 }
 
-/// <summary>What a tour is, and what its places pay.</summary>
+/// <summary>Explains the tour and the rewards of its ranks.</summary>
 public sealed class PopupDetailClanTour : SingletonPopup<PopupDetailClanTour>
 {
     public Text[] boards = [], prizes = [];

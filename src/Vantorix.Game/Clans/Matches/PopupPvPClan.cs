@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The clan's battle: the way into it, or the challenges from which one can come.</summary>
+/// <summary>The popup of the clan battle: the current one, or the challenges that can lead to one.</summary>
 public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
 {
     public GameObject inMatch = null!, notInMatch = null!, rows = null!;
@@ -9,7 +9,10 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
 
     readonly List<ClanRow> shown = [];
 
-    /// <summary>The clans in their order since the hand rested: whoever challenges one finds the others where they stood.</summary>
+    /// <summary>
+    /// Clan ids in the order of their rows. The order is kept until the pointer rests, so that no row moves while the player challenges several
+    /// clans.
+    /// </summary>
     readonly List<int> places = [];
 
     public void Open()
@@ -26,7 +29,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
         txtNotice.Value = notice;
     }
 
-    /// <summary>A server on this machine answers before the first frame.</summary>
+    /// <summary>Subscribe here rather than in <c>Start</c>: a server on this machine answers before the first frame.</summary>
     protected override void Wake()
     {
         ClanMatches.Changed.Add(Show);
@@ -41,7 +44,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
 
     void Read() => ClanMatches.Read(problem =>
     {
-        // What stands there is still worth reading, unless it is not his clan any more.
+        // Data that is already shown stays, unless the player has left that clan.
         if (this.IsAlive() && (ClanMatches.Now == null || !inMatch.ActiveSelf && !notInMatch.ActiveSelf))
             Tell(problem);
     });

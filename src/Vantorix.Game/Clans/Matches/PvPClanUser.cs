@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the other clan. Whoever is green can be asked for a fight with one tap; who is elsewhere in the game, too, but he may have his hands full.</summary>
+/// <summary>
+/// A member of either clan in a clan battle. Green ones are ready for a fight; amber ones are elsewhere in the game and may be busy.
+/// </summary>
 public sealed class PvPClanUser : Component
 {
     static readonly Color Green = Color.Hex("#58E07A"), Amber = Color.Hex("#FFC24A"), Red = Color.Hex("#FF6A5A"), Grey = Color.Hex("#8894B4");
@@ -10,7 +12,7 @@ public sealed class PvPClanUser : Component
     public Button btnFight = null!;
     public CanvasGroup group = null!;
 
-    /// <param name="turns">That the player has left; 0 for his own side, too.</param>
+    /// <param name="turns">Fights that the player has left; 0 for members of the own clan, who cannot be challenged.</param>
     public void Show(ClanLobbyMate mate, MeetingPlace where, int turns, Action challenge)
     {
         bool canFight = turns > 0 && mate.state is ClanMateState.Ready or ClanMateState.Near;
@@ -26,7 +28,7 @@ public sealed class PvPClanUser : Component
     }
 }
 
-/// <summary>A fight that is over: whose side has won it.</summary>
+/// <summary>A finished fight and its winner.</summary>
 public sealed class UiHistoryClanPvP : Component
 {
     static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");

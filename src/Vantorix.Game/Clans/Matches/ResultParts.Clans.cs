@@ -7,7 +7,7 @@ public static partial class ResultParts
     public static readonly ResultPart ClanTour = new("UI/ResultTour", 12) { IsWanted = static match => match.Terms.kind == PVPType.PVP1vs1ClanTour && match.Gain != null };
 }
 
-/// <summary>How it stands between the two clans after this fight.</summary>
+/// <summary>The score between the two clans after this fight.</summary>
 public sealed class ResultClan : Component
 {
     public ClanScoreView score = null!;
@@ -30,7 +30,7 @@ public sealed class ResultClan : Component
     }
 }
 
-/// <summary>The wins of this tour: the player's own and his clan's.</summary>
+/// <summary>The wins of the player and the clan in this tour.</summary>
 public sealed class ResultTour : Component
 {
     public Text txtWins = null!;

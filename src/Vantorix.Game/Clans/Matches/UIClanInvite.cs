@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Between the question for a fight and its answer, on both sides.</summary>
+/// <summary>The popup of an invitation to a fight that waits for its answer, for both players.</summary>
 public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
 {
     public Image face = null!;
@@ -12,7 +12,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     MatchTerms? terms;
     double until;
 
-    /// <summary>Somebody waits for the player's yes or no.</summary>
+    /// <summary>Whether another player waits for an answer.</summary>
     public static bool IsAsked => hasInstance && Instance is { IsShowed: true, terms: not null };
 
     public void ShowAsked(ClanPvPChat chat, InvitePvPRes asked)
@@ -51,7 +51,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     {
         int left = Math.Max(0, (int)Math.Ceiling(until - Time.UnscaledNow));
         txtWait.Value = terms == null ? Say("duel_wait", left) : $"{left}";
-        // The server says so too, if it is still there.
+        // The server reports the timeout as well, unless the connection is lost.
         if (until < Time.UnscaledNow - 2)
             Hear(new(0, other, InvitationEnd.Late));
     }
@@ -82,7 +82,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
         Hide();
     }
 
-    /// <summary>Whoever closes it says no, or takes back what he has asked.</summary>
+    /// <summary>Closing the popup declines the invitation, or withdraws the player's own.</summary>
     public override void Hide()
     {
         if (other != "")

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The hour is over: who has won, who has flown, and what it brings.</summary>
+/// <summary>The result of a clan battle: the winner, all fights, and the rewards.</summary>
 public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
 {
     public ClanScoreView score = null!;
@@ -12,7 +12,7 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
 
     public static string TitleOf(ClanPvPMatch match) => match.wins > match.opWins ? "clan_war_won" : match.wins == match.opWins ? "clan_war_drawn" : "clan_war_lost";
 
-    /// <param name="hasFlown">Who has only looked on gets nothing. None for a battle that is long over: its prizes are no news.</param>
+    /// <param name="hasFlown">Whether the player has fought; others get no reward. Null for an old battle, whose rewards are not shown.</param>
     public void Show(ClanPvPMatch match, bool? hasFlown)
     {
         score.Show(match);

@@ -4,10 +4,13 @@ namespace Vantorix.Game;
 [Priority(-100)]
 public class BackKey : Component
 {
-    /// <summary>Closes what lies open, and never leaves or quits.</summary>
+    /// <summary>The rule for scenes without one of their own: it closes popups, but never leaves the scene or quits.</summary>
     const int OnlyPopups = 16;
 
-    /// <summary>A question asked on the way would lie over whatever comes next, and who leaves what he has not seen meant what stood there before.</summary>
+    /// <summary>
+    /// Whether another scene is loading. The back key is ignored then: a popup would cover the next scene, and the press was meant for the previous
+    /// one.
+    /// </summary>
     internal static bool IsOnTheWay => WaitScene.isLoading || WaitScene.IsDark || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
 
     protected override void Update()

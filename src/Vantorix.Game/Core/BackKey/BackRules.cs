@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The back key's rule of each kind of screen: steps in order, of which the first that does something ends the press.</summary>
+/// <summary>The rules of the back key: a list of steps for each kind of screen. The first step that returns true ends the press.</summary>
 static class BackRules
 {
-    /// <summary>By the number that the scene's <see cref="EventBackButton"/> carries; an unknown one does nothing.</summary>
+    /// <summary>Indexed by the scene's <see cref="EventBackButton.type"/>. Unknown numbers do nothing.</summary>
     static readonly Dictionary<int, Func<bool>[]> Steps = new()
     {
         [0] = [ClosePopup, AskToQuit],
@@ -38,17 +38,17 @@ static class BackRules
 
     public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());
 
-    /// <summary>A server is being waited for.</summary>
+    /// <summary>Whether the back key is ignored, because the game is waiting for a server or a scene.</summary>
     public static bool IsIgnored() => GAMESTATE.isWaiting || (WaitScene.instanceExists && WaitScene.Instance.isForceShowLoading);
 
     public static bool IsBusy() => (GameContext.hasInstance && GameContext.Instance.isTutorial) || ItemManager.isTutorial || ItemManager.isUsingFusion;
 
-    /// <summary>A popup on its way out uses up the press as well.</summary>
+    /// <summary>Closes the top popup. One that is already closing uses up the press as well.</summary>
     static bool ClosePopup() => PopupManager.Instance.SequenceHidePopup();
 
     static bool HideTopPopup() => PopupManager.Instance.popupStacks.Count > 0 && ClosePopup();
 
-    /// <summary>Nobody who hurries home wants to leave the game.</summary>
+    /// <summary>On a home screen that has just appeared, the press is ignored: a player who is hurrying home does not want to quit.</summary>
     static bool AskToQuit()
     {
         if (EventBackButton.Instance.IsNew)
@@ -80,7 +80,7 @@ static class BackRules
 
     static bool NothingBeforeTheEnd() => !EventBackButton.Instance.endGameSuccess;
 
-    // These only tidy up; the press goes on.
+    // The steps below only clean up and return false, so that the following step runs.
 
     static bool LeaveHangar()
     {

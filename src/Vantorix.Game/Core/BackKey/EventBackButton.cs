@@ -1,21 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>What the back key does in this scene. Escape counts when it is released.</summary>
+/// <summary>Handles the back key in this scene. Escape acts when it is released.</summary>
 public class EventBackButton : Singleton<EventBackButton>
 {
     const double Settling = 1.2;
 
-    /// <summary>Which of the rules in <see cref="BackRules"/> holds here.</summary>
+    /// <summary>The number of this scene's rule in <see cref="BackRules"/>.</summary>
     public int type;
 
-    /// <summary>A panel at the end of a battle is shown.</summary>
+    /// <summary>Whether a panel at the end of a battle is shown.</summary>
     public bool endGameSuccess;
 
     public GameObject[] listObj = [];
 
     double since;
 
-    /// <summary>The screen has only just come: a press may have been meant for the one before.</summary>
+    /// <summary>Whether the screen has just appeared, so that a press may have been meant for the previous one.</summary>
     public bool IsNew => Time.UnscaledNow - since < Settling;
 
     protected override void OnEnable()
@@ -41,7 +41,7 @@ public class EventBackButton : Singleton<EventBackButton>
     static bool AskSteps(int below, int from) =>
         GameObject.FindAll<IBackStep>().Where(s => s.BackOrder < below && s.BackOrder >= from).OrderByDescending(s => s.BackOrder).Any(s => s.GoBack());
 
-    /// <summary>Closes the first open one of the scene's own panels.</summary>
+    /// <summary>Closes the first open panel of <see cref="listObj"/>. Returns false if none is open.</summary>
     public bool CloseObjInList()
     {
         GameObject? open = Array.Find(listObj, o => o.Active);

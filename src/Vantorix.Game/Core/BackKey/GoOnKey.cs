@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Whoever flies by keys needs no mouse between two battles: Enter and Space press the button with a <see cref="GoOnMark"/> that lies on top.
-/// All others are left to the pointer, and so is what has only just appeared. The battle hears a key first: the Space that ends a pause
-/// slows nothing down.
+/// Enter and Space press the topmost button with a <see cref="GoOnMark"/>, so that players who steer by keyboard need no mouse between battles. All
+/// other buttons are ignored, and so are those that have just appeared. The battle handles keys first, so a Space that ends a pause does not slow
+/// time down as well.
 /// </summary>
 [Priority(100)]
 public sealed class GoOnKey : Component
@@ -12,17 +12,17 @@ public sealed class GoOnKey : Component
 
     protected override void Update()
     {
-        // A friend who asks for a match waits for a hand: nothing takes the place of his question.
+        // A friend's invitation to a match can only be answered by a click, and no key may replace it with another screen.
         if (IsStruck && (!GameManager.isPlaying || GameManager.IsDecided) && !Wallet.Asks)
             Find()?.Click();
     }
 
     static bool IsStruck => Input.KeyDown(Key.Enter) || (Input.KeyDown(Key.Space) && !IsSpaceForShip);
 
-    /// <summary>Whoever has just lost his ship may have wanted to slow time down.</summary>
+    /// <summary>Whether Space may still be meant for the ship: a player who has just lost it may have wanted to slow time down.</summary>
     static bool IsSpaceForShip => GameManager.state == GameManager.State.GameOver && !GameManager.IsDecided;
 
-    /// <summary>Of several the lowest: there the way goes on, and what lies above is a gift that can wait.</summary>
+    /// <summary>Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait.</summary>
     internal static Button? Find() => GameObject.FindAll<GoOnMark>().Where(static mark => mark.Enabled).Select(static mark => mark.Get<Button>()!)
         .Where(static button => button.IsWithinReach(JustAppeared)).MinBy(static button => button.Rect.WorldBounds.Center.Y);
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Enter and Space may press this button. It leads to the next battle, hands over what is given, or closes what only tells: whoever presses
-/// it by accident pays, risks and decides nothing. Switched off while that is not so.
+/// Lets Enter and Space press this button. Only for buttons that lead to the next battle, hand over a gift or close a message, because an accidental
+/// press must not pay, risk or decide anything. Disable it while the button does any of that.
 /// </summary>
 public sealed class GoOnMark : Component;

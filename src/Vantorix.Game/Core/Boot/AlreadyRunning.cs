@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>All that a second window of the same player shows: two of them would undo each other's progress.</summary>
+/// <summary>
+/// The scene that a second window of the same player shows. It can only quit, because two windows would overwrite each other's progress.
+/// </summary>
 public static class AlreadyRunning
 {
     public const string Scene = "AlreadyRunning";

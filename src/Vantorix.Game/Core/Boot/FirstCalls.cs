@@ -5,17 +5,17 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reading and writing data take longest the first time. The player's own come before the first picture, and messages at the
-/// end of the first battle, which stood still for them. All are rehearsed beside the game, once. Nothing of it is kept.
+/// Makes the first calls for reading and writing data in the background, because they take much longer than later ones. They would otherwise delay
+/// the first frame and freeze the end of the first battle. All results are discarded.
 /// </summary>
 public static class FirstCalls
 {
     static int hasBegun;
 
-    /// <summary>While the window opens.</summary>
+    /// <summary>Called while the window opens.</summary>
     public static void RehearseReading()
     {
-        // They join lists of the main thread when they are first touched.
+        // These types register with the main thread when they are first used, so initialise them here.
         foreach (Type type in (Type[])[typeof(MGEncryptedData), typeof(Audio), typeof(Animator)])
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         foreach (Action call in WhileWindowOpens)
@@ -32,7 +32,7 @@ public static class FirstCalls
         Animator.Rehearse,
     ];
 
-    /// <summary>Once the player's data are open.</summary>
+    /// <summary>Called once the player's data is open.</summary>
     internal static void Rehearse()
     {
         if (MGEncryptedData.encData == null || Interlocked.Exchange(ref hasBegun, 1) != 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What must be there whichever scene the game starts in, once the player's data are open.</summary>
+/// <summary>Services that every scene needs. They start once the player's data is open.</summary>
 static class GameServices
 {
     static readonly Action[] Steps =
@@ -18,7 +18,7 @@ static class GameServices
         static () => _ = GameRequests.Instance,
     ];
 
-    /// <summary>One damaged value may cost a service its start, but never the player the game.</summary>
+    /// <summary>Starts all services. A damaged value may stop one of them, but never the game.</summary>
     public static void Start()
     {
         foreach (Action step in Steps)

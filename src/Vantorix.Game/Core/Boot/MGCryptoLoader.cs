@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>The first thing that runs: it opens the player's data, from which the boot goes on.</summary>
+/// <summary>The first component that runs. It opens the player's data, from which the boot continues.</summary>
 public partial class MGCryptoLoader : Component
 {
     static string[]? startupArgs;
 
     public static MGCryptoLoader? instance;
 
-    /// <summary>Stands in for the device's own id when it is set.</summary>
+    /// <summary>Replaces the device's own id if it is set.</summary>
     public static string DeviceId = "";
 
-    /// <summary>The balance test of the roguelite mode runs by itself.</summary>
+    /// <summary>Whether the balance test of the roguelite mode runs by itself.</summary>
     public bool uniXtest;
 
     protected override void Wake()
@@ -19,7 +19,7 @@ public partial class MGCryptoLoader : Component
         MGEncryptedData.Init();
     }
 
-    /// <summary>Turns this installation into a new player, after asking.</summary>
+    /// <summary>Turns this installation into a new player, after a confirmation.</summary>
     public static void RandomizeDeviceId()
     {
         if (!SyncGameManager.instanceExists)
@@ -43,7 +43,9 @@ public partial class MGCryptoLoader : Component
 
     static string[] StartupArgs => startupArgs ??= Environment.GetCommandLineArgs();
 
-    /// <summary>What follows that word on the command line; the last one counts.</summary>
+    /// <summary>
+    /// Returns the argument that follows <paramref name="parameter"/> on the command line. If the parameter is repeated, the last one counts.
+    /// </summary>
     public static string? GetStartupParameter(string parameter, string[]? args = null)
     {
         args ??= StartupArgs;
@@ -51,7 +53,7 @@ public partial class MGCryptoLoader : Component
         return at < 0 ? null : args[at + 1];
     }
 
-    /// <summary>-1 when it is not given, 0 when it is no number.</summary>
+    /// <summary>Returns -1 if the parameter is missing, and 0 if its value is no number.</summary>
     public static int GetStartupParamInt(string parameter, string[]? args = null)
     {
         if (GetStartupParameter(parameter, args) is not { Length: > 0 } text)

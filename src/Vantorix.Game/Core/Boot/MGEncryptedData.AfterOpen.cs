@@ -6,7 +6,7 @@ public sealed partial class MGEncryptedData
 
     static bool loadedNextScene;
 
-    /// <summary>Once in a run, whatever opened the store: who is playing, and then the first loading screen.</summary>
+    /// <summary>Identifies the player, starts all services and loads the first scene. Runs only once, whatever has opened the store.</summary>
     public static void LoadSceneAfterInit()
     {
         if (loadedNextScene)
@@ -19,7 +19,7 @@ public sealed partial class MGEncryptedData
         Guard.Run(ReadIdentity);
         SyncGameManager.BeginStart();
         GameServices.Start();
-        // The country is good to know, but nobody waits for it here: the first request does.
+        // Nothing here waits for the country code; the first request does.
         FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
         Scenes.Load(FirstLoadingScene);
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells the player what became of a save that could not be read or written. Each is said once a run.</summary>
+/// <summary>Tells the player that a save could not be read or written, each at most once per run.</summary>
 static class SaveNotice
 {
     const float ToastSeconds = 4;
@@ -8,10 +8,10 @@ static class SaveNotice
 
     static SaveNotice() => World.OnReset(static () => toldOfDamage = toldOfFailure = false);
 
-    /// <summary>Nothing was left here, and yet there is a game: the server had it.</summary>
+    /// <summary>Whether the save file was missing, but the server has restored the progress.</summary>
     static bool IsBack => MGEncryptedData.Found == PrefsFound.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
 
-    /// <summary>Goes on at once when all is well, else once the player has read it.</summary>
+    /// <summary>Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.</summary>
     public static void BeforeGoingOn(Action next)
     {
         if (MGEncryptedData.Found == PrefsFound.Sound || IsBack || toldOfDamage)

@@ -1,25 +1,24 @@
 namespace Vantorix.Game;
 
-/// <summary>A part of the start whose loading is reported once it is done; enabling it begins the loading.</summary>
+/// <summary>A service that loads during the start. Enabling it begins the loading, and the event reports its end.</summary>
 public interface IStartupLoad
 {
     Signal LoadDoneEvent { get; }
 }
 
 /// <summary>
-/// Brings up the data managers of the start scene and lets the loading screen go on. A service that never answers
-/// holds nobody up for more than a few seconds.
+/// Starts the data managers of the start scene, then lets the loading screen continue. A service that never answers delays it by 15 seconds at most.
 /// </summary>
 public class StartupLanguageLoader : Component
 {
     const float LongestWait = 15;
 
-    /// <summary>The managers in this scene that are switched on here, in order.</summary>
+    /// <summary>The managers in this scene, which are enabled here in this order.</summary>
     public List<Component> managers = [];
 
     int loadDoneCounter, loadsExpected;
 
-    /// <summary>Told once: the loading screen may open the first real scene.</summary>
+    /// <summary>Raised once, when the loading screen may open the first real scene.</summary>
     public static readonly Signal Released = new();
 
     public static bool isReleased { get; private set; }
@@ -30,7 +29,7 @@ public class StartupLanguageLoader : Component
         LoadNextScene();
     }
 
-    /// <summary>Flies before he sees anything else.</summary>
+    /// <summary>Whether this is a new player, whose first screen is a battle.</summary>
     public static bool IsNewcomer => MGEncryptedData.GetInt("firstTutorialPass") == 0 && DecodeData.Get(GAMESTATE.LEVEL) == 0;
 
     public void LoadNextScene()
@@ -48,7 +47,7 @@ public class StartupLanguageLoader : Component
         OnLoadDone();
     }
 
-    /// <summary>The slowest one is not waited for.</summary>
+    /// <summary>Continues after five loads, so that the slowest one delays nobody.</summary>
     public void OnLoadDone()
     {
         loadDoneCounter++;
@@ -68,7 +67,7 @@ public class StartupLanguageLoader : Component
         if (isReleased)
             return;
         isReleased = true;
-        // The server may have what this device has lost: then there is nothing to be told.
+        // The server may first restore what this device has lost. Then there is nothing to report.
         SyncGameManager.BeforeFirstScreen(static () => SaveNotice.BeforeGoingOn(Released.Raise));
     }
 }

@@ -5,19 +5,18 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reads the templates of the scene that comes first while the start's bar begins to fill and nothing else is to be done,
-/// some in each frame; the scene itself would stand still for all of them. Each is also made once and thrown away, for the
-/// first of a kind takes ten times as long as the next. What that leaves behind is cleared at once.
+/// Loads the templates of the first real scene while the loading bar starts to fill, a few per frame; all at once, they would freeze that scene. Each
+/// is also created once and destroyed, because the first instance takes ten times as long as the next. The garbage is collected at the end.
 /// </summary>
 public sealed class TemplatesAhead : Component
 {
     const float AfterFirstPicture = 0.1f;
     static readonly TimeSpan Budget = TimeSpan.FromMilliseconds(8);
 
-    /// <summary>Tables that every battle asks.</summary>
+    /// <summary>Tables that every battle uses.</summary>
     static readonly Type[] Tables = [typeof(PilotBook), typeof(BeamLooks)];
 
-    /// <summary>By scene.</summary>
+    /// <summary>Template paths by scene.</summary>
     public Dictionary<string, string[]> paths = [];
 
     protected override void Start() => StartRoutine(Read(StartupLanguageLoader.IsNewcomer ? BattleMode.Campaign.Scene : LoadingController.FirstRealScene()));

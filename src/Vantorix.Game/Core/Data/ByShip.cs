@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>A table that has a row for each ship. The data check names those that a new ship still lacks.</summary>
-/// <param name="from">The ship that the first row is for.</param>
-/// <param name="rows">So many belong to one ship.</param>
-/// <param name="isAcross">Each row goes through all ships instead.</param>
+/// <summary>Marks a table that has a row for each ship. The data check reports tables without the rows of a new ship.</summary>
+/// <param name="from">The ship of the first row.</param>
+/// <param name="rows">The number of rows per ship.</param>
+/// <param name="isAcross">Whether each row has a column for every ship instead.</param>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Tables as text: a row a line, its words parted by spaces, remarks behind a "#". A row that cannot be read is named with its line.</summary>
+/// <summary>Reads text tables: one row per line, columns separated by spaces, comments after "#". An error names the file and the line.</summary>
 static class DataTable
 {
     public static void Read(string name, Action<string[]> take)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How many there are of everything, and the balance tables that several features read.</summary>
+/// <summary>Counts and limits of ships, levels, bosses and so on, and balance tables that several features read.</summary>
 public static class GameNumbers
 {
     public const int
@@ -59,20 +59,20 @@ public static class GameNumbers
         TECH_MAINTAIN_ATTACK_ID_NUM = 2,
         TECH_TOTAL_UPGRADE = 175;
 
-    /// <summary>The cap of play energy; VIP levels and technology raise it.</summary>
+    /// <summary>Maximum energy. VIP levels and technology raise it.</summary>
     public static int MAX_ENERGY_TIME = 100;
 
     static readonly (int Crystals, int Bosses)[] CrystalCaps = [(2, 3), (3, 5), (4, 7), (5, 9), (6, 11), (7, 8), (8, 2)];
 
-    /// <summary>How many crystals a boss can drop in all, boss 1 first.</summary>
+    /// <summary>The total number of crystals that each boss can drop, starting with boss 1.</summary>
     public static int[] maxValueCr { get; private set; } = CapsRaised(0);
 
     static int[] CapsRaised(int by) => [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals + by, cap.Bosses))];
 
-    /// <summary>For this run, to that much above the plain caps.</summary>
+    /// <summary>Sets the crystal limits to <paramref name="by"/> above their defaults, for this run.</summary>
     public static void RaiseCrystalCaps(int by) => maxValueCr = CapsRaised(by);
 
-    // The value of a talent at its levels 1 to 12.
+    // Talent values at levels 1 to 12.
     public static readonly float[]
         VALUE_TALENT_SUPER_TIME = [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
         VALUE_TALENT_SHIELD_TIME = [.. VALUE_TALENT_SUPER_TIME],
@@ -99,6 +99,6 @@ public static class GameNumbers
         2, 4, 7, 9, 1, 3, 5, 8, 10, 6, 12, 13,
     ];
 
-    /// <summary>What the ship that is flown, by its index, and those before it add to the drop rate of merge ships.</summary>
+    /// <summary>What each ship adds to the drop rate of merge ships, by ship index. The current ship and all before it count.</summary>
     public static readonly int[] dropMergeShip = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>For the data check: reads every table with the code that the game reads it with.</summary>
+/// <summary>The data check for tables, which reads each with the same code as the game.</summary>
 static class TableCheck
 {
     static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
@@ -39,7 +39,7 @@ static class TableCheck
             DataCheck.Register(file, read);
     }
 
-    /// <summary>Its own reader has said what is wrong with the file.</summary>
+    /// <summary>The reader has already reported what is wrong with the file.</summary>
     static IEnumerable<string> Loaded(object? table) => table == null ? ["a table could not be read"] : [];
 
     static IEnumerable<string> Touch(Func<object?> read)
@@ -66,14 +66,14 @@ static class TableCheck
         where wrong != null
         select $"Bosses/Campaign.txt: boss {boss} {wrong}";
 
-    /// <summary>A table of packs that cannot be read is named once, not for each product.</summary>
+    /// <summary>If the packs cannot be read, their own check reports it, rather than every product.</summary>
     static IEnumerable<string> Products() =>
         from product in Fails(static () => Packs.Names) == null ? ProductCatalog.All : []
         let wrong = Fails(() => product.Goods)
         where wrong != null
         select $"Tables/Products.txt: {product.Id}: {wrong}";
 
-    /// <summary>A bad row ends the table.</summary>
+    /// <summary>Reading stops at a bad row, so the last level is missing then.</summary>
     static IEnumerable<string> FlyAttacks() =>
         LoadLevelDesign.Of(GameNumbers.MAX_LEVEL) != null ? [] : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
 

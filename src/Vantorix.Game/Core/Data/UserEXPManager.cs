@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a pilot's level takes and costs.</summary>
+/// <summary>The experience and the price of a pilot's level.</summary>
 public record LevelUserEXP(int level, int exp, int cost);
 
 /// <summary>Loads the table of pilot levels.</summary>
@@ -8,12 +8,12 @@ public class UserEXPManager : Component
 {
     public static UserEXPManager? instance;
 
-    /// <summary>The table's text; the shipped one when a template gives none.</summary>
+    /// <summary>The text of the table; null for the shipped one.</summary>
     public string? txtAssetUser;
 
     public List<LevelUserEXP> listUserLv = [];
 
-    /// <summary>The shipped table where no scene has its own.</summary>
+    /// <summary>The scene's own table, or the shipped one.</summary>
     public static List<LevelUserEXP> Table => instance.IsAlive() ? instance.listUserLv : shipped ??= Read(null);
 
     static List<LevelUserEXP>? shipped;
@@ -26,7 +26,7 @@ public class UserEXPManager : Component
 
     public void LoadData() => listUserLv = Read(txtAssetUser);
 
-    /// <summary>A line that holds no three numbers ends the table.</summary>
+    /// <summary>Reading stops at the first line without three numbers.</summary>
     static List<LevelUserEXP> Read(string? text)
     {
         List<LevelUserEXP> rows = [];

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Readies the templates that only some battles need, one a frame, so that nothing stutters.</summary>
+/// <summary>Preloads templates that only some battles need, one per frame, so that nothing stutters.</summary>
 public class MGExtraPool : Component
 {
     static readonly HashSet<string> loadedExtraPools = [];
     static readonly Dictionary<string, GameObject> createdExtraPools = [];
 
-    /// <summary>Of several with the same id the first counts.</summary>
+    /// <summary>If several pools have the same id, only the first one loads.</summary>
     public string extraPoolId = "";
 
     public float delay;
@@ -31,7 +31,7 @@ public class MGExtraPool : Component
         }
     }
 
-    /// <summary>Asks for the pool "ExtraPool/" + id; once it is there nothing more happens.</summary>
+    /// <summary>Creates the pool "ExtraPool/" + id, unless it exists already.</summary>
     public static void CreatePool(string id)
     {
         if (createdExtraPools.GetValueOrDefault(id).IsAlive())
@@ -46,7 +46,7 @@ public class MGExtraPool : Component
         createdExtraPools[id] = pool;
     }
 
-    /// <summary>At the end of a battle its copies are gone, and the next one needs them anew.</summary>
+    /// <summary>Called at the end of a scene, which destroys the preloaded copies. The next battle needs new ones.</summary>
     public static void Clear()
     {
         loadedExtraPools.Clear();
@@ -54,7 +54,7 @@ public class MGExtraPool : Component
     }
 }
 
-/// <summary>Readies further templates when it is told to.</summary>
+/// <summary>Preloads further templates on demand.</summary>
 [Spare]
 public class MGPoolModifier : Component
 {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Spreads objects over free cells of the screen, away from the player.</summary>
+/// <summary>Places objects in random free cells of the screen, away from the player.</summary>
 public class MGRandomPlacer
 {
     public List<Transform> objects = [];

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Takes things of the battle from the pools and gives them back.</summary>
+/// <summary>Spawns and despawns pooled objects of a battle.</summary>
 public static class PoolUtils
 {
-    /// <summary>The name of the battle's pool; there is one for everything.</summary>
+    /// <summary>The name of the battle's pool. One pool holds everything.</summary>
     public const string POOL_KEY = "Pools";
 
     public static Transform Spawn(string prefabName, Vector2 position, float rotation = 0) => Pools.Spawn(prefabName, position, rotation).Transform;
@@ -11,7 +11,7 @@ public static class PoolUtils
     public static T Spawn<T>(string prefabName, Vector2 position, float rotation = 0, string? poolkey = null) where T : Component, new() =>
         Pools.Spawn<T>(prefabName, position, rotation);
 
-    /// <summary>False when the thing is already back, or was never from a pool.</summary>
+    /// <summary>Returns false if the object is already back in its pool, or never came from one.</summary>
     public static bool Despawn(Transform? transform, bool resetParent = false) => transform.IsAlive() && Pools.Despawn(transform.GameObject);
 
     public static void Despawn(Transform? transform, float time)
@@ -22,11 +22,11 @@ public static class PoolUtils
 
     public static void AddToPool(PoolDefinition definition) => Pools.Preload(definition.template, definition.preload);
 
-    /// <summary>As <see cref="AddToPool"/>: the pool is always there.</summary>
+    /// <summary>The same as <see cref="AddToPool"/>, because the pool always exists.</summary>
     public static void AddToPoolSafe(PoolDefinition definition) => AddToPool(definition);
 }
 
-/// <summary>How many copies of a template should be ready.</summary>
+/// <summary>A template, and how many copies of it to preload.</summary>
 public class PoolDefinition
 {
     public string template = "";

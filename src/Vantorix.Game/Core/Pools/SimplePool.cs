@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ready items, first in, first out.</summary>
+/// <summary>A queue of reusable items, first in, first out.</summary>
 public class SimplePool<T>
 {
     readonly Queue<T> queue;

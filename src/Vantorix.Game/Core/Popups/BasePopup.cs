@@ -1,40 +1,43 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A panel over the screen. All open ones lie on one stack with a dimming backdrop under the top one. It lives on
-/// real time, so it works over a paused battle, and it is destroyed when it is hidden: the next use starts afresh.
+/// A panel over the screen. All open popups are on one stack, with a dimming backdrop below the top one. Popups run on real time, so they work over a
+/// paused battle. A hidden popup is destroyed, so the next use starts afresh.
 /// </summary>
 public abstract partial class BasePopup : Component
 {
     Action? hideCompletedCallback, showCompletedCallback;
 
-    /// <summary>Shows the popup again that gave way to it.</summary>
+    /// <summary>Reopens the popup that led to this one.</summary>
     Action? back;
 
     internal bool LeadsBack => back != null;
 
-    /// <summary>Covers the whole screen: what lies below need not be drawn.</summary>
+    /// <summary>Whether the popup covers the whole screen, so that nothing below it needs to be drawn.</summary>
     public bool requiresCanvasCam;
 
-    /// <summary>Off: it brings its own backdrop, which comes and goes with it.</summary>
+    /// <summary>Whether the shared backdrop dims the screen. Off for popups with a backdrop of their own.</summary>
     public bool dims = true;
 
-    /// <summary>How it comes and goes: names of <see cref="PopupClip"/>. Without one it is there, or gone, at once.</summary>
+    /// <summary>Animations for showing and hiding: names of <see cref="PopupClip"/>. Without one, the popup appears or disappears at once.</summary>
     public string showAnimationClip = PopupClip.Open, hideAnimationClip = PopupClip.Close;
 
-    /// <summary>The part that moves: the child "Panel", or the whole popup.</summary>
+    /// <summary>The part that is animated: the child "Panel", or the whole popup.</summary>
     public Transform? panel;
 
-    /// <summary>What it is there to be told, if anything: that hears the keys from the first moment on.</summary>
+    /// <summary>The field that the popup asks the player to fill in, if any. It takes key presses from the first moment.</summary>
     protected virtual InputField? Asks => null;
 
     public bool IsShowed { get; private set; }
     public bool overlay { get; private set; }
 
-    /// <summary>Shows it anew for who comes back from another scene, to which a popup over it has led. Most need not be there.</summary>
+    /// <summary>
+    /// Reopens this popup when the player returns from another scene, to which a popup above it has led. Null for most popups, which do not need to
+    /// return.
+    /// </summary>
     protected virtual Action? Again => null;
 
-    /// <summary>Its place among the popups: higher is further in front.</summary>
+    /// <summary>Returns the position among the popups. Higher ones are in front.</summary>
     public int SortOrder() => Transform.SiblingIndex;
 
     public void ChangeSortOrder(int newSortOrder)
@@ -45,7 +48,9 @@ public abstract partial class BasePopup : Component
 
     static List<BasePopup> Stack => PopupManager.Instance.popupStacks;
 
-    /// <summary>Without <paramref name="overlay"/> all others close first. A popup that is shown already only comes to the front.</summary>
+    /// <summary>
+    /// Shows the popup. Without <paramref name="overlay"/>, all others close first. A popup that is already open only moves to the front.
+    /// </summary>
     public void Show(Action? showCompletedCallback = null, bool overlay = true, Action? hideCompletedCallback = null)
     {
         if (IsShowed)
@@ -70,7 +75,9 @@ public abstract partial class BasePopup : Component
         interrupted?.Invoke();
     }
 
-    /// <summary>Asked for again on its way out, it stays. What was to follow its end is returned and must not be lost.</summary>
+    /// <summary>
+    /// Cancels the closing of a popup that is shown again meanwhile. Returns the callback for the end of the closing, which must still run.
+    /// </summary>
     Action? CallOffHiding()
     {
         if (!IsInvoking(nameof(Destroy)))
@@ -87,10 +94,10 @@ public abstract partial class BasePopup : Component
         Asks?.Offer();
     }
 
-    /// <summary>The line in which one wrote last hears the keys, or the one that it asks for.</summary>
+    /// <summary>Gives key presses to the field that was used last, or to the one that the popup asks for.</summary>
     internal void HearKeys() => (InputField.Last is { IsActiveAndEnabled: true } last && last.Transform.IsBelow(Transform) ? last : Asks)?.GoOn();
 
-    /// <summary>All go together; the new one waits for the slowest.</summary>
+    /// <summary>Closes all others at the same time. Returns the seconds until the slowest one is gone.</summary>
     float ForceHideAllCurrent()
     {
         float longest = 0;
@@ -134,7 +141,7 @@ public abstract partial class BasePopup : Component
         done?.Invoke();
     }
 
-    /// <summary>What the back key and close buttons do. Dialogs answer "no" here.</summary>
+    /// <summary>Called by the back key and close buttons. Dialogs override it to answer "no".</summary>
     public virtual void Hide()
     {
         if (!IsShowed)
@@ -143,7 +150,7 @@ public abstract partial class BasePopup : Component
         AnimateHide();
     }
 
-    /// <summary>Closes without an answer and then calls back. A second tap that brings nothing new takes nothing from the first.</summary>
+    /// <summary>Closes without an answer, then calls back. A second call without a callback does not replace that of the first.</summary>
     public void Hide(Action? hideCompletedCallback)
     {
         if (IsShowed || hideCompletedCallback != null)
@@ -154,10 +161,10 @@ public abstract partial class BasePopup : Component
     }
 
     /// <summary>
-    /// Gives way to where it leads, be it another popup or another scene. Who only closes that one, or comes straight back, finds it again as he
-    /// had left it; who goes on from there does not.
+    /// Closes this popup and opens another popup or scene. If the player only closes that one or comes straight back, this popup returns as it was.
+    /// If the player goes on from there, it does not.
     /// </summary>
-    /// <param name="again">Shows it anew.</param>
+    /// <param name="again">Shows this popup again.</param>
     internal void HideFor(Action open, Action again)
     {
         PopupPlace place = new(this);
@@ -178,13 +185,16 @@ public abstract partial class BasePopup : Component
             }
             else
             {
-                // It is over meanwhile: what had led there is not.
+                // This popup has nothing to show any more, so return to the one that led to it.
                 before?.Invoke();
             }
         }));
     }
 
-    /// <summary>For who only holds the place of what comes: the way back is that one's. If nothing comes, what gave way is there again.</summary>
+    /// <summary>
+    /// Closes a placeholder, such as the waiting screen, and passes its way back on to the popup that follows. If none follows, the popup that led
+    /// here returns.
+    /// </summary>
     protected void HideForNext(Action? next)
     {
         Action? before = back;
@@ -195,7 +205,7 @@ public abstract partial class BasePopup : Component
         });
     }
 
-    /// <summary>False if nothing has opened.</summary>
+    /// <summary>Opens something, and stores <paramref name="again"/> for the way back from it. Returns false if nothing has opened.</summary>
     static bool Lead(Action open, Action again)
     {
         BasePopup? below = Stack.LastOrDefault();
@@ -203,7 +213,7 @@ public abstract partial class BasePopup : Component
         if (WaitScene.isLoading)
             WayBack.Keep(again);
         else if (Stack.LastOrDefault() is { IsShowed: false } closing)
-            // Before another scene comes, all close, one after the other.
+            // Before another scene loads, all popups close one after the other. Look again when this one has closed.
             closing.hideCompletedCallback += () => Lead(static () => { }, again);
         else if (Stack.LastOrDefault() is { } opened && opened != below)
             opened.back = () =>
@@ -224,7 +234,7 @@ public abstract partial class BasePopup : Component
         AnimateHide();
     }
 
-    /// <summary>As part of closing everything: what a popup on its way out still has to do is done first.</summary>
+    /// <summary>Closes this popup as one of many. If it is already closing, its own callback runs first.</summary>
     internal void HideThen(Action next)
     {
         if (IsShowed)
@@ -233,7 +243,6 @@ public abstract partial class BasePopup : Component
             hideCompletedCallback += next;
     }
 
-    /// <summary>For close buttons.</summary>
     public void OnCloseClick() => Hide();
 
     void AnimateHide()
@@ -266,6 +275,6 @@ public abstract partial class BasePopup : Component
             Stack.Remove(this);
     }
 
-    /// <summary>In seconds of real time.</summary>
+    /// <summary>Returns the length of the animation, in seconds of real time.</summary>
     public static float GetAnimationClipDuration(string clip) => PopupClip.Length(clip);
 }

@@ -15,7 +15,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         DontAskAgainToggle?.OnChanged.Set(OnClickDontAskAgain);
     }
 
-    /// <summary>Before a step that one may regret: the golden answer is the one that changes nothing.</summary>
+    /// <summary>Asks before a step that the player may regret. The golden button is the one that changes nothing.</summary>
     public void Warn(string content, Action yes)
     {
         Show(content, yes);
@@ -26,7 +26,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     static void Gild(Button golden, Button other) =>
         (golden.Get<Image>()!.Sprite, other.Get<Image>()!.Sprite) = (Sprite.Load("ui/button-primary"), Sprite.Load("ui/button-secondary"));
 
-    /// <summary>A yes only goes on with what was begun, a no gives it up.</summary>
+    /// <summary>Asks whether to continue something that was begun. "Yes" only continues it, "no" abandons it.</summary>
     public void AskToGoOn(string content, Action yes, Action no)
     {
         Show(content, yes, no);
@@ -36,7 +36,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
 
     bool givesUp;
 
-    /// <summary>Who only closes the question has not said no.</summary>
+    /// <summary>Closing such a question does not count as "no".</summary>
     public override void Hide()
     {
         if (givesUp)
@@ -44,7 +44,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         base.Hide();
     }
 
-    /// <summary>What is asked about may cost something, or be gone afterwards: most answers need a hand.</summary>
+    /// <summary>Sets which buttons Enter and Space can press. Usually none, because an answer may cost something or be irreversible.</summary>
     void LetKeysSay(bool yes = false, bool no = false) => (YesButton.Get<GoOnMark>()!.Enabled, NoButton.Get<GoOnMark>()!.Enabled) = (yes, no);
 
     public void Show(

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A question that is answered by typing a word.</summary>
+/// <summary>A question that the player confirms by typing a word.</summary>
 public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
 {
     string confirmWord = "";
 
-    /// <summary>Room for the input field.</summary>
+    /// <summary>Extra height for the input field.</summary>
     public float extraHeight;
 
     public InputField ifDelete = null!;
@@ -30,7 +30,7 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
         Show(null, true, null);
     }
 
-    /// <summary>Only the very word counts.</summary>
+    /// <summary>Accepts only the exact word.</summary>
     public override void OnClickYes()
     {
         if (ifDelete.Value == confirmWord)

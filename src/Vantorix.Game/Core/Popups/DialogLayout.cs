@@ -2,23 +2,26 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Dialogs are as high as their text needs.</summary>
+/// <summary>Fits the height of dialogs to their text.</summary>
 static class DialogLayout
 {
-    /// <summary>The text's own rectangle in the template is this high.</summary>
+    /// <summary>Height of the text's own rectangle in the template.</summary>
     const float TextInTemplate = 50;
 
-    /// <summary>Callers give the spacing of an older font; 2 is a comfortable distance.</summary>
+    /// <summary>Converts line spacing, which callers give for an older font. 2 is comfortable to read.</summary>
     public static float LineSpacing(float asked) => 0.7f + asked * 0.25f;
 
-    /// <summary>Without words there is no plate for them either.</summary>
+    /// <summary>Shows the title, or hides it together with its background if it is empty.</summary>
     public static void SetTitle(Text title, string words)
     {
         title.Value = words;
         title.GameObject.SetActive(words != "");
     }
 
-    /// <summary><paramref name="ownHeight"/> is the panel's in the template. Measured again once the text has been laid out, which takes a frame.</summary>
+    /// <summary>
+    /// Fits the panel to its text. <paramref name="ownHeight"/> is its height in the template. The text is measured again after a frame, when it has
+    /// been laid out.
+    /// </summary>
     public static IEnumerator Fit(UIRect panel, float ownHeight, Text text, float extra)
     {
         float height = ownHeight - TextInTemplate + extra;

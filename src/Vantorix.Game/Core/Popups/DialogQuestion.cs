@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A text over the buttons yes and no, or over one button alone.</summary>
+/// <summary>A text with the buttons "yes" and "no", or with a single button.</summary>
 public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQuestion<T>, new()
 {
     protected Action? YesAction, NoAction;
@@ -8,7 +8,7 @@ public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQues
     public Text textContent = null!, txtTit = null!;
     public Button YesButton = null!, NoButton = null!, OkButton = null!;
 
-    /// <summary>The panel: it grows with the text.</summary>
+    /// <summary>The panel, which grows with the text.</summary>
     public UIRect parent = null!;
 
     protected float ownHeight;
@@ -18,7 +18,7 @@ public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQues
     protected override void Start()
     {
         YesButton.OnClick.Set(OnClickYes);
-        // The presses that led to a question do not answer it.
+        // Rapid clicks that led to the question must not answer it.
         YesButton.Stake = "yes";
         NoButton.OnClick.Set(OnClickNo);
         OkButton.OnClick.Set(OnClickOk);
@@ -33,7 +33,7 @@ public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQues
         DialogLayout.SetTitle(txtTit, title);
     }
 
-    /// <summary>With a yes action it asks, without one it tells.</summary>
+    /// <summary>Shows "yes" and "no" for a question, or a single button for a message.</summary>
     protected void ShowButtons(bool asks)
     {
         YesButton.GameObject.SetActive(asks);
@@ -53,7 +53,7 @@ public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQues
         Hide(action);
     }
 
-    /// <summary>Any other way out counts as no, once.</summary>
+    /// <summary>Closing the question in any other way counts as "no", but only once.</summary>
     public override void Hide()
     {
         if (!IsShowed)

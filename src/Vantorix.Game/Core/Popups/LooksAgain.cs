@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets a screen or a popup look again once whatever lay over it has gone: something may have been bought, given or chosen there. So it does
-/// when a new day begins while it lies open.
+/// Refreshes a screen or a popup when everything that covered it has closed, because something may have been bought, given or chosen there. Also
+/// refreshes it when a new day begins.
 /// </summary>
 public sealed class LooksAgain : Component
 {
@@ -12,7 +12,7 @@ public sealed class LooksAgain : Component
     bool isCovered;
     (int, int) day;
 
-    /// <summary>By the clock, and as it was begun: at home that may take a moment.</summary>
+    /// <summary>The date, and the day of the gift cycle, which the home screen advances a moment later.</summary>
     static (int, int) Day => (DayMark.Today, HomeController.dayReturn);
 
     protected override void Start() => (own, day) = (Get<BasePopup>(), Day);
@@ -22,7 +22,7 @@ public sealed class LooksAgain : Component
         (int, int) today = Day;
         bool wasCovered = isCovered || day != today;
         day = today;
-        // The list of rewards is no popup. Popups show anew by themselves what they have paid.
+        // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after giving a reward.
         isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
         if (wasCovered && !isCovered)
             Look();

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The ways in which popups come and go. They run on real time.</summary>
+/// <summary>Animations that show and hide popups, in real time.</summary>
 static class PopupClip
 {
     public const string Open = "Open", Close = "Close", Fade = "Fade", FadeOut = "FadeOut", Late = "Late", Rise = "Rise", Sink = "Sink";
 
-    /// <summary>From and to: size and height of the panel, and how much of it is seen.</summary>
+    /// <summary>An animation between the normal panel and the hidden one, which is given by its scale and its vertical offset.</summary>
     sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease)
     {
         public Ease Fade { get; init; } = Ease.OutQuad;
@@ -17,7 +17,7 @@ static class PopupClip
         [Close] = new(0.16f, 0.9f, 0, true, Ease.InQuad),
         [Fade] = new(0.2f, 1, 0, false, Ease.OutQuad),
         [FadeOut] = new(0.16f, 1, 0, true, Ease.InQuad),
-        // What is over at once is never seen.
+        // Fades in so late that something that is over at once is never seen.
         [Late] = new(0.5f, 1, 0, false, Ease.OutQuad) { Fade = Ease.InCubic },
         [Rise] = new(0.32f, 1, -140, false, Ease.OutCubic),
         [Sink] = new(0.2f, 1, -140, true, Ease.InCubic),
@@ -25,7 +25,7 @@ static class PopupClip
 
     public static float Length(string name) => Clips.TryGetValue(name, out Clip? clip) ? clip.Seconds : 0;
 
-    /// <summary>Out of sight until its clip begins.</summary>
+    /// <summary>Makes the popup invisible until its animation starts.</summary>
     public static void Hold(BasePopup popup) => popup.GameObject.GetOrAdd<CanvasGroup>().Alpha = 0;
 
     public static float Play(string name, BasePopup popup)
@@ -35,7 +35,7 @@ static class PopupClip
         CanvasGroup group = popup.GameObject.GetOrAdd<CanvasGroup>();
         Transform panel = popup.panel ??= popup.Transform.Find("Panel") ?? popup.Transform;
         Tweens.KillAll(popup);
-        // Called off on its way in, it goes from where it is: a short wait would else flash.
+        // A popup that is hidden while it fades in starts from its current alpha. Otherwise a short wait would flash.
         (float from, float to) = clip.Out ? (group.Alpha, 0) : (0, 1);
         void Set(float shown)
         {

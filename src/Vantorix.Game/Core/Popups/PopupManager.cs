@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Holds all open popups over every scene: their stack, the backdrop under the top one, the line that hears the keys, and the way back.</summary>
+/// <summary>
+/// Manages all open popups, over every scene: their stack, the backdrop below the top one, the focused input field, and the steps of the back key.
+/// </summary>
 [Priority(50)]
 public partial class PopupManager : Component
 {
@@ -11,10 +13,10 @@ public partial class PopupManager : Component
 
     public Canvas canvas = null!;
 
-    /// <summary>Popups and the backdrop hang here.</summary>
+    /// <summary>The parent of the popups and the backdrop.</summary>
     public Transform parent = null!;
 
-    /// <summary>Dims what lies below and takes every tap.</summary>
+    /// <summary>The backdrop. It dims everything below and blocks clicks on it.</summary>
     public Image transparent = null!;
 
     public bool usingDefaultTransparent = true;
@@ -22,22 +24,22 @@ public partial class PopupManager : Component
     /// <summary>The last one is in front.</summary>
     public readonly List<BasePopup> popupStacks = [];
 
-    /// <summary>A line of the scene that has given way to a popup.</summary>
+    /// <summary>An input field of the scene that has lost the focus to a popup.</summary>
     InputField? lineBelow;
 
     int defaultSortingOrder;
 
-    /// <summary>Some popup fills the screen: the home screen below need not be drawn.</summary>
+    /// <summary>Raised with whether a popup fills the screen. The home screen below need not be drawn then.</summary>
     public static event Action<bool>? ScreenCovered;
 
-    /// <summary>Before everything closes, rewards that lie open are claimed here.</summary>
+    /// <summary>Raised before all popups close, so that open rewards are claimed.</summary>
     public static event Action? ClosingAll;
 
     public static bool hasInstance => mInstance.IsAlive();
 
     public static PopupManager Instance => mInstance.IsAlive() ? mInstance : Make();
 
-    /// <summary>Nothing lies over the screen, and no reward is on its way to the top bar: what comes by itself may come.</summary>
+    /// <summary>Whether nothing covers the screen and no reward is flying to the top bar, so that something may open by itself.</summary>
     public static bool IsScreenFree => Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar);
 
     static PopupManager Make()
@@ -58,8 +60,8 @@ public partial class PopupManager : Component
     }
 
     /// <summary>
-    /// Whatever one types is heard: the front popup keeps its line after a refusal, a click beside it, or another popup that has closed. A line
-    /// that nobody writes in gives way to what lies over it, for which Enter is meant.
+    /// Keeps the focus in the right input field. The front popup's field keeps it after an error, a click beside it or the end of another popup. A
+    /// field that nobody types in loses it to a popup above, so that Enter goes there.
     /// </summary>
     protected override void Update()
     {
@@ -91,7 +93,9 @@ public partial class PopupManager : Component
         }
     }
 
-    /// <summary>An unknown template gives a bare popup and an error: callers need not test.</summary>
+    /// <summary>
+    /// Creates a popup from its template. If that is missing, it logs an error and returns an empty popup, so that callers need no check.
+    /// </summary>
     public T CheckInstancePopupPrefab<T>() where T : BasePopup, new()
     {
         string name = typeof(T).Name;
@@ -107,7 +111,7 @@ public partial class PopupManager : Component
 
     public static T CreateNewInstance<T>() where T : BasePopup, new() => Instance.CheckInstancePopupPrefab<T>();
 
-    /// <summary>Puts the backdrop under the front popup, or takes it away with the last one.</summary>
+    /// <summary>Puts the backdrop below the front popup, or fades it out after the last one.</summary>
     public void RefreshBackdrop()
     {
         BasePopup? top = popupStacks.FindLast(p => p.IsShowed && p.dims);
@@ -126,7 +130,7 @@ public partial class PopupManager : Component
         ScreenCovered?.Invoke(popupStacks.Exists(p => p.IsShowed && p.requiresCanvasCam));
     }
 
-    /// <summary>One step back: the front popup closes. True while any is still there, the closing one included.</summary>
+    /// <summary>Closes the front popup. Returns whether any popup is left, including one that is still closing.</summary>
     public bool SequenceHidePopup()
     {
         popupStacks.RemoveAll(static p => !p.IsAlive());
@@ -138,7 +142,7 @@ public partial class PopupManager : Component
         return popupStacks.Count > 0;
     }
 
-    /// <summary>For a step back that would leave the screen: whatever lies over it goes first. False if nothing does.</summary>
+    /// <summary>Closes the front popup before a step back would leave the screen. Returns false if there was none.</summary>
     public bool CloseTop()
     {
         bool isCovered = popupStacks.Exists(static popup => popup.IsAlive());
@@ -147,7 +151,7 @@ public partial class PopupManager : Component
         return isCovered;
     }
 
-    /// <summary>Closes one after another, the front one first, without answers; then calls back.</summary>
+    /// <summary>Closes all popups one after the other, the front one first, without answering their questions. Then calls back.</summary>
     public void HideAllPopup(Action? callBack = null)
     {
         ClosingAll?.Invoke();
@@ -163,7 +167,7 @@ public partial class PopupManager : Component
             popupStacks[^1].HideThen(() => HideNext(callBack));
     }
 
-    /// <summary>Adverts go over everything.</summary>
+    /// <summary>Moves all popups above or below other canvases. Developer windows use it to ask questions on top of everything.</summary>
     public void SetSortingOrder(int order) => canvas.Order = order;
 
     public void ResetOrder() => canvas.Order = defaultSortingOrder;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>How far the lists of a popup are scrolled, and what stands in its fields.</summary>
+/// <summary>The scroll positions and the input of a popup, for when it returns.</summary>
 sealed class PopupPlace(BasePopup popup)
 {
     readonly Vector2[] scrolled = [.. Lists(popup).Select(static list => list.AnchoredPosition)];
@@ -16,7 +16,7 @@ sealed class PopupPlace(BasePopup popup)
 
     IEnumerator WhenFilled(BasePopup popup)
     {
-        // First it fills itself, then its rows find their places.
+        // The popup needs one frame to fill itself and another to lay out its rows.
         yield return null;
         yield return null;
         foreach ((InputField field, string value) in Fields(popup).Zip(typed).Where(static pair => pair.Second != ""))

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A popup of which there is one at most. Asking for it makes it from the template "PopUps/" + its name.</summary>
+/// <summary>A popup with at most one instance, which is created on first use from the template "PopUps/" + its name.</summary>
 public abstract class SingletonPopup<T> : BasePopup where T : BasePopup, new()
 {
     static T? _instance;
 
-    /// <summary>Never makes one.</summary>
+    /// <summary>Whether the popup exists. Never creates it.</summary>
     public static bool hasInstance => _instance.IsAlive();
 
     public static T Instance =>

@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A short notice that comes and goes by itself. In its first moment others are left out; later it makes way for them.</summary>
+/// <summary>A short notice that disappears by itself. In its first moment, others are dropped; later, they replace it.</summary>
 public class ToastManager : Component
 {
     const string Template = "Toast";
     const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f;
 
-    /// <summary>Above the middle, or above the title of a reward that is shown just now.</summary>
+    /// <summary>Above the centre, or above the title of a reward that is being shown.</summary>
     const float Height = 250, HeightOverReward = 500;
 
-    /// <summary>Of a line, in heights of its letters. Scripts without gaps between words say more on the same line.</summary>
+    /// <summary>Reading speed: the width of text read per second, in font sizes. Scripts without spaces say more in the same width.</summary>
     const float ReadInASecond = 8, ReadWithoutGaps = 5.5f;
 
     static ToastManager? _instance;
@@ -39,7 +39,7 @@ public class ToastManager : Component
         toastObj.SetActive(false);
     }
 
-    /// <param name="duration">0 seconds or less are one, and more where there is more to read.</param>
+    /// <param name="duration">Seconds. With 0 or less, it is one second, and more for a longer text.</param>
     public void Show(string content, float duration = 0)
     {
         if (isShowing)
@@ -52,7 +52,7 @@ public class ToastManager : Component
         stay = StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds, duration > 0 ? 0 : TimeToRead(textToast) - UsualSeconds));
     }
 
-    /// <summary>For what comes by itself, and only once: it waits until it would be shown, and somebody is there to read it.</summary>
+    /// <summary>Shows a notice that would not be repeated. It waits until no other is shown and the game is in the foreground.</summary>
     public void ShowInTurn(string content, float duration = 0) => StartRoutine(WaitForTurn(content, duration));
 
     IEnumerator WaitForTurn(string content, float duration)
@@ -65,7 +65,7 @@ public class ToastManager : Component
     internal static float TimeToRead(Text words) => words.PreferredWidth / words.FontSize
         / (LocalizationManager.Instance.Current is LanguageSetting.Chinese or LanguageSetting.Japanese or LanguageSetting.Thai ? ReadWithoutGaps : ReadInASecond);
 
-    /// <param name="more">Seconds for who still reads, unless there is something newer.</param>
+    /// <param name="more">Further seconds for slow readers, unless another notice replaces this one.</param>
     IEnumerator ComeAndGo(float duration, float more)
     {
         toastObj.SetActive(true);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All prizes of a row that is earned step by step, with what each of them needs.</summary>
+/// <summary>All rewards of a series, with what each of them requires.</summary>
 public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
 {
     public Text txtTitle = null!;
@@ -10,7 +10,7 @@ public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
     readonly List<ClanRow> shown = [];
     int next;
 
-    /// <param name="taken">How many are; it opens there.</param>
+    /// <param name="taken">The number of claimed rewards. The list opens at the next one.</param>
     public void Show(string title, int taken, IReadOnlyList<ClanEntry> steps)
     {
         txtTitle.Key = title;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Covers the screen while a server is being waited for. It stays until its caller hides it.</summary>
+/// <summary>Covers the screen while the game waits for a server. It stays until its caller hides it.</summary>
 public class UIWaiting : SingletonPopup<UIWaiting>
 {
     bool wasShown;
@@ -23,18 +23,18 @@ public class UIWaiting : SingletonPopup<UIWaiting>
         if (wasShown)
             HideForNext(next);
         else
-            // A match has begun meanwhile and closed everything: what was asked for must not come over it.
+            // A match has begun meanwhile and closed all popups. The result of the request must not cover it.
             GameObject.DestroyNow();
     }
 
-    /// <summary>Ends with a message, or with a question when there is something to try again.</summary>
+    /// <summary>Closes with an error message, or with a question if <paramref name="yes"/> can try again.</summary>
     public void Hide(string error, Action? yes = null, string title = "") => End(() =>
     {
         GAMESTATE.isWaiting = false;
         DialogConfirm.Instance.Show(error, yes, yes, title);
     });
 
-    /// <summary>Nobody can wave it away.</summary>
+    /// <summary>The player cannot close it.</summary>
     public override void Hide()
     {
         if (!GAMESTATE.isWaiting)

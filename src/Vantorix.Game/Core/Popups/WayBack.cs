@@ -2,26 +2,26 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A popup that gave way to another scene is there again for who comes straight back, however many such steps he went.</summary>
+/// <summary>Reopens a popup that led to another scene when the player comes straight back, even over several scenes.</summary>
 static class WayBack
 {
     sealed record Way(string From, string To, Action Again, Way? Before);
 
     const string Home = "Home";
 
-    /// <summary>Screens that stand without what led there: a battle, or a room that waits for one, does not.</summary>
+    /// <summary>Scenes to which the player can return at any time, unlike battles and the rooms where players wait for them.</summary>
     static readonly string[] Lasting =
         [Home, "Upgrade", "ChoseLevel", "DailyTask", "DailyChallenge", "Tournament", "Card", "EndLessChose", "Event", "ClanHome", "BossClan", "ClanTour", "BossWorldLoopy", "UniverseXHome", "NewLeaderBoard"];
 
     static Way? left;
 
-    /// <summary>It is about to come: nothing else opens by itself.</summary>
+    /// <summary>Whether a popup is about to reopen. Nothing else should open by itself then.</summary>
     public static bool IsDue { get; private set; }
 
-    /// <summary>Where the player was before, if a popup or a task has led him here.</summary>
+    /// <summary>The scene from which a popup or a task has led the player here, or null.</summary>
     public static string? Scene => left is { } way && way.To == Scenes.Active ? way.From : null;
 
-    /// <summary>Out of a screen to which many ways lead.</summary>
+    /// <summary>Leaves a screen that can be opened from several places, to the one from which it was opened.</summary>
     public static bool Go()
     {
         WaitScene.LoadScene(Scene ?? Home);
@@ -30,7 +30,9 @@ static class WayBack
 
     static WayBack() => World.OnReset(static () => (left, IsDue) = (null, false));
 
-    /// <summary>All ways begin at home. A scene that loads anew is no step.</summary>
+    /// <summary>
+    /// Stores the way back from the scene that is loading. Every chain starts at the home screen, and reloading a scene adds no step.
+    /// </summary>
     internal static void Keep(Action again)
     {
         (string here, string next) = (Scenes.Active, WaitScene.nameSceneNext);

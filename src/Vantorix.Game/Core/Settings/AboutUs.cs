@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Which game this is, and who plays it: what support asks for.</summary>
+/// <summary>The version of the game and the player's id, which support asks for, and a message to the developers.</summary>
 public sealed class AboutUs : SingletonPopup<AboutUs>
 {
     const int TapsForSupport = 5;
@@ -43,7 +43,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         });
     }
 
-    /// <summary>Nobody finds it by chance: support tells who needs it to tap quickly.</summary>
+    /// <summary>Five quick clicks hand the player's data to support. They are hard to find by chance; support tells players about them.</summary>
     public void ClickVersion()
     {
         taps = Time.UnscaledNow - lastTap > TapGap ? 1 : taps + 1;

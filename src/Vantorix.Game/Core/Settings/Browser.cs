@@ -3,7 +3,6 @@ using System.Diagnostics;
 
 namespace Vantorix.Game;
 
-/// <summary>Opens a page in the player's browser.</summary>
 static class Browser
 {
     public static void Open(string address)

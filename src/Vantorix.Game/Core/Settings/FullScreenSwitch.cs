@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A switch that follows the window: its key works while the switch is to be seen.</summary>
+/// <summary>The switch for full screen. It also follows changes made with the key.</summary>
 public sealed class FullScreenSwitch : Component
 {
     bool shown;

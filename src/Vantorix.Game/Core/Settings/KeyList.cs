@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Which key does what, in the settings and in the pause.</summary>
+/// <summary>The list of keys and their functions, in the settings and in the pause menu.</summary>
 public sealed class KeyList : Component
 {
-    /// <summary>How one flies, by the player's choice.</summary>
+    /// <summary>Explains the selected steering mode.</summary>
     public Text steering = null!;
 
-    /// <summary>What only a battle with items has use for.</summary>
+    /// <summary>Rows that only apply to battles with items.</summary>
     public GameObject[] ofItems = [];
 
     protected override void OnEnable()
@@ -19,6 +19,6 @@ public sealed class KeyList : Component
 
     public void Refresh() => steering.Value = Say(ItemManager.isHeld ? "key_fly_held" : "key_fly_free");
 
-    /// <summary>The names of the ways to steer.</summary>
+    /// <summary>The name of the selected steering mode.</summary>
     public static string Chosen => Say(ItemManager.isDrag ? "setting_touch" : ItemManager.isHeld ? "setting_drag" : "setting_free");
 }

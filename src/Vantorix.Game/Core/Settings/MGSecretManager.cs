@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A menu for support, hidden in the settings: ten invisible places on their title stand for the digits 0 to 9, and the
-/// code of data/Settings/Support.json opens it. Sounds confirm its first three and its first six digits.
+/// A menu for support, hidden in the settings. Ten invisible buttons on their title stand for the digits 0 to 9, and the code in
+/// data/Settings/Support.json opens the menu. A sound confirms the first three and the first six digits.
 /// </summary>
 public sealed class MGSecretManager : Component
 {
@@ -77,7 +77,7 @@ public sealed class MGSecretManager : Component
 
     public void OnClick_ShowNewGame() => Ask("support_ask_new_game", static () => SyncGameManager.CreateNewGame(null));
 
-    /// <summary>Another id is another player: it asks before anything is lost.</summary>
+    /// <summary>A new id means a new player, so the player is asked before anything is lost.</summary>
     public void OnClick_GenDeviceId()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A word to the makers.</summary>
+/// <summary>Sends a message from the player to the developers.</summary>
 public sealed class SendWord : RequestBehaviour<SendWordRequest, SendWordResponse>
 {
     public void Tell(string text, Action<bool> done) =>

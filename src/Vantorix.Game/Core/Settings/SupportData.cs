@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-/// <summary>Hands the player's data over to support, which reads them with the developers' panel.</summary>
+/// <summary>Hands the player's data to support, who read it with the developers' panel.</summary>
 public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResponse>
 {
     const float Gap = 29;
 
     double next;
 
-    /// <summary>All but what proves to servers who he is, and what he and others have written to each other.</summary>
+    /// <summary>Returns all data except proofs of identity and private messages.</summary>
     public static string Pack()
     {
         JsonNode all = JsonNode.Parse(MGEncryptedData.GetDataString())!;
@@ -19,7 +19,7 @@ public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResp
         return MGUtils.CompressString(all.ToJsonString());
     }
 
-    /// <summary>They lie on the clipboard in any case, and go to the server if there is one.</summary>
+    /// <summary>Always copies the data to the clipboard, and sends it to the server if there is one.</summary>
     public void HandOver()
     {
         string data = Input.Clipboard = Pack();

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What only support needs to know.</summary>
+/// <summary>Settings for support.</summary>
 public sealed class SupportSettings
 {
-    /// <summary>14 digits; without them the support menu stays shut.</summary>
+    /// <summary>The 14 digits that open the support menu. Without them it stays closed.</summary>
     public string Code = "";
 
     public static SupportSettings Current => Assets.Data<SupportSettings>("Settings/Support") ?? new();

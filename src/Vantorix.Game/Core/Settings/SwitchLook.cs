@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A button that shows whether something is on: its children "On" and "Off" change places softly.</summary>
+/// <summary>Shows a button as on or off, by fading between its children "On" and "Off".</summary>
 static class SwitchLook
 {
     const float Seconds = 0.14f;

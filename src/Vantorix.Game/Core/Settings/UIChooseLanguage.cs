@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The list of languages. A choice acts at once; the list stays open.</summary>
+/// <summary>The list of languages. A choice applies at once, and the list stays open.</summary>
 public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
 {
     public Button btnClose = null!;
 
-    /// <summary>One button for each language, in their order; each has a child "Name" and a child "Mark".</summary>
+    /// <summary>One button per language, in the order of <see cref="LanguageSetting"/>, each with the children "Name" and "Mark".</summary>
     public List<Button> listLanguage = [];
 
     public void Show() => Show(null, true, null);
@@ -29,7 +29,7 @@ public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
             listLanguage[i].Transform.Find("Mark")?.GameObject.SetActive(i == chosen);
     }
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>Applies a language, counted from 1.</summary>
     public void ClickLanguage(int indexLanguage)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The settings. Every switch acts and is stored at once.</summary>
+/// <summary>The settings. Every change applies and is saved at once.</summary>
 public partial class UISetting : SingletonPopup<UISetting>
 {
     public Button btnSound = null!, btnMusic = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
@@ -9,7 +9,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     public KeyList keys = null!;
     public Text txtControl = null!, txtPosition = null!, txtLanguage = null!;
 
-    /// <summary>A switch of this screen: its button, its value, what a press stores, and whether 1 means on.</summary>
+    /// <summary>A switch of this screen: its button, how to read and store its value, and which value means on.</summary>
     sealed record Switch(Button Button, Func<int> Get, Action<int> Set, int On = 1);
 
     Switch[] switches = [];
@@ -52,7 +52,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         Refresh();
     }
 
-    /// <summary>What this machine or this build has no use for is not offered.</summary>
+    /// <summary>Hides settings that have no effect on this machine or in this build, and fits the panel to the rest.</summary>
     void HideWithoutUse()
     {
         (Button Button, bool IsOf)[] uses =
@@ -84,7 +84,7 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    /// <summary>The click comes after, so that it is heard exactly when sound is on.</summary>
+    /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
     void Flip(Switch one)
     {
         one.Set(one.Get() != 0 ? 0 : 1);
@@ -100,7 +100,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         UpdateText();
     }
 
-    /// <summary>The names of what is chosen.</summary>
+    /// <summary>Shows the names of the selected options.</summary>
     public void UpdateText()
     {
         LocalizationManager texts = LocalizationManager.Instance;
@@ -131,7 +131,7 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
-    /// <summary>All purchases lie in the player's own data; what can be missing is a good that is still owed.</summary>
+    /// <summary>All purchases are in the player's own data. Only goods that are still owed can be missing.</summary>
     static void RestorePurchase()
     {
         OwedGoods.PayAll();
@@ -144,7 +144,7 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     void ClickClose() => Hide();
 
-    /// <summary>What the scene below wrote by code is still in the old language, so it begins anew.</summary>
+    /// <summary>Texts that the scene has set by code are still in the old language, so reload it.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -152,7 +152,7 @@ public partial class UISetting : SingletonPopup<UISetting>
             WaitScene.LoadScene(Scenes.Active);
     }
 
-    /// <summary>The end of a cloud save that was started here.</summary>
+    /// <summary>Closes the settings and shows the result of a cloud save.</summary>
     public void OnSaveCompleteCallback(bool success, bool accepted) => Hide(() =>
         DialogConfirm.Instance.Show(Say(success ? "txt_success" : "txt_cant_connect_host")));
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game.Localization;
 
-/// <summary>A part of the localisation that lives for the whole run.</summary>
+/// <summary>A localisation service that lives for the whole run.</summary>
 public abstract class Singleton<T> : Component where T : Component, new()
 {
     static T? _instance;

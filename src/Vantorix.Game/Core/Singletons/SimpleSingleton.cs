@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A part of one scene. It is never made on demand, so there may be none.</summary>
+/// <summary>A component that exists at most once in a scene. It is never created on demand, so there may be none.</summary>
 public abstract class SimpleSingleton<T> : Component where T : Component
 {
     static T? _instance;
@@ -9,6 +9,6 @@ public abstract class SimpleSingleton<T> : Component where T : Component
 
     public static T? Instance => _instance.IsAlive() ? _instance : _instance = GameObject.FindFirst<T>();
 
-    /// <summary>The copy that starts last is the one.</summary>
+    /// <summary>Of several copies, the one that starts last is used.</summary>
     protected override void Start() => _instance = Get<T>();
 }

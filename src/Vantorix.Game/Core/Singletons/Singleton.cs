@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A manager or view that exists once in a scene. Asking for it finds it, or makes an empty one.</summary>
+/// <summary>A manager or view that exists once in a scene. On first use it is found, or created empty.</summary>
 public abstract class Singleton<T> : Component where T : Component, new()
 {
     static T? _instance;
 
-    /// <summary>Never makes one.</summary>
+    /// <summary>Whether it exists. Never creates it.</summary>
     public static bool instanceExists => _instance.IsAlive() || (_instance = GameObject.FindFirst<T>()) != null;
 
     public static T Instance => _instance.IsAlive() ? _instance : InitInstance();
@@ -23,6 +23,6 @@ public abstract class Singleton<T> : Component where T : Component, new()
         return _instance;
     }
 
-    /// <summary>For a manager that registers itself when it wakes.</summary>
+    /// <summary>For managers that register themselves when they wake.</summary>
     protected static void SetInstance(T instance) => _instance = instance;
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A part of the battle that exists once. Made on demand without a word in the log.</summary>
+/// <summary>A component of the battle that exists once. It is created on demand, without a log entry.</summary>
 public abstract class SingletonGame<T> : Component where T : Component, new()
 {
     static T? _instance;

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>How the objects of managers made on demand are named.</summary>
+/// <summary>Creates the objects of singletons on demand.</summary>
 static class SingletonObjects
 {
-    /// <summary>An object of the current scene.</summary>
+    /// <summary>Creates an object in the current scene.</summary>
     public static T Make<T>() where T : Component, new()
     {
         string space = typeof(SingletonObjects).Namespace + ".";
@@ -11,7 +11,7 @@ static class SingletonObjects
         return new GameObject("(singleton)" + (name.StartsWith(space, StringComparison.Ordinal) ? name[space.Length..] : name)).Add<T>();
     }
 
-    /// <summary>An object that lives for the whole run, marked so before its component wakes.</summary>
+    /// <summary>Creates an object that lives for the whole run. It is marked as persistent before its component wakes.</summary>
     public static T MakePersistent<T>(string name) where T : Component, new()
     {
         GameObject home = new(name);

@@ -5,7 +5,7 @@ public abstract class TSingleton<T> : Component where T : Component, new()
 {
     static T? _instance;
 
-    /// <summary>Never makes one.</summary>
+    /// <summary>Whether it exists. Never creates it.</summary>
     public static bool hasInstance => _instance.IsAlive();
 
     public static T Instance => _instance.IsAlive() ? _instance : Find();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The switches that the older sound sources follow: 1 is on, as in the store.</summary>
+/// <summary>The switches for older sound sources. As in the store, 1 means on.</summary>
 public class Context : Component
 {
     public static int musicSetting = 1, soundSetting = 1;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Sounds that belong to one object: a loop that fades, rapid fire with changing pitch, bursts.</summary>
+/// <summary>Sounds of one object: a loop with fades, rapid fire with random pitch, and bursts.</summary>
 [Spare]
 public class MGAudioHelper : Component
 {

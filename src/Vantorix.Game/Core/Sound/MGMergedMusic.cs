@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>An opening that leads over into a loop.</summary>
+/// <summary>Music with an intro that leads into a loop.</summary>
 [Spare]
 public class MGMergedMusic : Component
 {

@@ -1,6 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>A sound when something touches the object.</summary>
 [Spare]
 public class MGPlaySoundOnHit : Component
 {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A few plays of one effect in quick succession.</summary>
+/// <summary>Plays an effect a few times in quick succession.</summary>
 sealed class SoundBurst(string[] clips, int count, float gap, float[]? pitch)
 {
     public const float UsualGap = 0.05f;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>Every sound that has a constant exists: an unknown one would just be silent.</summary>
+/// <summary>The data check for sounds: every constant must name an existing clip, because an unknown one is just silent.</summary>
 public static class SoundCheck
 {
     public static void Register() => DataCheck.Register("sounds", static () => typeof(GAMESTATE).GetFields()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>An effect as templates describe it.</summary>
+/// <summary>A sound effect, as described in templates.</summary>
 public class SoundEffect
 {
     public string[] clips = [];
@@ -9,7 +9,7 @@ public class SoundEffect
     public float dupDelay;
 }
 
-/// <summary>A place and the sound that belongs to it.</summary>
+/// <summary>A position and its sound.</summary>
 public class MGPair_Vector3_AudioClip
 {
     public Vector2 position;

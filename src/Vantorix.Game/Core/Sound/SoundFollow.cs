@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>A source that follows the switches for sound and music by itself.</summary>
+/// <summary>A sound source that follows the player's switches for sound and music.</summary>
 [Spare]
 public class SoundFollow : Component
 {
-    /// <summary>This source is music.</summary>
+    /// <summary>Whether this source plays music.</summary>
     public bool musicNotSound;
 
     public bool playOnAwake, randomMusic;
@@ -12,7 +12,7 @@ public class SoundFollow : Component
 
     AudioSource mAudioSource = null!;
 
-    /// <summary>None until the switch was looked at: the source may play by then.</summary>
+    /// <summary>Null until the switch is read for the first time, because the source may already be playing by then.</summary>
     bool? wanted;
 
     protected override void Wake() => mAudioSource = GameObject.GetOrAdd<AudioSource>();

@@ -5,17 +5,17 @@ public partial class SoundManager
     const float FollowsPower = 0.7f;
     const float SpecialCeiling = 0.8f;
 
-    /// <summary>How loud the shots are, by the ship's kind of bullet. All others are 1.</summary>
+    /// <summary>Volume of the shots by the ship's bullet type; 1 for all others.</summary>
     static readonly Dictionary<int, float> shipShotVol = new() { [1] = 0.57f, [3] = 0.7f, [4] = 0.7f, [9] = 0.8f };
 
     SoundBurst? burst;
 
-    /// <summary>Behind the screen of a lost ship or of time that is up, and behind the result of a victory, a match or a race, the battle goes on, but silently.</summary>
+    /// <summary>Whether a result or the offer to revive covers the battle, which then continues in silence.</summary>
     static bool IsBehindScreen => (GameManager.IsMatchOver && (MatchFlow.Current != null || GameObject.FindFirst<UISurvivalEndgame>() is { panel.ActiveSelf: true }))
         || UIGameplay.instance.Shows(static screen => screen.dialogSaveMe) || UIGameplay.instance.Shows(static screen => screen.dialogLose)
         || UIGameplay.instance.Shows(static screen => screen.dialogWin);
 
-    /// <summary>Several plays of one of the clips, a gap apart. It takes the place of a burst under way.</summary>
+    /// <summary>Plays one of the clips several times, with a gap in between. Replaces a burst that is still playing.</summary>
     public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.UsualGap, float[]? pitch = null)
     {
         burst = new SoundBurst(ac, count, gap, pitch);
@@ -37,7 +37,7 @@ public partial class SoundManager
         shots.Volume = ShotVolume(ship.levelBull, ship.typeBull, special);
     }
 
-    /// <summary>Louder with every level of power.</summary>
+    /// <summary>Returns the volume of the shots, which rises with the power level.</summary>
     internal static float ShotVolume(int power, int typeBull, bool special)
     {
         float floor = 0.5f + 0.012f * power;

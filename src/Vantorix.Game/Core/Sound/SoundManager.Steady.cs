@@ -7,8 +7,8 @@ public partial class SoundManager
     readonly Dictionary<string, (AudioSource Source, int LastAsked)> steady = [];
 
     /// <summary>
-    /// A sound that lasts for as long as somebody asks for it in each frame: beams, flames. Many that ask are heard as one.
-    /// While time stands still nothing burns.
+    /// Plays a looping sound, such as a beam or a flame, for as long as it is requested in every frame. Several callers share one sound. It is silent
+    /// while time stands still.
     /// </summary>
     public void Sustain(string clip)
     {
@@ -29,7 +29,7 @@ public partial class SoundManager
 
     void EndSteadySounds()
     {
-        // Who asks late in a frame is heard until the end of the next one.
+        // A request late in a frame lasts until the end of the next one.
         foreach ((AudioSource source, int lastAsked) in steady.Values)
         {
             if (source.IsPlaying && lastAsked < Time.Frame - 1)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Every sound of the interface, every effect and all music, by the name of the clip; and the player's two switches.</summary>
+/// <summary>Plays all interface sounds, effects and music by the name of the clip, and holds the player's two switches.</summary>
 public partial class SoundManager : Singleton<SoundManager>
 {
     const string Effects = "SFX", Music = "BGM", Interface = "UI";
@@ -9,7 +9,7 @@ public partial class SoundManager : Singleton<SoundManager>
     const float ClickGap = 0.02f;
     const int maxOneShots = 3, JustNow = 6;
 
-    /// <summary>The level of the music while it is on, in decibels.</summary>
+    /// <summary>Volume of the music while it is on, in decibels.</summary>
     public static float MAX_BGM_MIXER_VOLUME = -2;
 
     readonly Dictionary<string, double> lastPlayed = [];
@@ -23,7 +23,7 @@ public partial class SoundManager : Singleton<SoundManager>
     public bool isPlayingMenu { get; private set; }
     public bool isSfxOn { get; private set; } = true;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float sfxVolume
     {
         get => _sfxVolume;
@@ -51,7 +51,7 @@ public partial class SoundManager : Singleton<SoundManager>
         EndSteadySounds();
     }
 
-    /// <summary>1 is on.</summary>
+    /// <summary>Returns 1 if sound is on.</summary>
     public int GetSoundPref() => MGEncryptedData.GetInt(SoundKey, 1);
 
     public int GetMusicPref() => MGEncryptedData.GetInt(MusicKey, 1);
@@ -85,8 +85,8 @@ public partial class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>
-    /// A looping or long sound takes the place of the last one, unless that has only just begun: a gift is taken and unpacked at once.
-    /// The click and one-shots ring over it.
+    /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless that has only just begun: a
+    /// gift, for example, is taken and unpacked at the same moment.
     /// </summary>
     public void PlaySoundUI(string clipName, bool isLoop = false, bool isOneShot = false, float dupDelay = 0, float pitch = 1)
     {
@@ -107,8 +107,8 @@ public partial class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>
-    /// At most three plays of one clip in a frame: mass hits must not add up to a bang. What ends with its scene ends silently.
-    /// Side: see <see cref="SideOf"/>.
+    /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects that are destroyed with their
+    /// scene are silent. For <paramref name="side"/> see <see cref="SideOf"/>.
     /// </summary>
     public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
@@ -121,14 +121,14 @@ public partial class SoundManager : Singleton<SoundManager>
         Audio.Play(clipName, volume, pitch, 0, Effects, side);
     }
 
-    /// <summary>What happens at an edge of the field is heard a little more from there.</summary>
+    /// <summary>Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.</summary>
     public static float SideOf(Vector2 at)
     {
         const float Edge = 3.6f, Most = 0.5f;
         return Math.Clamp(at.X / Edge, -1, 1) * Most;
     }
 
-    /// <summary>One of the clips, by chance.</summary>
+    /// <summary>Plays a random one of the clips.</summary>
     public void PlaySoundFx(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
         if (!MGUtils.IsNullOrEmpty(clips))
@@ -141,7 +141,7 @@ public partial class SoundManager : Singleton<SoundManager>
             PlaySoundFx(spd.clips, spd.volume, spd.dupDelay, spd.pitchRange.GetRandomWithin());
     }
 
-    /// <summary>Real time, so that buttons click in a paused game too.</summary>
+    /// <summary>Uses real time, so that buttons also click in a paused game.</summary>
     bool IsTooSoon(string clipName, float gap)
     {
         if (gap <= 0)
@@ -153,7 +153,7 @@ public partial class SoundManager : Singleton<SoundManager>
         return false;
     }
 
-    /// <summary>An unknown name lets the current music go on.</summary>
+    /// <summary>Plays music. An unknown name leaves the current music playing.</summary>
     public void PlayMusic(string clipName, bool isLoop)
     {
         if (clipName is not (GAMESTATE.MUSIC_MENU1 or GAMESTATE.MUSIC_MENU2))
@@ -181,7 +181,7 @@ public partial class SoundManager : Singleton<SoundManager>
         uiSource.Loop = false;
     }
 
-    /// <summary>Effects are short and ring out.</summary>
+    /// <summary>Stops the current burst. Single effects are short and play to their end.</summary>
     public void StopSoundFx() => burst = null;
 
     public void StopAllSound()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Its object is heard for as long as it is there.</summary>
+/// <summary>Plays a looping sound for as long as its object exists.</summary>
 public sealed class SteadySound : Component
 {
     public string clip = "";

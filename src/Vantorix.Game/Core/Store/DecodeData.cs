@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The whole numbers that matter to economy and progress. The store holds them as the binary digits of a transformed
-/// value, so that nobody reads them at a glance; here they are decoded once and remembered.
+/// Integers that matter for economy and progress. They are stored as the binary digits of a transformed value, so that they cannot be read at a
+/// glance, and are cached here once decoded.
 /// </summary>
 public static class DecodeData
 {
-    /// <summary>Before a key: what the profile log's server last reported for it.</summary>
+    /// <summary>Prefix of the keys under which the server's last values are stored.</summary>
     public const string PFON = "PFON_";
 
     static readonly Dictionary<string, int?> Decoded = [];
@@ -26,14 +26,14 @@ public static class DecodeData
 
     public static void Set(string key, int value)
     {
-        // A copy that the server's owner wants never stands in for the value itself.
+        // If the server's settings send this value to its copy, write the local value as well.
         if (key is not (GAMESTATE.PIECE or GAMESTATE.CRYSTAl) || Profile_Set(key, value, -1))
             Write(key, value);
     }
 
     /// <summary>
-    /// A value that comes from the server (<paramref name="online"/> from 0 up), or may. True when it went to the
-    /// server's copy and left the local value alone.
+    /// Stores a value. With <paramref name="online"/> from 0 up, it comes from the server. Returns whether it was written to the server's copy, which
+    /// leaves the local value unchanged.
     /// </summary>
     public static bool Profile_Set(string key, int value, int online)
     {
@@ -60,7 +60,7 @@ public static class DecodeData
 
     public static int DecodeValue(string? encodeValue) => Decode(encodeValue) ?? 0;
 
-    /// <summary>None for an empty text and for one that is no encoded value.</summary>
+    /// <summary>Returns null for an empty text and for one that is no encoded value.</summary>
     static int? Decode(string? text)
     {
         if (string.IsNullOrEmpty(text) || text.Length > 64 || !long.TryParse(text, NumberStyles.AllowBinarySpecifier, CultureInfo.InvariantCulture, out long transformed))

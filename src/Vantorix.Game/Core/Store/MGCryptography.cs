@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-/// <summary>The cipher of the player's data: AES in CBC mode, written as Base64.</summary>
+/// <summary>Encrypts the player's data with AES in CBC mode, written as Base64.</summary>
 public static class MGCryptography
 {
     public static string Encrypt(string plainText)
@@ -13,7 +13,7 @@ public static class MGCryptography
         return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), StoreSettings.Current.Vector));
     }
 
-    /// <summary>None when the text was not written by <see cref="Encrypt"/> with the same key.</summary>
+    /// <summary>Returns null if the text was not written by <see cref="Encrypt"/> with the same key.</summary>
     public static string? Decrypt(string cipherText, bool resetOnError = false)
     {
         try

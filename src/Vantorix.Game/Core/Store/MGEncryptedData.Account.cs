@@ -4,7 +4,7 @@ public sealed partial class MGEncryptedData
 {
     public static void SetCurrentId(string value) => WhoPlays.Id = value;
 
-    /// <summary>Under this key lies the version of the store that the account last ran with.</summary>
+    /// <summary>Returns the key for the version of the store that the account used last.</summary>
     public static string GetCurLastVersionKey(string? accountId = null) =>
         "lastVersion" + (string.IsNullOrEmpty(accountId) ? WhoPlays.Id : accountId);
 

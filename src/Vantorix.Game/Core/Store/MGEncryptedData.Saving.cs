@@ -13,15 +13,17 @@ public sealed partial class MGEncryptedData
     static int writesInARow;
     static Routine? corSave;
 
-    /// <summary>A write was asked for and has not happened yet.</summary>
+    /// <summary>Whether a requested write has not reached the disk yet.</summary>
     internal static bool HasUnwritten => saveThisFrame || isSaveQueued || Prefs.IsWriting;
 
-    /// <summary>Tests of the profile log stop the writing for a while.</summary>
+    /// <summary>
+    /// Off when the game is about to restart with another save or without any data, because the old values in memory must not be written over it.
+    /// </summary>
     public static bool canWriteToDisk = true;
 
     /// <summary>
-    /// Asks for a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second while
-    /// the player steers the ship or when the last one is less than a second old.
+    /// Requests a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second if the player is steering the ship, or if the
+    /// last write was less than a second ago.
     /// </summary>
     public static void Save(bool checkLimit)
     {
@@ -40,7 +42,7 @@ public sealed partial class MGEncryptedData
         saveThisFrame = true;
     }
 
-    /// <summary>Somebody waits for the disk: a write that would have come within a second comes with the next frame.</summary>
+    /// <summary>Moves a delayed write to the next frame, because a cloud save is waiting for it.</summary>
     internal static void Hurry()
     {
         if (isSaveQueued)
@@ -57,7 +59,7 @@ public sealed partial class MGEncryptedData
         Save(false);
     }
 
-    /// <summary>Never while a battle moves; what it asked for is written as soon as it rests.</summary>
+    /// <summary>Never writes while a battle is running. What was requested meanwhile is written as soon as the battle pauses or ends.</summary>
     static void WriteIfAsked()
     {
         if (GameManager.isPlaying)
@@ -71,14 +73,14 @@ public sealed partial class MGEncryptedData
         EncAndWriteToDisk(Prefs.SaveBeside);
     }
 
-    /// <summary>Writes now, whatever the battle does: the game is about to end.</summary>
+    /// <summary>Writes at once, even during a battle, because the game is about to end.</summary>
     public static void WriteBeforeQuit()
     {
         if (_encData != null)
             EncAndWriteToDisk(Prefs.Save);
     }
 
-    /// <summary>Each write seals the whole store: developers hear of whatever asks for them one after the other.</summary>
+    /// <summary>Each write encrypts the whole store, so this warns developers of code that requests one after the other.</summary>
     static void WarnOfMany()
     {
         writesInARow = Time.UnscaledNow - lastWriteTime < SaveGap ? writesInARow + 1 : 1;

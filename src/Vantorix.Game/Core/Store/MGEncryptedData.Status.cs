@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// How the store and the server's copy of an account are kept from spoiling each other.
+// Requests that keep the local store and the server's copy of an account from damaging each other.
 public sealed partial class MGEncryptedData
 {
     const int Unknown = -1, Encrypted = 1;
@@ -16,7 +16,9 @@ public sealed partial class MGEncryptedData
     static T Sender<T>(ref T? sender) where T : Component, new() =>
         sender.IsAlive() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
 
-    /// <summary>Calls back with success and the answer. An account once known as encrypted is not asked about again.</summary>
+    /// <summary>
+    /// Asks the server whether an account is marked as encrypted, and calls back with success and the answer. A positive answer is cached.
+    /// </summary>
     public static void CheckEncryptionStatus(string accId, Action<bool, bool> callback)
     {
         Log.Info($"CheckEncryptionStatus accId:{accId}");
@@ -44,8 +46,8 @@ public sealed partial class MGEncryptedData
         });
 
     /// <summary>
-    /// Along with a cloud save, until the server has once said yes. A no takes nothing away: the answer to the save brings what
-    /// the server has instead, and the player is asked before anything goes.
+    /// Sent with every cloud save until the server has accepted this version once. A refusal loses nothing: the reply to the save contains the
+    /// server's progress, and the player is asked before anything is replaced.
     /// </summary>
     public static void UpdateLastVersion(Action<bool, bool> callback)
     {

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// encrypted: false uses the plain preferences under the same key. save: asks for a save after the write.
-// skipSaveGap: that save waits neither for the last one's second nor for the ship to leave the player's hand.
+// "encrypted: false" uses the plain preferences under the same key. "save" requests a write afterwards. "skipSaveGap" requests it without delay, even
+// while the player is steering the ship.
 public sealed partial class MGEncryptedData
 {
     public static int GetInt(string key, int defaultValue = 0, bool encrypted = true) =>
@@ -90,7 +90,7 @@ public sealed partial class MGEncryptedData
 
     static bool IsPlain(bool encrypted) => !encrypted || isIniting;
 
-    /// <summary>A missing key is put in with its default, so that the next write carries it.</summary>
+    /// <summary>Adds a missing key with its default, so that the next write contains it.</summary>
     static T Read<T>(Dictionary<string, T>? table, string key, T defaultValue, string operation)
     {
         if (Table(table, operation) == null)

@@ -5,15 +5,15 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All of the player's data: three tables in memory, written as one encrypted text. Every feature reads and writes
-/// here by key and asks for a save; when the text is really written is decided here.
+/// All data of the player: three tables in memory, written as one encrypted text. Features read and write values by key and request writes; this
+/// class decides when they happen.
 /// </summary>
 public sealed partial class MGEncryptedData
 {
     public const string CRYPTO_DATA_KEY = "encData3";
     const string Aside = "encData3Unreadable";
 
-    /// <summary>In the store's place when the player wanted it gone.</summary>
+    /// <summary>Replaces the stored text when the player has deleted the data on purpose.</summary>
     const string Emptied = "emptied";
 
     const int SecurityVersion = 1;
@@ -28,12 +28,12 @@ public sealed partial class MGEncryptedData
 
     static MGEncryptedData? _encData;
 
-    /// <summary>Until the store is open, every operation uses the plain preferences.</summary>
+    /// <summary>Whether the store is still closed. Until it is open, every operation uses the plain preferences.</summary>
     public static bool isIniting { get; private set; } = true;
 
     public static MGEncryptedData? encData => _encData;
 
-    /// <summary>Whether the player's newest state was found, an earlier one, or none that could be read.</summary>
+    /// <summary>Whether the newest save was found, an earlier one, or none that could be read.</summary>
     public static PrefsFound Found { get; private set; }
 
     public static int GetSecurityVersion() => SecurityVersion;
@@ -44,7 +44,7 @@ public sealed partial class MGEncryptedData
         World.Quitting += WriteBeforeQuit;
     }
 
-    /// <summary>Opens the store; the boot goes on from here.</summary>
+    /// <summary>Opens the store and continues the boot.</summary>
     public static void Init(Action<bool>? onComplete = null)
     {
         if (_encData != null)
@@ -61,7 +61,7 @@ public sealed partial class MGEncryptedData
         MGRoutineHost.AddToLateUpdate(WriteIfAsked, unique: true);
     }
 
-    /// <summary>For a run that starts in the middle of the game, past the boot.</summary>
+    /// <summary>Opens the store for a run that skips the boot and starts in the middle of the game.</summary>
     public static void OpenWithoutBoot()
     {
         if (_encData == null)
@@ -79,7 +79,7 @@ public sealed partial class MGEncryptedData
         Found = Prefs.Found;
         if (blob.Length < ShortestBlob)
         {
-            // A file may be sound and have lost the store in it: whoever has an earlier one is no new player. One that holds next to nothing was wanted so.
+            // An intact file may have lost the store. If an earlier file still has it, this is no new player, unless the data was deleted on purpose.
             if (blob != Emptied && !TryOpen(blob) && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= ShortestBlob } earlier && TryOpen(earlier))
             {
                 Found = PrefsFound.Earlier;
@@ -108,8 +108,8 @@ public sealed partial class MGEncryptedData
     static bool TryOpen(string blob) => MGCryptography.Decrypt(blob) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
 
     /// <summary>
-    /// What cannot be read today may be all that the player has: it is never written over. It reaches the disk together with
-    /// the store that takes its place: a write before that would cost the earlier file, and the next start would see no damage.
+    /// Keeps unreadable data under another key, because it may be all that the player has. It is written to disk only together with the store that
+    /// replaces it. An earlier write would replace the previous file, and the next start would not notice the damage.
     /// </summary>
     static void KeepAside(string blob)
     {
@@ -172,7 +172,7 @@ public sealed partial class MGEncryptedData
         return [];
     }
 
-    /// <summary>An empty store; with <paramref name="fullWipe"/> the plain preferences go too.</summary>
+    /// <summary>Replaces the store with an empty one. With <paramref name="fullWipe"/>, the plain preferences are deleted too.</summary>
     public static void DeleteAll(bool fullWipe)
     {
         Log.Info("DELETE ALL");
@@ -189,7 +189,7 @@ public sealed partial class MGEncryptedData
         Prefs.Save();
     }
 
-    /// <summary>The whole store as text, for the developer tools' copy and paste.</summary>
+    /// <summary>Returns the whole store as text, for copy and paste in the developer tools.</summary>
     public static string GetDataString() => JsonSerializer.Serialize(_encData, Format);
 
     public static bool SetDataString(string str)
@@ -204,11 +204,11 @@ public sealed partial class MGEncryptedData
         return true;
     }
 
-    /// <summary>Writes some data nowhere: the first time takes longest, and comes with the end of a battle.</summary>
+    /// <summary>Encrypts some dummy data in advance, because the first call is slow and would otherwise come at the end of a battle.</summary>
     internal static void RehearseWriting() => MGCryptography.Encrypt(
         JsonSerializer.Serialize(new MGEncryptedData { ints = { ["a"] = 1, ["b"] = 2 }, floats = { ["a"] = 1, ["b"] = 2 }, strings = { ["a"] = "1", ["b"] = "2" } }, Format));
 
-    /// <summary>Reads what is nobody's data, for the same reason at the start.</summary>
+    /// <summary>Decrypts dummy data for the same reason, at the start of the game.</summary>
     internal static void RehearseReading() =>
         JsonSerializer.Deserialize<MGEncryptedData>(MGCryptography.Decrypt(MGCryptography.Encrypt("""{"floats":{"a":1},"ints":{"a":1},"strings":{"a":"1"}}"""))!, Format);
 

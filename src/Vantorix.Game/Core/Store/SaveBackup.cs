@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's data as they were before somebody replaced them on purpose: one step back, which the next one can take again.</summary>
+/// <summary>The save data from before the last deliberate replacement. A single undo step, which can itself be undone.</summary>
 static class SaveBackup
 {
     const string Key = "encData3Before";
@@ -13,7 +13,7 @@ static class SaveBackup
         Prefs.Save();
     }
 
-    /// <summary>False when the new data cannot be read: then all stays as it was, the earlier data too.</summary>
+    /// <summary>Replaces the save data and keeps a backup. Returns false and changes nothing if <paramref name="data"/> cannot be read.</summary>
     public static bool Replace(string data)
     {
         string before = MGEncryptedData.GetDataString();
@@ -23,6 +23,6 @@ static class SaveBackup
         return true;
     }
 
-    /// <summary>False when there is nothing to go back to.</summary>
+    /// <summary>Swaps the backup with the current data. Returns false if there is no backup.</summary>
     public static bool Restore() => MGCryptography.Decrypt(Prefs.GetString(Key)) is { Length: > 0 } earlier && Replace(earlier);
 }

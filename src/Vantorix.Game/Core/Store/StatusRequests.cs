@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Whether the server knows the account as encrypted.</summary>
+/// <summary>Asks the server whether the account is marked as encrypted.</summary>
 public class GetEncryptionStatusBehaviour : RequestBehaviour<GetEncryptionStatusRequest, GetEncryptionStatusResponse>
 {
     Action<bool, bool>? callback;
@@ -25,7 +25,7 @@ public class GetEncryptionStatusBehaviour : RequestBehaviour<GetEncryptionStatus
     }
 }
 
-/// <summary>Tells the server which version of the store this game writes.</summary>
+/// <summary>Sends the version of the local save file to the server, which accepts or rejects it.</summary>
 public class UpdateLastVersionBehaviour : RequestBehaviour<UpdateLastVersionRequest, UpdateLastVersionResponse>
 {
     Action<bool, bool>? callback;

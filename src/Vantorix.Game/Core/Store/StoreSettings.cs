@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The store's cipher and the transform of its encoded values: the same in every build that is to read the same saves.</summary>
+/// <summary>Encryption key of the save file and encoding of its numbers. Builds that read the same saves need the same settings.</summary>
 sealed record StoreSettings(byte[] Key, byte[] Vector, long Multiplier, long Addend)
 {
     static StoreSettings? current;

@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Game;
 
-/// <summary>The language in which the game starts for the first time.</summary>
+/// <summary>Reads the system's language and country. The game starts in that language for the first time.</summary>
 static partial class DeviceLanguage
 {
-    /// <summary>By the language's code as the system reports it. All others start in English.</summary>
+    /// <summary>Languages by ISO 639-1 code. Any other code falls back to English.</summary>
     static readonly Dictionary<string, LanguageSetting> ByCode = new()
     {
         ["ar"] = LanguageSetting.Arabic,
@@ -29,11 +29,13 @@ static partial class DeviceLanguage
 
     public static LanguageSetting Get() => From(FromVariables() ?? FromSystem(FromWindows));
 
-    /// <summary>Such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
+    /// <summary>Returns the language of a locale such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
     public static LanguageSetting From(string? locale) =>
         ByCode.GetValueOrDefault((locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(), LanguageSetting.English);
 
-    /// <summary>The country that the system's language was chosen for; on Windows, whose players often have it in English, the one that they have named.</summary>
+    /// <summary>
+    /// Returns the country code of the system's locale. On Windows it is the user's home region, because many players run the system in English.
+    /// </summary>
     public static string? Country() => CountryIn(FromVariables() ?? FromSystem(HomeFromWindows));
 
     public static string? CountryIn(string? locale) =>
@@ -41,7 +43,7 @@ static partial class DeviceLanguage
 
     static string? FromVariables() => Variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
-    /// <summary>Where the variables are not usual. A system that does not answer means English.</summary>
+    /// <summary>Asks Windows or macOS, where the locale variables are rarely set. Returns null if that fails.</summary>
     static string? FromSystem(Func<string> fromWindows)
     {
         try
@@ -69,14 +71,14 @@ static partial class DeviceLanguage
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
 
-    /// <summary>Such as "-DE".</summary>
+    /// <summary>Returns the home region with a leading hyphen, such as "-DE", as <see cref="CountryIn"/> expects it.</summary>
     static string HomeFromWindows()
     {
         char[] name = new char[85];
         return "-" + new string(name, 0, Math.Max(0, GetUserDefaultGeoName(name, name.Length) - 1));
     }
 
-    /// <summary>A list in quotes, the preferred one first.</summary>
+    /// <summary>The command prints a list of quoted locales, the preferred one first.</summary>
     static string? FromMac()
     {
         using Process? asked = Process.Start(new ProcessStartInfo("defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true });

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>"12,500" is twelve and a half to half of the world: each language separates thousands and decimals in its own way.</summary>
+/// <summary>Number separators of each language: "12,500" means twelve and a half where the comma is the decimal separator.</summary>
 public static class LanguageNumbers
 {
-    /// <summary>A blank at which no line breaks.</summary>
+    /// <summary>Non-breaking space.</summary>
     const string Blank = "\u00A0";
 
     static readonly NumberFormatInfo Points = Make(".", ","), Blanks = Make(Blank, ","), Commas = Make(",", ".");

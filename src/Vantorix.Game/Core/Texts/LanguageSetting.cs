@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The languages. The number is stored, the name is that of the file with the texts.</summary>
+/// <summary>Languages of the game. The save file stores the number; the name is also that of the text file.</summary>
 public enum LanguageSetting
 {
     English = 0,

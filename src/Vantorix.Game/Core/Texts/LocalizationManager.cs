@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Every text of the game in the player's language, by key; what a language lacks is shown in English.</summary>
+/// <summary>All texts of the game by key, in the player's language. A text that is missing there is shown in English.</summary>
 public partial class LocalizationManager : TSingleton<LocalizationManager>
 {
     public const string missingTextString = "Localized text not found";
     const string LanguageKey = "Language";
     const int NeverChosen = -1;
 
-    /// <summary>As the language chooser shows them.</summary>
+    /// <summary>Names shown in the language menu, in the order of <see cref="LanguageSetting"/>.</summary>
     public readonly string[] languageName =
     [
         "English", "Bahasa Indonesia", "Português", "日本語", "中文", "Español", "Русский", "한국어", "Italiano", "Deutsch",
@@ -16,7 +16,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     Dictionary<string, string>? localizedText, localizedTextEng;
 
-    /// <summary>Raised after another table of texts has been loaded.</summary>
+    /// <summary>Raised after the texts of a language have been loaded.</summary>
     public event Action? OnLanguageSettingChangeEvent;
 
     public bool isReady { get; private set; }
@@ -27,7 +27,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     public System.Globalization.NumberFormatInfo Numbers => LanguageNumbers.Of(Current);
 
-    /// <summary>Whoever asks first finds the texts there.</summary>
+    /// <summary>Loads the texts at once, so that they are available to the first caller.</summary>
     protected override void Wake()
     {
         string fileName = LoadLanguageSetting();
@@ -59,7 +59,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     public string GetLocalizedValueWithDefault(string key, string placeholder, params object?[] replaceValues) =>
         Fill(GetLocalizedValueWithDefault(key, placeholder), replaceValues);
 
-    /// <summary>A translation with a broken placeholder is shown as it stands.</summary>
+    /// <summary>Fills in the placeholders. A text with an invalid placeholder is returned unchanged.</summary>
     string Fill(string text, object?[] values)
     {
         if (!text.Contains('{'))
@@ -87,7 +87,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     public void ReloadLanguageData() => LoadLocalizedText(LoadLanguageSetting());
 
-    /// <summary>The name of the file with the current language's texts.</summary>
+    /// <summary>Returns the name of the current language's text file.</summary>
     public string LoadLanguageSetting()
     {
         CheckDeviceSetting();
@@ -100,7 +100,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
             SetLanguage((int)(GAMESTATE.CHINA_VERSION ? LanguageSetting.Chinese : DeviceLanguage.Get()));
     }
 
-    /// <summary>An empty table never replaces one with texts.</summary>
+    /// <summary>Loads the texts of a language. Keeps the current ones if none are found.</summary>
     public void LoadLocalizedText(string jsonFileName)
     {
         Dictionary<string, string> table = _LoadLocalizedText(jsonFileName);
@@ -112,7 +112,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         OnLanguageSettingChangeEvent?.Invoke();
     }
 
-    /// <summary>A feature may keep its texts in a file of its own, in the folder named like the language.</summary>
+    /// <summary>Reads all texts of a language: its main file and the files of single features in the folder of the same name.</summary>
     public static Dictionary<string, string> _LoadLocalizedText(string? jsonFileName)
     {
         Dictionary<string, string> table = [];
@@ -128,7 +128,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     internal static IEnumerable<string> FilesOf(string language) => Assets.List("Texts/" + language, ".json").Prepend("Texts/" + language);
 
-    /// <summary>A key that comes twice keeps its first text; a file that cannot be read counts as missing.</summary>
+    /// <summary>Adds the texts of a file. The first text wins if a key occurs twice, and an unreadable file counts as missing.</summary>
     static void Read(string file, Dictionary<string, string> table)
     {
         foreach (LocalizationItem? item in Assets.FreshData<LocalizationData>(file)?.items ?? [])

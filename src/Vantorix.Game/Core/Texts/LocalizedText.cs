@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A label that shows the text of a key, with values filled in, and follows the language.</summary>
+/// <summary>Shows the localised text of a key in a label and updates it when the language changes.</summary>
 [Spare]
 public class LocalizedText : Component
 {
@@ -8,7 +8,7 @@ public class LocalizedText : Component
     public string? replaceValue, replaceValue2;
     public bool reloadOnEnable;
 
-    /// <summary>Without a text for the key, the label keeps what it shows.</summary>
+    /// <summary>Whether the label keeps its current text if there is none for the key.</summary>
     public bool useDefault;
 
     protected override void OnEnable()

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Vantorix.Game;
 
-/// <summary>Every text that is asked for exists in English, and no translation has lost its place.</summary>
+/// <summary>Checks that every text in use exists in English, and that translations have the same placeholders.</summary>
 public static partial class TextCheck
 {
     static Dictionary<string, string> English => LocalizationManager._LoadLocalizedText(nameof(LanguageSetting.English));
@@ -19,7 +19,7 @@ public static partial class TextCheck
         DataCheck.Notes += CountMissing;
     }
 
-    /// <summary>Keys that end in the name of a table's row.</summary>
+    /// <summary>Text keys that consist of a prefix and a name or number from a data table.</summary>
     static readonly (string Head, Func<IEnumerable<object>> Rows)[] Families =
     [
         ("guest_", static () => WaveGuest.All.Select(static guest => guest.Name)),
@@ -79,7 +79,7 @@ public static partial class TextCheck
         }
     }
 
-    /// <summary>A file that is no XML has been reported by then.</summary>
+    /// <summary>Returns nothing for invalid XML, which another check reports.</summary>
     static IEnumerable<XElement> Elements(string path)
     {
         try
@@ -103,7 +103,7 @@ public static partial class TextCheck
         }
     }
 
-    /// <summary>Two features that chose the same key would show one text.</summary>
+    /// <summary>Finds duplicate keys: two features with the same key would show the same text.</summary>
     static IEnumerable<string> Twice(string language) =>
         from texts in LocalizationManager.FilesOf(language).SelectMany(static file => (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))).GroupBy(static text => text.key)
         where texts.Count() > 1

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The world clock of timed competitions: all players see the same second.</summary>
+/// <summary>World clock for timed competitions: every player sees the same time.</summary>
 public sealed class AsyncDateTime : Component
 {
     const float Second = 1;
@@ -13,7 +13,7 @@ public sealed class AsyncDateTime : Component
     double lastTickTime;
     Routine? mISyncWorldDateTime;
 
-    /// <summary>Once a second, with the time that the tournaments go by.</summary>
+    /// <summary>Raised every second with the trusted time minus the bias.</summary>
     public event Action<DateTime>? OnTick;
 
     public bool syncTimeSuccess { get; private set; }
@@ -33,7 +33,7 @@ public sealed class AsyncDateTime : Component
 
     protected override void Start() => AsyncInternetTime();
 
-    /// <summary>Tells whether there is a trusted time, as soon as that is known. Everybody who asks is answered.</summary>
+    /// <summary>Calls back with whether a trusted time is available, as soon as that is known. All waiting callers are answered.</summary>
     public void AsyncInternetTime(Action<bool>? callback = null)
     {
         if (syncTimeSuccess)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Counts down to a date with the world clock, or for a length of time by itself.</summary>
+/// <summary>Counts down to a date by the world clock, or for a given duration by game time.</summary>
 public sealed class CountDownClock : Component
 {
     static readonly TimeSpan tickSpan = TimeSpan.FromSeconds(1);
@@ -79,12 +79,12 @@ public sealed class CountDownClock : Component
         }
     }
 
-    /// <summary>Both ways of counting stand still; the listeners stay.</summary>
+    /// <summary>Stops both countdowns but keeps their callbacks.</summary>
     public void StopCount() => counts = false;
 
     public void ResetCountDown() => countDown = TimeSpan.Zero;
 
-    /// <summary>Whole days are not shown.</summary>
+    /// <summary>Formats hours, minutes and seconds. Whole days are left out.</summary>
     internal static string Format(TimeSpan span) => FormatTime(span.Hours, span.Minutes, span.Seconds);
 
     public static string FormatTime(int hours, int minutes, int seconds) => $"{hours:00}:{minutes:00}:{seconds:00}";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts the seconds of the world clock.</summary>
+/// <summary>Stopwatch that advances with the world clock.</summary>
 public sealed class CountUpClock : Component
 {
     static readonly TimeSpan tickSpan = TimeSpan.FromSeconds(1);

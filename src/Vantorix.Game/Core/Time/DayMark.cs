@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// When does something begin anew? Days, weeks, months and seasons are numbers that only grow, and the last one is noted. An earlier
-/// number is the doing of a clock, now or then. It begins nothing; but when the time goes on from there, the clock was wrong then.
+/// Detects the start of a new day, week, month or season. These numbers only grow, and the last one is stored. A smaller number means that the clock
+/// was wrong then or is wrong at present, so it starts nothing. If the number grows from there, the stored one was wrong and the new period counts.
 /// </summary>
 public static class DayMark
 {
@@ -12,17 +12,17 @@ public static class DayMark
 
     public static int DayOf(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
 
-    /// <summary>For marks that know their year and the day in it.</summary>
+    /// <summary>Returns the day number for dates stored as a year and a day of the year. 0 if the year is invalid.</summary>
     public static int DayOf(int year, int dayOfYear) => year is > 0 and < 9999 ? DayOf(new DateTime(year, 1, 1).AddDays(Math.Clamp(dayOfYear, 0, 366) - 1)) : 0;
 
-    /// <summary>They begin on Sundays.</summary>
+    /// <summary>Weeks begin on Sunday.</summary>
     public static int Week => (Today + 1) / 7;
 
     public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, 400_000) + 6) * TimeSpan.TicksPerDay);
 
     public static int Month => TrustedTime.Instance.Now is var now ? now.Year * 12 + now.Month - 1 : 0;
 
-    /// <summary>Whoever hears "true" notes the present number.</summary>
+    /// <summary>Returns whether a new period has begun. The caller must then store <paramref name="present"/>.</summary>
     public static bool HasTurned(string name, int last, int present)
     {
         int back = DecodeData.Get(BackKey + name);

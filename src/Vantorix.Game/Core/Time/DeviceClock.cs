@@ -3,23 +3,23 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The device's time, except that it never runs backwards: a clock set back does not bring yesterday's gifts again.
-/// Time then goes on from the latest moment that was seen, by as much as the device lags behind it.
+/// The device's clock, except that it never runs backwards: setting it back does not bring yesterday's gifts again. Time then continues from the
+/// latest moment seen.
 /// </summary>
 static class DeviceClock
 {
     const string LatestKey = "LatestTime", LagKey = "ClockLag";
     static readonly TimeSpan Grain = TimeSpan.FromMinutes(1);
 
-    /// <summary>What lies outside was never a clock's honest word.</summary>
+    /// <summary>Stored times outside this range are invalid and are discarded.</summary>
     static readonly DateTime First = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Last = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     static DateTime latest;
 
-    /// <summary>How far the device is behind; less than nothing where a server has said that it is ahead.</summary>
+    /// <summary>Correction added to the device's clock. Negative if a server has reported that the device is ahead.</summary>
     static TimeSpan lag;
 
-    /// <summary>Tests set another clock.</summary>
+    /// <summary>Replaced by tests.</summary>
     internal static Func<DateTime> Device = static () => DateTime.UtcNow;
 
     static DeviceClock() => World.OnReset(static () => (latest, lag) = (default, default));
@@ -36,7 +36,7 @@ static class DeviceClock
                 lag = TimeSpan.Zero;
             else if (back > TimeSpan.Zero)
             {
-                // At once: from visits of less than a minute time would never go on.
+                // Save the correction at once. Otherwise time would never advance across sessions shorter than a minute.
                 lag = latest - device;
                 Note(latest);
             }
@@ -48,8 +48,8 @@ static class DeviceClock
     }
 
     /// <summary>
-    /// Somebody who knows has told the time: what a clock that ran ahead has shown before counts no more, and one that is wrong goes on from
-    /// there until he is heard again.
+    /// Sets the clock by a reliable source. This also discards later times from when the device's clock was ahead. The correction stays in use until
+    /// the next call.
     /// </summary>
     internal static void Correct(DateTime utc)
     {

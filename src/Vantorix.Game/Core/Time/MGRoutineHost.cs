@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Runs routines and late updates for code that has no object of its own.</summary>
+/// <summary>Runs routines and late updates for code without a game object of its own.</summary>
 public class MGRoutineHost : Component
 {
     static MGRoutineHost? _instance;
@@ -11,7 +11,7 @@ public class MGRoutineHost : Component
     public static MGRoutineHost instance =>
         _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<MGRoutineHost>("MGRoutineHost");
 
-    /// <summary>Stops another routine first, when one is given.</summary>
+    /// <summary>Starts a routine after stopping <paramref name="stopCor"/>, if given.</summary>
     public static Routine StartCor(IEnumerator routine, Routine? stopCor = null)
     {
         StopCor(stopCor);

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A pooled timer: one wait, a repeating one, a number of frames, or a sequence of actions.</summary>
+/// <summary>A pooled timer for a single wait, a repeating one, a number of frames or a sequence of actions.</summary>
 public sealed class STimer
 {
     public enum EVENT_TYPE { FRAME_UPDATE = 0, FRAME_FIXED_UPDATE = 1 }
 
-    /// <summary>Whether the times of a sequence are measured from its start or from the action before.</summary>
+    /// <summary>Whether the times of a sequence are measured from its start or from the previous action.</summary>
     public enum CAL_TYPE { SEQUENCE = 0, ADD = 1 }
 
-    /// <summary>Sums of frame times miss round numbers by a little.</summary>
+    /// <summary>Tolerance in seconds for rounding errors in summed frame times.</summary>
     const float Grain = 1e-4f;
 
     readonly List<float> timeAdds = [];
@@ -25,12 +25,12 @@ public sealed class STimer
     public bool IsStart { get; private set; }
     public float TimeRemaining { get; private set; }
 
-    /// <summary>Goes on while the game is paused.</summary>
+    /// <summary>Whether the timer keeps running while the game is paused.</summary>
     public bool IsUnscaleTime { get; set; }
 
     internal bool IsIdle { get; set; }
 
-    /// <summary>The waits of one frame that this timer serves.</summary>
+    /// <summary>The waits that were requested in one frame and share this timer.</summary>
     internal List<STimerData> Batch { get; } = [];
 
     internal Action? GiveBack { get; set; }
@@ -42,7 +42,7 @@ public sealed class STimer
         Start(time);
     }
 
-    /// <summary>A time of 0 or less runs the call-back at once.</summary>
+    /// <summary>Runs the callback at once if the time is 0 or less.</summary>
     public void Start(float time)
     {
         if (time > 0)
@@ -71,7 +71,7 @@ public sealed class STimer
         timeFrame = frame;
     }
 
-    /// <summary>Keeps both lists: they must not change while the timer runs.</summary>
+    /// <summary>Does not copy the lists: they must not change while the timer runs.</summary>
     public void Start(List<float> times, List<Action?> actions, Action? callBack = null, CAL_TYPE type = CAL_TYPE.SEQUENCE)
     {
         Forget();
@@ -87,7 +87,7 @@ public sealed class STimer
         StartSequence(times[^1]);
     }
 
-    /// <summary>The records come in the order of their times.</summary>
+    /// <summary>The entries must be sorted by time.</summary>
     public void Start(List<STimerData> data, Action? callBack = null)
     {
         Forget();

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>An action and its time.</summary>
+/// <summary>An action and the time in seconds at which it runs.</summary>
 public readonly record struct STimerData(float Time, Action? Action)
 {
-    /// <summary>By time; what has no action comes last.</summary>
+    /// <summary>Sorts by time. Entries without an action come last.</summary>
     public static readonly IComparer<STimerData> Comparer = Comparer<STimerData>.Create(static (a, b) =>
         (a.Action == null, a.Time).CompareTo((b.Action == null, b.Time)));
 }

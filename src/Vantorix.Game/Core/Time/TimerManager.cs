@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Hands out timers and runs the waits of the battle code: all waits of one frame share one timer.</summary>
+/// <summary>Pool of timers that also runs the waits of the battle code. All waits requested in one frame share one timer.</summary>
 public sealed class TimerManager : Component
 {
     const int INIT_STIMER = 50;
@@ -82,7 +82,7 @@ public sealed class TimerManager : Component
         timer.Start(timer.Batch);
     }
 
-    /// <summary>By time; what comes later with the same time goes behind.</summary>
+    /// <summary>Inserts by time, after entries with the same time.</summary>
     static void Insert(List<STimerData> sorted, STimerData wait)
     {
         int at = sorted.Count;
@@ -101,7 +101,7 @@ public sealed class TimerManager : Component
         });
     }
 
-    /// <summary>Runs the action so many times, each time after the same wait.</summary>
+    /// <summary>Runs the action <paramref name="num"/> times, with the same wait before each.</summary>
     public void TriggerLoopAction(Action? action, float time, int num = 0, bool isUnscaleTime = false)
     {
         if (action == null || num <= 0)
@@ -117,7 +117,7 @@ public sealed class TimerManager : Component
         }, isLoop: true);
     }
 
-    /// <summary>The timer is the caller's until it is pushed back or all are recalled.</summary>
+    /// <summary>Takes a timer from the pool. It belongs to the caller until it is pushed back or all timers are recalled.</summary>
     public STimer PopSTimer()
     {
         if (sTimers.Count == 0)
@@ -133,7 +133,7 @@ public sealed class TimerManager : Component
         return timer;
     }
 
-    /// <summary>Does not stop the timer. One that is already back stays there once.</summary>
+    /// <summary>Returns a timer to the pool without stopping it. Ignores timers that are already there.</summary>
     public void PushSTimer(STimer? timer, bool checkDuplicated = true)
     {
         if (timer == null || timer.IsIdle)
@@ -158,7 +158,7 @@ public sealed class TimerManager : Component
         timer = null;
     }
 
-    /// <summary>At the end of a battle: whoever still holds a timer loses it.</summary>
+    /// <summary>Stops all timers and returns them to the pool at the end of a battle, even those that other code still refers to.</summary>
     public void RecallAllSData()
     {
         foreach (STimer timer in inUseSTimers)

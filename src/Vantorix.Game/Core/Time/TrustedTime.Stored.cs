@@ -8,7 +8,7 @@ public partial class TrustedTime
 
     static int? _utcDif;
 
-    /// <summary>Local time minus UTC in seconds. It follows the player, not the device.</summary>
+    /// <summary>Local time minus UTC in seconds. Part of the save file, so it follows the player to another device.</summary>
     public static int utcDif
     {
         get => _utcDif ?? (MGEncryptedData.isIniting ? OffsetOfDevice : (_utcDif = MGEncryptedData.GetInt(UtcDifKey, OffsetOfDevice)).Value);
@@ -21,24 +21,25 @@ public partial class TrustedTime
 
     static int OffsetOfDevice => (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds;
 
-    /// <summary>Developers may go by the device's clock.</summary>
+    /// <summary>Whether the device's clock is used unchecked. Only for developers.</summary>
     public static bool usesDeviceTime
     {
         get => MGDebugHotkey.instance.IsAlive() && !MGEncryptedData.GetBool(DeviceTimeKey);
         set => MGEncryptedData.SetBool(DeviceTimeKey, !value);
     }
 
-    /// <summary>A minute is no error of a clock. Nothing that is stored runs for years.</summary>
+    /// <summary>Differences up to Grain are not clock errors. No stored date lies further ahead than Longest.</summary>
     static readonly TimeSpan Grain = TimeSpan.FromMinutes(1), Day = TimeSpan.FromDays(1), Longest = TimeSpan.FromDays(400);
 
-    /// <summary>With the moment at which it was noted, by which a later reader knows whether the clock was right then.</summary>
+    /// <summary>Stores a date together with the current time, which shows later whether the clock was right when the date was written.</summary>
     public void WriteTimeStamp(string key, DateTime time) =>
         MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{time.ToBinary()} {Now.Ticks}"));
 
     /// <summary>
-    /// Every pause, every end and every "last time" goes by this: when the clock was ahead as it was noted, what had to wait waits as long
-    /// from now on, and what was over counts as yesterday's at the latest. So a wrong clock takes nothing, whatever it was wrong by.
-    /// It may also be behind now, as in a machine without a battery until the network sets its date: what stood there before comes back then.
+    /// Reads a stored date, such as the end of a cooldown or the time of the last gift. If the clock was ahead when the date was stored, the date is
+    /// repaired: a cooldown keeps its remaining time, and a past date moves to the present, or to yesterday if the clock was off by more than a day.
+    /// The clock may also be behind at present, as on a machine without a battery until the network sets its date. The original is therefore kept and
+    /// restored once the clock is right.
     /// </summary>
     public DateTime ReadTimeStamp(string key, DateTime defaultValue)
     {
@@ -64,12 +65,16 @@ public partial class TrustedTime
         return mended;
     }
 
-    /// <summary>Words of a date that was mended: it, and when that was; both as they stood there before; and when it was last looked at, if it was.</summary>
+    /// <summary>
+    /// Number of fields in a repaired entry: the date and when it was written, then the same two from before the repair. An optional fifth field
+    /// holds the time of the last check.
+    /// </summary>
     const int Mended = 4;
 
     /// <summary>
-    /// A clock that was behind comes back in one leap; from another century perhaps in two, by hand and then by the network. Where the days
-    /// have passed one by one it had run ahead, and what was mended holds.
+    /// Restores the original date if time has jumped forward since the last check: the clock had been behind during the repair. A jump of Longest is
+    /// enough, because a clock that is off by decades may be corrected in two steps, by hand and then by the network. If the days have passed one by
+    /// one, the clock had been ahead before, and the repair stands.
     /// </summary>
     static string[] AfterLeap(string key, string[] words, long now)
     {

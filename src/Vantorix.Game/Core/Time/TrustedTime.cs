@@ -4,12 +4,12 @@ using System.Net.NetworkInformation;
 
 namespace Vantorix.Game;
 
-/// <summary>Where the last reading of the time came from.</summary>
+/// <summary>Source of the last time reading.</summary>
 public enum TimeType { Local = 0, Korvo = 1, Web = 2, Unbiased = 3 }
 
 /// <summary>
-/// The time that all rules with dates go by. It comes from the web or from the game server and then runs on with the
-/// process; only without either does the device's clock count.
+/// The time used by all rules that depend on dates. It comes from the web or the game server and then advances with the process's clock. The device's
+/// clock is used only if neither is available.
 /// </summary>
 public partial class TrustedTime : Singleton<TrustedTime>
 {
@@ -26,12 +26,12 @@ public partial class TrustedTime : Singleton<TrustedTime>
     static double korvoFetchTimeSinceStartUp;
     static double pace = 1;
 
-    /// <summary>Once there is a time to go by, it holds for the whole run.</summary>
+    /// <summary>Whether the web or the game server has provided the time. Stays true for the rest of the session.</summary>
     public static bool hasTime { get; private set; }
 
     public static TimeType timeType { get; private set; }
 
-    // Tests stand in for the web and for the passing of time.
+    // Tests replace the web request, the network check and the clock.
     internal static Func<Task<string?>> FetchDate = static () => Task.Run(FetchDateFromWeb);
     internal static Func<bool> IsOnline = static () => ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
     internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
@@ -40,10 +40,10 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     Routine? corRequestTime;
 
-    /// <summary>There is nobody to ask, or every attempt of this run has failed.</summary>
+    /// <summary>Whether no trusted time can be expected: the game is offline, or all attempts have failed.</summary>
     public bool HasGivenUp => !hasTime && (corRequestTime is { IsDone: true } || !WasOnline());
 
-    /// <summary>Asking the system lists all its networks, which is too dear for every update.</summary>
+    /// <summary>Cached for two seconds, because the check enumerates all network interfaces.</summary>
     static bool WasOnline()
     {
         const double Fresh = 2;
@@ -110,7 +110,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     static DateTime deviceAtFetch;
 
-    /// <summary>What has passed since the answer stands still while the machine sleeps; its date does not.</summary>
+    /// <summary>Whether the machine has slept since the last reading. The process's clock stops during sleep; the device's date does not.</summary>
     static bool HasSlept() => Math.Abs((DeviceClock.Device() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp)) > Grain.TotalSeconds;
 
     static bool TakeAnswer(string? date)
@@ -121,10 +121,13 @@ public partial class TrustedTime : Singleton<TrustedTime>
             && SetAnchor(time, TimeType.Web);
     }
 
-    /// <summary>Milliseconds since 1970, as a server tells them. What is no date is kept all the same, and would stop the screens that show it on all days to come.</summary>
+    /// <summary>
+    /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break the screens that show them from
+    /// then on.
+    /// </summary>
     public static DateTime DateOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, Latest));
 
-    /// <summary>Some months may still be added to it.</summary>
+    /// <summary>The year 9892 in milliseconds since 1970: early enough to add some months without an overflow.</summary>
     const long Latest = 250_000_000_000_000;
 
     static DateTime ServerTime() =>
@@ -137,7 +140,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
         return hasTime = true;
     }
 
-    /// <summary>None without a network or without a date in the answer.</summary>
+    /// <summary>Returns null if there is no network, no date in the response, or a game server to provide the time.</summary>
     static async Task<string?> FetchDateFromWeb()
     {
         if (ServerLink.IsOpen || ServiceSettings.Current.TimeSite is not { Length: > 0 } site)
@@ -153,10 +156,10 @@ public partial class TrustedTime : Singleton<TrustedTime>
         }
     }
 
-    /// <summary>A time that the game server sent, in milliseconds since 1970.</summary>
+    /// <summary>Stores the time sent by the game server, in milliseconds since 1970.</summary>
     public static void SetKorvoTime(long timestamp) => (korvoTimestamp, korvoFetchTimeSinceStartUp) = (timestamp, RealTime());
 
-    /// <summary>From now on the server's clock counts, which may be set ahead and run faster.</summary>
+    /// <summary>Switches to the server's clock, which may be set ahead and run faster than real time.</summary>
     internal static void Follow(long timestamp, double pace)
     {
         TrustedTime.pace = pace;
@@ -179,6 +182,6 @@ public partial class TrustedTime : Singleton<TrustedTime>
         }
     }
 
-    /// <summary>Local time: the player's offset counts, not the device's.</summary>
+    /// <summary>Local time by the player's stored UTC offset, not by the device's time zone.</summary>
     public DateTime Now => usesDeviceTime ? DateTime.Now : DateTime.SpecifyKind(UtcNow.AddSeconds(utcDif), DateTimeKind.Unspecified);
 }

@@ -3,25 +3,25 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A week or a season begins on a new page, whatever the old one still lacked. A clock that was ahead has turned it too early, one that
-/// was set back stands before it again: so the other page is kept until the next turn, and the clock decides which of the two lies open.
+/// Keeps the progress of a finished week or season, so that a wrong clock cannot delete it. If the clock was ahead, the period ended too early. The
+/// values that were cleared are therefore kept until the next period starts, and come back if the clock says that the old period is still running.
 /// </summary>
 static class TurnedPage
 {
     const string Key = "TurnedPage";
 
-    /// <param name="Until">The old page is right before this moment of the player's time.</param>
-    /// <param name="IsBack">The old page lies open.</param>
-    /// <param name="Numbers">Of the page that does not lie open; none where it has no such value.</param>
+    /// <param name="Until">End of the old period in ticks of the player's local time. 0 if it must never come back.</param>
+    /// <param name="IsBack">Whether the old period is active again.</param>
+    /// <param name="Numbers">Values of the inactive period. Null where it has none for a key.</param>
     sealed record Other(long Until, bool IsBack, Dictionary<string, int?> Numbers, Dictionary<string, string?> Texts);
 
     static readonly Dictionary<string, (string Text, Other? Page)> Read = [];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Clears, and remembers what was there.</summary>
-    /// <param name="until">When the old page was over.</param>
-    /// <param name="clear">Only what nobody was paid for.</param>
+    /// <summary>Starts a new period: runs <paramref name="clear"/> and keeps the old values of everything that it changes.</summary>
+    /// <param name="until">End of the old period.</param>
+    /// <param name="clear">Clears the old progress, but nothing that the player was compensated for, because it may come back.</param>
     public static void Turn(string name, DateTime until, Action clear)
     {
         MGEncryptedData data = MGEncryptedData.encData!;
@@ -35,8 +35,8 @@ static class TurnedPage
         .Where(now => !before.TryGetValue(now.Key, out T? old) || !old.Equals(now.Value))
         .ToDictionary(static now => now.Key, now => before.TryGetValue(now.Key, out T? old) ? keep(old) : default);
 
-    /// <summary>Opens the page that is right now. True when that was the other one.</summary>
-    /// <param name="pay">Whatever was reached on a page is the player's before it is closed.</param>
+    /// <summary>Activates the period that is right by the clock. Returns true if it was the inactive one.</summary>
+    /// <param name="pay">Hands out all rewards earned in the active period before it is replaced.</param>
     public static bool Look(string name, Action pay)
     {
         if (Find(name) is not { } other || Now.Ticks < other.Until == other.IsBack)
@@ -69,7 +69,7 @@ static class TurnedPage
 
     static void Keep(string name, Other page) => MGEncryptedData.SetString(Key + name, JsonSerializer.Serialize(page));
 
-    /// <summary>Screens ask with every frame.</summary>
+    /// <summary>Cached, because screens call this every frame.</summary>
     static Other? Find(string name)
     {
         string text = MGEncryptedData.GetString(Key + name);

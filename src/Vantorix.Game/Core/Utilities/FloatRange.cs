@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Both ends belong to the range.</summary>
+/// <summary>A range that includes both ends.</summary>
 public struct FloatRange(float min, float max)
 {
     public float min = min, max = max;

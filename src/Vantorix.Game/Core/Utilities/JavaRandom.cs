@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A seeded generator whose numbers a server can draw again: the published 48-bit linear congruential one.</summary>
+/// <summary>Seeded 48-bit linear congruential generator, the same as in Java, so that a server can reproduce its numbers.</summary>
 public sealed class JavaRandom(ulong seed)
 {
     const ulong Multiplier = 0x5DEECE66D, Increment = 0xB, Mask = (1UL << 48) - 1;
@@ -15,7 +15,7 @@ public sealed class JavaRandom(ulong seed)
         return (uint)(seed >> 48 - bits);
     }
 
-    /// <summary>From 0 up, n left out.</summary>
+    /// <summary>Returns a number from 0 to <paramref name="n"/> - 1.</summary>
     public int NextInt(int n)
     {
         if (n < 1)
@@ -31,7 +31,7 @@ public sealed class JavaRandom(ulong seed)
         }
     }
 
-    /// <summary>The next number of the sequence that belongs to the seed.</summary>
+    /// <summary>Returns the next number, below <paramref name="index"/>, of the generator that is shared by all callers with this seed.</summary>
     public static int SeededRndAt(ulong seed, int index)
     {
         if (!rnds.TryGetValue(seed, out JavaRandom? random))

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class MGExtensionMethods
 {
-    /// <summary>One channel, picked by chance, stays bright.</summary>
+    /// <summary>Returns a random colour. One randomly chosen channel is at least <paramref name="min"/>, so the colour is never too dark.</summary>
     public static Color Random(this Color color, float min, float max)
     {
         int bright = Rng.Range(0, 3);
@@ -11,7 +11,7 @@ public static partial class MGExtensionMethods
         return new Color(red, green, blue, color.A);
     }
 
-    /// <summary>Six digits. White reads FEFEFE: stored texts were made so.</summary>
+    /// <summary>Returns six hex digits. White becomes FEFEFE, as in texts that are already stored.</summary>
     public static string ToHex(this Color color)
     {
         static string Channel(float value)

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-// Numbers stored as texts are read like numbers.
+// Extension methods for JSON. Numbers may also be stored as strings.
 public static partial class MGExtensionMethods
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
@@ -46,7 +46,7 @@ public static partial class MGExtensionMethods
 
     public static int GetIndexByKey(this JsonNode? data, string key) => data is JsonObject o ? o.IndexOf(key) : -1;
 
-    /// <summary>The first element that is an object with that text under the key.</summary>
+    /// <summary>Returns the index of the first object whose <paramref name="key"/> has the given value, or -1.</summary>
     public static int GetObjectIndexWithKeyValue(this JsonNode? data, string value, string key) =>
         data is JsonArray a ? a.ToList<JsonNode?>().FindIndex(e => e.ContainsKey(key) && TextOf(e![key]) == value) : -1;
 
@@ -57,7 +57,7 @@ public static partial class MGExtensionMethods
         _ => false,
     };
 
-    /// <summary>An array is searched for equal content, an object for that very member.</summary>
+    /// <summary>Compares the elements of an array by content, but the members of an object by reference.</summary>
     public static int IndexOf(this JsonNode? data, object? obj) => data switch
     {
         JsonArray a => a.ToList<JsonNode?>().FindIndex(e => JsonNode.DeepEquals(e, obj as JsonNode ?? JsonValue.Create(obj))),
@@ -65,11 +65,11 @@ public static partial class MGExtensionMethods
         _ => -1,
     };
 
-    /// <summary>As <see cref="GetIndexInRangeArray"/>; -1 without an array.</summary>
+    /// <summary>Like <see cref="GetIndexInRangeArray"/>, but returns -1 if there is no array.</summary>
     public static int GetIndexInRangeJson(this float value, JsonNode? jsonArray) =>
         jsonArray.ToArrayFloat() is { } bounds ? value.GetIndexInRangeArray(bounds) : -1;
 
-    /// <summary>Shuffles the array itself, or a copy of it.</summary>
+    /// <summary>Shuffles the array itself if <paramref name="apply"/> is set, otherwise a copy.</summary>
     public static JsonNode? Shuffle(this JsonNode? jsonData, bool apply)
     {
         if (jsonData is not JsonArray array)
@@ -91,7 +91,7 @@ public static partial class MGExtensionMethods
             data.AsArray().RemoveAt(index);
     }
 
-    /// <summary>The text must be there.</summary>
+    /// <summary>Removes a string, which must be in the array.</summary>
     public static JsonNode RemoveString(this JsonNode data, string value)
     {
         data.RemoveAt(data.IndexOf((object)value));
@@ -104,7 +104,7 @@ public static partial class MGExtensionMethods
             data.Add(val);
     }
 
-    /// <summary>Adds to the number under the key; a result of 0 or less may remove the member.</summary>
+    /// <summary>Adds to the number under the key. With <paramref name="removeIfZero"/>, a sum of 0 or less removes the key.</summary>
     public static float AddOrSetFloat(this JsonObject data, string key, float value, bool removeIfZero = false)
     {
         float sum = (data.ContainsKey(key) ? data[key].ToFloat() : 0) + value;
@@ -132,7 +132,7 @@ public static partial class MGExtensionMethods
 
     public static JsonNode? CloneDataFull(this JsonNode? value) => value?.DeepClone();
 
-    /// <summary>Texts, numbers and truth values only; numbers become doubles.</summary>
+    /// <summary>Copies an object's strings, numbers and booleans only. Numbers become doubles.</summary>
     public static JsonNode? CloneData(this JsonNode? value)
     {
         if (value is not JsonObject source)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Small operations that read as if they were members of the types they serve.</summary>
+/// <summary>Small extension methods for lists, numbers, texts, objects and screens.</summary>
 public static partial class MGExtensionMethods
 {
     public static bool AddDistinct<T>(this IList<T> list, T item)
@@ -13,7 +13,7 @@ public static partial class MGExtensionMethods
 
     public static bool RemoveSafely<T>(this IList<T> list, T element) => list.Remove(element);
 
-    /// <summary>Destroyed things count as missing.</summary>
+    /// <summary>Removes null entries and destroyed objects.</summary>
     public static void RemoveNulls<T>(this List<T> list) =>
         list.RemoveAll(static item => item is null or Component { IsDestroyed: true } or GameObject { IsDestroyed: true });
 
@@ -27,7 +27,7 @@ public static partial class MGExtensionMethods
 
     public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[Rng.Range(0, list.Count)];
 
-    /// <summary>Does not draw from the game's random source; what a seed shall repeat takes <see cref="Rng.Shuffle"/>.</summary>
+    /// <summary>Shuffles independently of the game's seed. Use <see cref="Rng.Shuffle"/> for results that must be reproducible.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (int n = list.Count; n > 1; n--)
@@ -37,7 +37,7 @@ public static partial class MGExtensionMethods
         }
     }
 
-    /// <summary>The same elements with a section moved; positions are those of the unchanged sequence.</summary>
+    /// <summary>Returns the sequence with a section moved. All positions refer to the original order.</summary>
     public static IEnumerable<T> MoveSection<T>(this IEnumerable<T> source, int insertionPoint, int startIndex, int numElements)
     {
         int at = 0;
@@ -58,7 +58,7 @@ public static partial class MGExtensionMethods
             yield return moved;
     }
 
-    /// <summary>Appends all whole numbers of a range. The upper end comes first.</summary>
+    /// <summary>Appends all integers of a range, both ends included. Note that the upper end is the first parameter.</summary>
     public static void AddSequenceIncl(this List<int> list, int to, int from)
     {
         for (int i = from; i <= to; i++)
@@ -71,15 +71,15 @@ public static partial class MGExtensionMethods
     public static bool In(this float value, params float[] values) => Array.IndexOf(values, value) >= 0;
     public static bool In(this int value, params int[] values) => Array.IndexOf(values, value) >= 0;
 
-    /// <summary>Both ends can come.</summary>
+    /// <summary>Returns a random integer between the two elements, both included.</summary>
     public static int GetRandomBetween(this int[] range) => Rng.Range(range[0], range[1] + 1);
 
-    /// <summary>0 for anything but a pair.</summary>
+    /// <summary>Returns a random number between the two elements, or 0 if there are not exactly two.</summary>
     public static float GetRandomWithin(this float[] range) => range.Length == 2 ? Rng.Range(range[0], range[1]) : 0;
 
     public static bool IsInRange(this float value, float min, float max) => min <= value && value <= max;
 
-    /// <summary>Which of the ranges that end at these bounds holds the value; a bound belongs to the lower one.</summary>
+    /// <summary>Returns the index of the first upper bound that is not below the value, or -1 if there is none or the value is negative.</summary>
     public static int GetIndexInRangeArray(this float value, float[] array) =>
         value < 0 ? -1 : Array.FindIndex(array, bound => value <= bound);
 
@@ -91,7 +91,7 @@ public static partial class MGExtensionMethods
             dictionary[key] = value;
     }
 
-    /// <summary>New lists with the same elements.</summary>
+    /// <summary>Copies the dictionary and its lists, but not their elements.</summary>
     public static Dictionary<K, List<V>> Clone<K, V>(this Dictionary<K, List<V>> dictionary) where K : notnull =>
         dictionary.ToDictionary(pair => pair.Key, pair => new List<V>(pair.Value));
 }

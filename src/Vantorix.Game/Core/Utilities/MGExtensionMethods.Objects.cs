@@ -8,10 +8,12 @@ public static partial class MGExtensionMethods
 
     public static bool HasComponent<T>(this GameObject obj) where T : class => obj.Get<T>() != null;
 
-    /// <summary>Derived types do not count.</summary>
+    /// <summary>Ignores derived types.</summary>
     public static bool HasComponent(this GameObject obj, Type classType) => obj.GetAll<Component>().Exists(c => c.GetType() == classType);
 
-    /// <summary>Copies what the type itself declares. None when the types differ.</summary>
+    /// <summary>
+    /// Copies the properties and fields declared by the component's own type, not by its base types. Returns null if the types differ.
+    /// </summary>
     public static T? GetCopyOf<T>(this Component comp, T other) where T : Component
     {
         const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
@@ -26,7 +28,7 @@ public static partial class MGExtensionMethods
             }
             catch (TargetInvocationException)
             {
-                // A property that refuses a value is left as it is.
+                // Skip a property whose setter throws.
             }
         }
         foreach (FieldInfo field in type.GetFields(Own))
@@ -38,7 +40,7 @@ public static partial class MGExtensionMethods
 
     public static Transform[] GetChildren(this Transform t) => [.. t.Children];
 
-    /// <summary>Everything of that name in the tree, the parent itself and inactive objects included.</summary>
+    /// <summary>Returns all transforms of that name in the tree, including the parent itself and inactive objects.</summary>
     public static List<Transform> FindDeepChildren(this Transform aParent, string aName)
     {
         List<Transform> found = [];
@@ -81,7 +83,7 @@ public static partial class MGExtensionMethods
         to.LocalScale = from.LocalScale;
     }
 
-    /// <summary>Gives the transform that size in the world; its children may keep theirs.</summary>
+    /// <summary>Sets the scale in world space. With <paramref name="unaffectChildren"/>, the children keep their size.</summary>
     public static void SetLossyScale(this Transform t, Vector2 scale, bool unaffectChildren = false)
     {
         Transform? parent = t.Parent;
@@ -111,7 +113,7 @@ public static partial class MGExtensionMethods
         return (scale.X + scale.Y) / 2;
     }
 
-    /// <summary>The path from below an ancestor down to the transform; none when it lies too deep.</summary>
+    /// <summary>Returns the path from below the ancestor down to this transform, or null after <paramref name="loopLimit"/> levels.</summary>
     public static string? GetPathToParent(this Transform t, Transform? targetParent, int loopLimit = 100)
     {
         string path = t.GameObject.Name;

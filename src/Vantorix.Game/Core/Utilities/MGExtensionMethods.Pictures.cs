@@ -2,12 +2,12 @@ namespace Vantorix.Game;
 
 public static partial class MGExtensionMethods
 {
-    /// <summary>With children: every active particle system below, the first included.</summary>
+    /// <summary>Sets the colour of new particles. <paramref name="withChildren"/> includes all active particle systems below this one.</summary>
     public static void SetStartColor(this ParticleSystem ps, Color c, bool withChildren = false) => ps.Recolor(withChildren, _ => c);
 
     public static void SetStartColorAlpha(this ParticleSystem ps, float alpha) => ps.StartColor = ps.StartColor.WithAlpha(alpha);
 
-    /// <summary>Takes the hue of another colour, each system on its own.</summary>
+    /// <summary>Gives the particles the hue of another colour and keeps their saturation and brightness.</summary>
     public static void TintColor(this ParticleSystem ps, Color c, bool withChildren = false) => ps.Recolor(withChildren, own => MGUtils.TintColor(own, c));
 
     static void Recolor(this ParticleSystem ps, bool withChildren, Func<Color, Color> change)
@@ -16,7 +16,7 @@ public static partial class MGExtensionMethods
             system.StartColor = change(system.StartColor);
     }
 
-    /// <summary>Of the object's renderer and of every one below.</summary>
+    /// <summary>Sets the sorting order of all renderers of the object and its children.</summary>
     public static void SetSortingOrder(this GameObject go, int sortingOrder)
     {
         foreach (Renderer renderer in go.GetAllInChildren<Renderer>(inactive: true))
@@ -36,7 +36,7 @@ public static partial class MGExtensionMethods
         sr.Mask = from.Mask;
     }
 
-    /// <summary>A picture in the same place, below the first one or below another transform.</summary>
+    /// <summary>Creates a copy of the sprite at the same position, as a child of this one or of <paramref name="intoParent"/>.</summary>
     public static SpriteRenderer Clone(this SpriteRenderer sr, Transform? intoParent = null)
     {
         SpriteRenderer copy = new GameObject(sr.Name, parent: sr.Transform).Add<SpriteRenderer>();
@@ -46,7 +46,7 @@ public static partial class MGExtensionMethods
         return copy;
     }
 
-    /// <summary>A copy of the template as a child that keeps its place in the world.</summary>
+    /// <summary>Adds a copy of the template as a child. It keeps its world position and scale unless they are reset.</summary>
     public static GameObject InstantiateTemplate(this GameObject go, GameObject template, bool resetScale = false, bool resetPos = false)
     {
         GameObject copy = Templates.Clone(template);
@@ -61,7 +61,7 @@ public static partial class MGExtensionMethods
     public static Tween DOWidthMultiplier(this LineRenderer target, float endValue, float duration) =>
         Tween.To(() => target.Width, width => target.Width = width, endValue, duration, target);
 
-    /// <summary>Back to its pool, now when the time is negative.</summary>
+    /// <summary>Returns the object to its pool after <paramref name="time"/> seconds, or at once if that is negative.</summary>
     public static void Despawn(this Transform transform, float time)
     {
         if (time < 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// For screens. The insets are those of a box that stretches with its parent.
+// Extension methods for UI elements. Left, right, top and bottom are insets from the parent, for elements that stretch with it.
 public static partial class MGExtensionMethods
 {
     static Vector2 LowerOffset(UIRect rect) => rect.AnchoredPosition - rect.SizeDelta * rect.Pivot;
@@ -26,7 +26,7 @@ public static partial class MGExtensionMethods
     public static void SetRight(this UIRect rect, float val) => SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { X = -val });
     public static void SetTop(this UIRect rect, float val) => SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { Y = -val });
 
-    /// <summary>In world units.</summary>
+    /// <summary>Returns the size in world units.</summary>
     public static Vector2 GlobalSize(this UIRect rect) => rect.WorldBounds.Size;
 
     public static void CopyFrom(this Image img, Image from)
@@ -41,12 +41,12 @@ public static partial class MGExtensionMethods
         img.KeepAspect = from.KeepAspect;
     }
 
-    /// <summary>The only listener from now on.</summary>
+    /// <summary>Replaces all listeners by this one.</summary>
     public static void SetListener(this Signal signal, Action call) => signal.Set(call);
 
     public static void SetListener<T>(this Signal<T> signal, Action<T> call) => signal.Set(call);
 
-    /// <summary>Calls the handler whenever the finger does that on the object.</summary>
+    /// <summary>Calls the handler on every pointer event of that kind on the object.</summary>
     public static PointerTrigger AttachEventTrigger(this GameObject target, Action handler, PointerTrigger.Kind kind)
     {
         PointerTrigger trigger = target.GetOrAdd<PointerTrigger>();

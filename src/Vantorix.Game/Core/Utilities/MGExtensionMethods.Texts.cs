@@ -16,7 +16,7 @@ public static partial class MGExtensionMethods
 
     public static List<string> Split(this string input, int maxLength) => [.. input.SplitInParts(maxLength)];
 
-    /// <summary>Pieces of that length, the last one shorter.</summary>
+    /// <summary>Splits the text into parts of equal length. The last one may be shorter.</summary>
     public static IEnumerable<string> SplitInParts(this string s, int partLength)
     {
         ArgumentNullException.ThrowIfNull(s);
@@ -30,14 +30,16 @@ public static partial class MGExtensionMethods
 
     public static string RemoveColorTags(this string text) => ColorTag().Replace(text, "");
 
-    /// <summary>The first tag of that name and its value, both empty when there is none.</summary>
+    /// <summary>Returns the first tag of that name and its value, or two empty strings if there is none.</summary>
     public static string[] ReplaceRichTextVar(this string text, string varName)
     {
         Match match = Regex.Match(text, $"<{Regex.Escape(varName)}=([^>]*)>");
         return [match.Value, match.Groups[1].Value];
     }
 
-    /// <summary>Each run of other characters gives way once. The allowed ones are written as in a character class.</summary>
+    /// <summary>
+    /// Replaces each run of characters that are not allowed. <paramref name="allowedChars"/> has the syntax of a regex character class.
+    /// </summary>
     public static string ReplaceSpecialChars(this string text, string allowedChars, string replaceTo) =>
         Regex.Replace(text, $"[^{allowedChars}]+", replaceTo.Replace("$", "$$"));
 
@@ -54,7 +56,7 @@ public static partial class MGExtensionMethods
 
     public static string ToUpperFirstLetter(this string text) => text.Length == 0 ? text : char.ToUpperInvariant(text[0]) + text[1..];
 
-    /// <summary>"helloWorld" becomes "Hello World".</summary>
+    /// <summary>Turns "helloWorld" into "Hello World".</summary>
     public static string ToUpperFirstLetterWithSpaces(this string text)
     {
         StringBuilder spaced = new();

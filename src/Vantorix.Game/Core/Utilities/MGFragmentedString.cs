@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A text that lies in memory in shuffled pieces.</summary>
+/// <summary>A string that is kept in memory as shuffled fragments.</summary>
 public sealed class MGFragmentedString
 {
     string[] fragments = [""];

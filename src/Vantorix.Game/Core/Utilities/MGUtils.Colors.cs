@@ -2,14 +2,16 @@ namespace Vantorix.Game;
 
 public partial class MGUtils
 {
-    /// <summary>The first six digits as red, green and blue.</summary>
+    /// <summary>Converts the first six hex digits to an opaque colour.</summary>
     public static Color HexToRGB(string hexColor)
     {
         float Channel(int at) => (16 * HexToInt(hexColor[at]) + HexToInt(hexColor[at + 1])) / 255f;
         return new Color(Channel(0), Channel(2), Channel(4));
     }
 
-    /// <summary>The hue of one colour with the strength and brightness of another.</summary>
+    /// <summary>
+    /// Returns the hue of <paramref name="toBaseColor"/> with the saturation, brightness and alpha of <paramref name="fromColor"/>.
+    /// </summary>
     public static Color TintColor(Color fromColor, Color toBaseColor)
     {
         (_, float s, float v) = ToHsv(fromColor);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-// Angles in degrees.
+// Angles are in degrees.
 public partial class MGUtils
 {
-    /// <summary>Brings an angle between two bounds, to the one that lies nearer on the circle.</summary>
+    /// <summary>Clamps an angle to a range. Outside the range, the nearer bound on the circle wins.</summary>
     public static float ClampAngle(float angle, float min, float max)
     {
         float turn = min < 0 && max > 0 ? -360 : min > 0 ? 360 : 0;
@@ -21,10 +21,10 @@ public partial class MGUtils
     public static float FullAngleTo360(float fullAngle) =>
         fullAngle < 0 ? fullAngle % 360 + 360 : fullAngle >= 360 ? fullAngle % 360 : fullAngle;
 
-    /// <summary>The rotation that turns the up direction toward the target.</summary>
+    /// <summary>Returns the rotation at which an object's up direction points at the target.</summary>
     public static float Get2DRotationToward(Vector2 targetPos, Vector2 fromPos) => Angles.Of(targetPos - fromPos) - 90;
 
-    /// <summary>How far a target lies from the front, 0 to 180; without a front it is the point's down direction.</summary>
+    /// <summary>Returns the angle between the front and the direction to the target, from 0 to 180. The default front is down.</summary>
     public static float GetFrontAngle2D(Transform point1, Transform point2, Vector2 front = default)
     {
         if (front.LengthSquared() < 1e-10f)
@@ -32,14 +32,14 @@ public partial class MGUtils
         return MathF.Abs(Angles.Delta(Angles.Of(front), Angles.Of(point2.Position - point1.Position)));
     }
 
-    /// <summary>0 points up, 90 to the right.</summary>
+    /// <summary>Returns a point on a circle around the origin. 0 degrees is up, 90 is right.</summary>
     public static Vector2 PointOnArc(float radius, float angle)
     {
         (float sin, float cos) = MathF.SinCos(angle * Angles.ToRadians);
         return new Vector2(radius * sin, radius * cos);
     }
 
-    /// <summary>Both sides of a line's start, clockwise side first.</summary>
+    /// <summary>Returns the points to the right and to the left of a line's start, seen in its direction.</summary>
     public static Vector2[] CalcPerpendicularPoints2D(Vector2 start, Vector2 end, float width)
     {
         Vector2 side = Vector2.Normalize(new Vector2(end.Y - start.Y, start.X - end.X)) * width;
@@ -50,6 +50,6 @@ public partial class MGUtils
 
     public static float AddResist(float baseResist, float addedResist) => baseResist + addedResist;
 
-    /// <summary>A desktop has no gyroscope.</summary>
+    /// <summary>Desktops have no gyroscope.</summary>
     public static Quaternion GetGyro() => Quaternion.Identity;
 }

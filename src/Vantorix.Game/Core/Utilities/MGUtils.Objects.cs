@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 
 public partial class MGUtils
 {
-    /// <summary>The first descendant whose name ends so, depth first.</summary>
+    /// <summary>Returns the first descendant whose name ends with the text, depth first.</summary>
     public static Transform? FindChildEndsWith(Transform t, string str)
     {
         foreach (Transform child in t.Children)
@@ -37,7 +37,7 @@ public partial class MGUtils
         }
     }
 
-    /// <summary>Puts another object in the place of the one referred to.</summary>
+    /// <summary>Puts another object in the place of the referenced one, which is deactivated, and updates the reference.</summary>
     public static void ReplaceTransformRef(ref Transform currentT, Transform newT)
     {
         newT.SetParent(currentT.Parent, keepWorld: false);
@@ -48,7 +48,7 @@ public partial class MGUtils
         currentT = newT;
     }
 
-    /// <summary>Stretches an image into a line between two points of the world.</summary>
+    /// <summary>Stretches an image into a line between two points in world space.</summary>
     public static void UIDrawLine(Vector2 pointA, Vector2 pointB, UIRect image, float lineWidth, bool repos = true)
     {
         image.Pivot = new Vector2(0, 0.5f);
@@ -58,20 +58,20 @@ public partial class MGUtils
         image.Transform.Rotation = Angles.Of(pointB - pointA);
     }
 
-    /// <summary>Calls back whenever the finger does that on the object.</summary>
+    /// <summary>Calls back on every pointer event of that kind on the object.</summary>
     public static PointerTrigger AddTriggerListener(GameObject target, PointerTrigger.Kind kind, Action callback) => target.AttachEventTrigger(callback, kind);
 
     public static PointerTrigger AddTriggerListener<T>(GameObject target, PointerTrigger.Kind kind, Action<T> callback, T param) =>
         target.AttachEventTrigger(() => callback(param), kind);
 
-    /// <summary>Every such component of the scene, on inactive objects too.</summary>
+    /// <summary>Returns all components of that type in the scene, including those on inactive objects.</summary>
     public static List<T> FindSceneObjectsOfTypeAll<T>() where T : class => [.. World.SceneRoots.SelectMany(root => root.GetAllInChildren<T>(inactive: true))];
 
-    /// <summary>Sets a public field by name; nothing happens when there is none.</summary>
+    /// <summary>Sets a public field by name. Does nothing if there is no such field.</summary>
     public static void SetVar(object obj, string varName, object? value) =>
         obj.GetType().GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)?.SetValue(obj, value);
 
-    /// <summary>As <see cref="SetVar"/>, with the value converted to the field's type.</summary>
+    /// <summary>Like <see cref="SetVar"/>, but converts the value to the field's type.</summary>
     public static void SetInstanceVarByName<T>(T instance, string varName, object? varValue)
     {
         if (typeof(T).GetField(varName, BindingFlags.Public | BindingFlags.Instance) is { } field)

@@ -6,7 +6,7 @@ public partial class MGUtils
 {
     readonly Dictionary<ParticleSystem, Queue<MGPair_Vector3_AudioClip>> _multiFxDic = [];
 
-    /// <summary>The middle of what an object shows.</summary>
+    /// <summary>Returns the centre of the object's sprites.</summary>
     public static Vector2 GetCenterOfObject(GameObject go)
     {
         if ((go.Get<SpriteRenderer>() ?? go.Transform.Find("Sprite")?.GameObject.Get<SpriteRenderer>()) is { } own)
@@ -23,7 +23,7 @@ public partial class MGUtils
             .Where(r => r.Sprite?.Name.Contains(str, StringComparison.Ordinal) == true).Select(r => r.Transform),
     ];
 
-    /// <summary>Plays one effect at several places, one a frame; later calls wait their turn.</summary>
+    /// <summary>Plays one effect at several positions, one per frame. Later calls for the same effect are queued.</summary>
     public static void PlayMultiFx(ParticleSystem? ps, IEnumerable<MGPair_Vector3_AudioClip> positions) => instance._PlayMultiFx(ps, positions);
 
     void _PlayMultiFx(ParticleSystem? ps, IEnumerable<MGPair_Vector3_AudioClip> positions)

@@ -2,25 +2,25 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-// Two random sources, never mixed: the game's own, which a seed repeats, and one that only makes tokens.
+// Game events use Rng, which a seed can reproduce. Tokens have a generator of their own, so that they do not disturb that sequence.
 public partial class MGUtils
 {
     static readonly Random _rnd = new();
 
-    /// <summary>A token that ties together all changes of one action of the player.</summary>
+    /// <summary>Returns a token that links all changes caused by one player action.</summary>
     public static string NewId_FromRandomLong() => _rnd.Next().ToString("x");
 
-    /// <summary>Picks an index by weight.</summary>
+    /// <summary>Returns a random index, weighted by <paramref name="chances"/>.</summary>
     public static int RollChance(float[] chances)
     {
-        // Added up as FindChance does it, or the highest draws would find nothing.
+        // Add up in the same way as FindChance: a rounding difference would leave the highest draws without a result.
         float sum = 0;
         foreach (float chance in chances)
             sum += chance;
         return FindChance(Rng.Range(0.001f, sum), chances);
     }
 
-    /// <summary>The first index at which the running sum reaches the value; -1 when none does.</summary>
+    /// <summary>Returns the first index at which the running total reaches the value, or -1.</summary>
     public static int FindChance(float val, float[] chances)
     {
         float sum = 0;
@@ -35,7 +35,7 @@ public partial class MGUtils
 
     public static int RollEqualChance(int totalChances) => Rng.Range(0, totalChances);
 
-    /// <summary>Distinct indexes in the order in which they were drawn.</summary>
+    /// <summary>Returns distinct indexes in random order.</summary>
     public static int[] GetRandomIndexes(int totalLength, int randomLength)
     {
         List<int> left = [.. Enumerable.Range(0, totalLength)];
@@ -49,7 +49,7 @@ public partial class MGUtils
         return drawn;
     }
 
-    /// <summary>Both ends can come.</summary>
+    /// <summary>Returns a random integer between the two elements, both included.</summary>
     public static int Random2_JsonIntArray(JsonNode range) => Rng.Range(range[0].ToInt(), range[1].ToInt() + 1);
 
     public static float Random2_JsonFloatArray(JsonNode range) => Rng.Range(range[0].ToFloat(), range[1].ToFloat());

@@ -6,7 +6,7 @@ public partial class MGUtils
 {
     static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(20) };
 
-    /// <summary>Hands over the text of a web page, or none when it cannot be had.</summary>
+    /// <summary>Downloads a text and passes it to the callback, or null if the download fails.</summary>
     public static IEnumerator DownloadText(string url, Action<string?>? onFinish)
     {
         Task<string> request = Web.GetStringAsync(url);
@@ -19,7 +19,7 @@ public partial class MGUtils
         onFinish?.Invoke(request.IsCompletedSuccessfully ? request.Result : null);
     }
 
-    /// <summary>Goes on while the game is paused.</summary>
+    /// <summary>Keeps running while the game is paused.</summary>
     public static IEnumerator WaitForRealSeconds(float time)
     {
         if (time > 0)
@@ -29,7 +29,10 @@ public partial class MGUtils
     public static void InvokeOnAchievedFrameRate(Component host, int desiredFrameRate, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame = false) =>
         InvokeOnAchievedDeltaTime(host, 1f / desiredFrameRate, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame);
 
-    /// <summary>Runs the action once so many frames in a row were fast enough.</summary>
+    /// <summary>
+    /// Runs the action as soon as <paramref name="continuousFrames"/> frames in a row were fast enough. Gives up after <paramref
+    /// name="maxCheckFrames"/> frames.
+    /// </summary>
     public static void InvokeOnAchievedDeltaTime(Component host, float desiredDeltaTime, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame = false) =>
         host.StartRoutine(_InvokeAchievedDeltaTime(desiredDeltaTime, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame));
 

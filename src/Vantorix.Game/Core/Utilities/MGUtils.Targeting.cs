@@ -13,8 +13,8 @@ public partial class MGUtils
     }
 
     /// <summary>
-    /// Targets around a transform. With <paramref name="prioritizeFront"/> they come by angle. Homing shots ask
-    /// often: give <paramref name="into"/> to have that list filled.
+    /// Returns the targets around a transform. <paramref name="prioritizeFront"/> sorts them by angle. Frequent callers such as homing bullets pass a
+    /// list to reuse as <paramref name="into"/>.
     /// </summary>
     public static List<Collider> GetCollidersWithinCircle(
         Transform transform, float radius, int layerMask, bool prioritizeFront = false, bool inScreen = false,
@@ -50,7 +50,7 @@ public partial class MGUtils
         return closest;
     }
 
-    /// <summary>Targets within an angle of the reference's up direction.</summary>
+    /// <summary>Returns the targets within an angle to either side of the reference's up direction.</summary>
     public static List<Collider> GetCollidersInAngle(
         Transform reference, float radius, float angle, int layerMask, List<Collider>? ignoredTargets = null, List<Collider>? into = null)
     {

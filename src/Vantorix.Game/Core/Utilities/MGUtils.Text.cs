@@ -10,10 +10,10 @@ public partial class MGUtils
 {
     const string HexDigits = "0123456789ABCDEF";
 
-    /// <summary>From this amount on, the number is shown in these units.</summary>
+    /// <summary>Smallest number that is shown in each unit.</summary>
     static readonly (float From, string Unit)[] Units = [(1e9f, "B"), (1e6f, "M"), (1e3f, "K")];
 
-    /// <summary>Such as 999, 1.2K or 2.5M.</summary>
+    /// <summary>Returns texts such as 999, 1.2K or 2.5M.</summary>
     public static string GetCompactNumber(float rawNumber)
     {
         foreach ((float from, string unit) in Units)
@@ -28,7 +28,7 @@ public partial class MGUtils
 
     public static float RoundToTwoDecimalPlaces(float val) => MathF.Round(val * 100) / 100;
 
-    /// <summary>A price that grows with the level, in steps of ten.</summary>
+    /// <summary>Returns a price that grows exponentially with the level, rounded to a multiple of 10.</summary>
     public static int GetUpgradeGold(int level, float basePrice, float rate) =>
         (int)MathF.Round(MathF.Pow(rate, level - 1) * basePrice / 10) * 10;
 
@@ -40,7 +40,7 @@ public partial class MGUtils
 
     public static string Base64Decode(string base64EncodedData) => Encoding.UTF8.GetString(Convert.FromBase64String(base64EncodedData));
 
-    /// <summary>The text itself when packing it would not make it shorter.</summary>
+    /// <summary>Returns the text as compressed Base64, or unchanged if that is shorter.</summary>
     public static string CompressString(string originalString)
     {
         using MemoryStream packed = new();
@@ -50,7 +50,7 @@ public partial class MGUtils
         return originalString.Length < text.Length ? originalString : text;
     }
 
-    /// <summary>One member for each pair of key and value.</summary>
+    /// <summary>Builds a JSON object from alternating keys and values.</summary>
     public static string GetJsonFromPairs(params object?[] parameters)
     {
         JsonObject json = [];
@@ -59,7 +59,7 @@ public partial class MGUtils
         return json.ToJsonString();
     }
 
-    /// <summary>The public fields of an object, for log lines.</summary>
+    /// <summary>Lists the public fields of an object, for logging.</summary>
     public static string VarsToString(object script, bool valuesOnly = false)
     {
         StringBuilder text = new();

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Functions that the whole game calls. The one object only hosts routines.</summary>
+/// <summary>Helpers used throughout the game. The single instance only runs routines.</summary>
 public partial class MGUtils : Component
 {
     static MGUtils? _instance;
 
-    /// <summary>Made anew after a change of scene.</summary>
+    /// <summary>Recreated after a scene change.</summary>
     public static MGUtils instance => _instance.IsAlive() ? _instance : _instance = new GameObject("[MGUtils]").Add<MGUtils>();
 
     public static bool IsNullOrEmpty<T>(T[]? array) => array == null || array.Length == 0;
 
-    /// <summary>A negative number leaves the flag as it is.</summary>
+    /// <summary>Sets the flag unless the number is negative.</summary>
     public static void SetBoolByInt(ref bool setBool, int byInt)
     {
         if (byInt >= 0)

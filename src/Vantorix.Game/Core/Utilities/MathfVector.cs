@@ -5,9 +5,9 @@ public sealed class MathfVector(Vector2 point1, Vector2 point2)
 {
     readonly Vector2 along = point1 - point2;
 
-    /// <summary>The x at which the line has that y.</summary>
+    /// <summary>Returns the x at which the line reaches a given y.</summary>
     public float PointIntersectionByY(float positionY) => point1.X + (positionY - point1.Y) / along.Y * along.X;
 
-    /// <summary>The y at which the line has that x.</summary>
+    /// <summary>Returns the y at which the line reaches a given x.</summary>
     public float PointIntersectionByX(float positionX) => point1.Y + (positionX - point1.X) / along.X * along.Y;
 }

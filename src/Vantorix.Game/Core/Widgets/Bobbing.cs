@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Moves gently up and down around its place.</summary>
+/// <summary>Moves the object gently up and down around its initial position.</summary>
 public sealed class Bobbing : Component
 {
     public float height = 9, seconds = 1.3f;

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells others of the contacts of this object, of certain kinds only.</summary>
+/// <summary>Forwards this object's contacts to listeners, filtered by tag, layer and components.</summary>
 [Spare]
 public class CollisionEventDispatcher2D : Component
 {
     public string requiredTag = "";
 
-    /// <summary>0 lets every layer through.</summary>
+    /// <summary>Layer mask. 0 accepts every layer.</summary>
     public int requiredLayer;
 
-    /// <summary>Names of component types, all of which the other object must carry.</summary>
+    /// <summary>Names of component types. The other object must have all of them.</summary>
     public string[] requiredComponents = [];
 
     public readonly Signal<GameObject> onTriggerEnterEvent = new(), onTriggerStayEvent = new(), onTriggerExitEvent = new();

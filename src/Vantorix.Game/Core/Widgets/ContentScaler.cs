@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Keeps a box around another one, such as a speech bubble around its text.</summary>
+/// <summary>Resizes a box to fit around another one, such as a speech bubble around its text.</summary>
 [Spare]
 public class ContentScaler : Component
 {
@@ -16,7 +16,7 @@ public class ContentScaler : Component
     }
 }
 
-/// <summary>Puts a box at a corner of another one.</summary>
+/// <summary>Aligns a box with a corner of another one.</summary>
 [Spare]
 public class PositionAlign : Component
 {

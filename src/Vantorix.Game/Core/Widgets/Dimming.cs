@@ -4,7 +4,7 @@ public static class Dimming
 {
     static readonly Color Shade = Color.Hex("#7C86A8");
 
-    /// <summary>A button that can't do its work now, but still answers: it says what is missing.</summary>
+    /// <summary>Greys out a button that still accepts clicks, in order to tell the player what is missing.</summary>
     public static void Dim(this Button button, bool isDim)
     {
         Image look = button.GameObject.Get<Image>()!;

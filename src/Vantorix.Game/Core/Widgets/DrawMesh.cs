@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>A ribbon of light that follows the finger in even steps. Its points are the stroke.</summary>
+/// <summary>Draws a glowing line that follows the pointer. Its points are evenly spaced and form the stroke.</summary>
 public sealed class DrawMesh : Component
 {
     const float Step = 0.1f;
 
     public LineRenderer line = null!;
 
-    /// <summary>Strokes begin above it.</summary>
+    /// <summary>Strokes must begin above this height.</summary>
     public float lowest = -6.4f;
 
-    /// <summary>The finger has let go.</summary>
+    /// <summary>Raised when the player releases the pointer.</summary>
     public readonly Signal OnDrawn = new();
 
     bool isDrawing;
@@ -38,7 +38,7 @@ public sealed class DrawMesh : Component
         line.Points.Add(at);
     }
 
-    /// <summary>What is left of the way waits for the next time.</summary>
+    /// <summary>Adds points up to the pointer. A remainder shorter than a step is left for the next frame.</summary>
     void Follow(Vector2 finger)
     {
         Vector2 last = line.Points[^1], way = finger - last;

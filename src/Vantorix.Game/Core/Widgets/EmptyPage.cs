@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A picture to the sentence that stands in place of a page's rows. Where nobody answered one can try again.</summary>
+/// <summary>
+/// Adds an image to the message that is shown instead of a page's rows. If the server did not respond, a retry button appears as well.
+/// </summary>
 public sealed class EmptyPage : Component
 {
     const float ComesSeconds = 0.5f;
@@ -10,10 +12,10 @@ public sealed class EmptyPage : Component
     public Image picture = null!;
     public GameObject again = null!;
 
-    /// <summary>Where there is no room for a picture.</summary>
+    /// <summary>Whether the image is left out for lack of space.</summary>
     public bool isPlain;
 
-    /// <summary>A page within a window asks again by itself.</summary>
+    /// <summary>Repeats the request. Reloads the scene by default; pages within a window set their own action.</summary>
     public Action Ask { get; set; } = static () => WaitScene.LoadScene(Scenes.Active);
 
     Text words = null!;
@@ -34,7 +36,7 @@ public sealed class EmptyPage : Component
 
     bool Says(string key) => shown == Say(key);
 
-    /// <summary>For Enter in a line beside it. False where somebody has answered.</summary>
+    /// <summary>Retries when Enter is pressed in an input field nearby. Returns false if there is no retry button.</summary>
     public bool TryAgainIfOffered()
     {
         bool isOffered = again.Active;
@@ -50,7 +52,9 @@ public sealed class EmptyPage : Component
         ComeAnew();
     }
 
-    /// <summary>After each question: where still nobody answers the words are the same, but one sees that somebody was asked.</summary>
+    /// <summary>
+    /// Fades the message in after each request. It may be the same as before, and the player should notice that the retry took place.
+    /// </summary>
     public void ComeAnew()
     {
         CanvasGroup page = GameObject.GetOrAdd<CanvasGroup>();

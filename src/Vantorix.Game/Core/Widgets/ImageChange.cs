@@ -1,30 +1,30 @@
 namespace Vantorix.Game;
 
-/// <summary>Hears when the pictures below it come into view and leave it.</summary>
+/// <summary>Notified when an image below this object enters or leaves the screen.</summary>
 public interface IScreenWatcher
 {
     void EnteredScreen();
     void LeftScreen();
 }
 
-/// <summary>Switches between pictures by number, on the screen or in the world.</summary>
+/// <summary>Switches between sprites by index, in the UI or in the world.</summary>
 public class ImageChange : Component
 {
     const float BlinkSeconds = 0.3f;
 
     public List<Sprite> listSprite = [];
 
-    /// <summary>Where a whole ship is shown, it changes its skin instead.</summary>
+    /// <summary>Set where a whole ship is shown: its skin changes instead of a sprite.</summary>
     public MGShipSkinController? mgSkin;
 
-    /// <summary>Shows the chosen skin of ship <see cref="indexCheck"/> whenever it is switched on.</summary>
+    /// <summary>Whether to show the selected skin of ship <see cref="indexCheck"/> whenever the object is enabled.</summary>
     public bool checkSkinSpaceship;
 
     public int indexCheck;
     public bool notUi;
     public Text? title;
 
-    /// <summary>A name for each skin.</summary>
+    /// <summary>Names of the skins by index.</summary>
     public string[] listName = [];
 
     IScreenWatcher? watcher;
@@ -45,7 +45,7 @@ public class ImageChange : Component
 
     protected override void OnInvisible() => watcher?.LeftScreen();
 
-    /// <summary>A number without a picture changes nothing; an empty place hides the image.</summary>
+    /// <summary>Ignores an index that is out of range. An empty entry hides the image.</summary>
     public void ChangeImageUI(int ind, bool nativeSize = false)
     {
         if (tmp is not { } image || ind < 0 || ind >= listSprite.Count)
@@ -64,7 +64,7 @@ public class ImageChange : Component
             picture.Sprite = listSprite[index];
     }
 
-    /// <summary>Here and on every direct child that can switch.</summary>
+    /// <summary>Switches this object and all direct children that have this component.</summary>
     public void ChangeAll(int index, bool UI)
     {
         if (mgSkin != null)
@@ -99,7 +99,7 @@ public class ImageChange : Component
             picture.Color = color;
     }
 
-    /// <summary>Blinks between the first two pictures.</summary>
+    /// <summary>Blinks between the first two sprites until <see cref="StopFade"/> is called.</summary>
     public void Fade() => FadeIn();
 
     public void FadeIn() => Blink(1, nameof(FadeOut));

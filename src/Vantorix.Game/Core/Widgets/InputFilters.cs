@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Keeps unwanted characters out of the input field on the same object, pasted ones too.</summary>
+/// <summary>Removes unwanted characters from the input field on the same object, including pasted ones.</summary>
 public abstract class InputFilter : Component
 {
     public InputField? m_TargetInputField;
@@ -22,7 +22,7 @@ public abstract class InputFilter : Component
     public abstract bool IsAllowed(char c);
 }
 
-/// <summary>Lets only chosen kinds of character through.</summary>
+/// <summary>Allows only the selected kinds of characters.</summary>
 [Spare]
 public class InputFieldCorrector : InputFilter
 {
@@ -33,7 +33,7 @@ public class InputFieldCorrector : InputFilter
         || (m_PermitPeriod && c == '.') || (m_PermitPunctuation && char.IsPunctuation(c));
 }
 
-/// <summary>Keeps certain characters out.</summary>
+/// <summary>Removes certain characters.</summary>
 public class MGInputRestrictor : InputFilter
 {
     public string bannedCharacters = "\\/";

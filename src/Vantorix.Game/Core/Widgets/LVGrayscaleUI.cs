@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Takes the colour out of a part of the screen.</summary>
+/// <summary>Removes the colour from a part of the screen.</summary>
 [Spare]
 public class LVGrayscaleUI : Component
 {
@@ -13,7 +13,7 @@ public class LVGrayscaleUI : Component
 
     protected override void Start() => SetValue(_Amount);
 
-    /// <summary>0 gives everything its colour back.</summary>
+    /// <summary>Sets how grey the part is. 0 restores the original colours.</summary>
     public void SetValue(float newVal)
     {
         _Amount = newVal;

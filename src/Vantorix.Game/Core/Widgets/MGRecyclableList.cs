@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A row of a long list; it shows one entry after another.</summary>
+/// <summary>A row of a long list. It is reused for one entry after another.</summary>
 public abstract class MGRecyclableListCell<T> : Component
 {
     protected T? _data;
@@ -9,10 +9,12 @@ public abstract class MGRecyclableListCell<T> : Component
     public virtual void ConfigureCell(T data, int cellIndex) => (_data, _cellIndex) = (data, cellIndex);
 }
 
-/// <summary>A list of any length with only as many rows as can be seen. Template and rows are as wide as the list.</summary>
+/// <summary>
+/// A list of any length that only creates as many rows as fit on the screen. The rows have the template's width and horizontal position.
+/// </summary>
 public abstract class MGRecyclableList<T> : Component
 {
-    /// <summary>One more at each end, so that no gap is seen while it glides.</summary>
+    /// <summary>Extra rows, so that no gap appears at either end while scrolling.</summary>
     const int Spare = 2;
 
     readonly List<MGRecyclableListCell<T>> cells = [];
@@ -20,7 +22,7 @@ public abstract class MGRecyclableList<T> : Component
 
     public ScrollRect recyclableScrollRect = null!;
 
-    /// <summary>The row in the template; it is copied and hidden.</summary>
+    /// <summary>The row that is copied for each entry. Hidden itself.</summary>
     public UIRect cellTemplate = null!;
 
     public float spacing = 8;
@@ -38,11 +40,11 @@ public abstract class MGRecyclableList<T> : Component
 
     public virtual void SetCell(MGRecyclableListCell<T> cell, int index) => cell.ConfigureCell(_dataList[index], index);
 
-    /// <summary>Shows a list from its beginning.</summary>
+    /// <summary>Shows a list, scrolled to the top.</summary>
     public virtual void RenderList(List<T> dataList)
     {
         _dataList = dataList;
-        // It may be seen before it starts.
+        // This method may be called before Start.
         cellTemplate.GameObject.SetActive(false);
         UIRect content = recyclableScrollRect.Content!;
         content.Resize(new Vector2(content.Width, Math.Max(0, GetItemCount() * Step - spacing)));
@@ -65,7 +67,7 @@ public abstract class MGRecyclableList<T> : Component
         }
     }
 
-    /// <summary>Row n of those that exist shows every entry whose number leaves n.</summary>
+    /// <summary>Updates the visible rows. With n rows, entry i uses row i % n.</summary>
     protected void Refresh()
     {
         if (cells.Count == 0)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A bar that fills from the left and keeps its round ends.</summary>
+/// <summary>A bar that fills from the left and keeps its rounded ends.</summary>
 public sealed class Meter : Component
 {
-    /// <summary>Less than this has no room for both ends.</summary>
+    /// <summary>Smallest share at which both rounded ends fit.</summary>
     const float Least = 0.07f;
 
     public Image fill = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets others hear what the finger does on an object.</summary>
+/// <summary>Exposes an object's pointer events as signals.</summary>
 public sealed class PointerTrigger : Component
 {
     public enum Kind { Enter, Exit, Down, Up, Click }

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Breathes, so that the eye finds it.</summary>
+/// <summary>Pulsates gently to attract attention.</summary>
 public sealed class Pulse : Component
 {
     public float grow = 0.025f, seconds = 1.6f;
 
     bool hasBegun;
 
-    /// <summary>What comes again is not as large, for a picture, as it was when it went.</summary>
+    /// <summary>Without this, the object would have its old size for one frame after being enabled again.</summary>
     protected override void OnEnable()
     {
         if (hasBegun)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Rows that a list makes as it needs them, and hides while it doesn't.</summary>
+/// <summary>Creates the rows of a list on demand and hides those that are not in use.</summary>
 static class RowPool
 {
     public static void Fill<TRow, TItem>(this List<TRow> rows, GameObject parent, string template, IReadOnlyList<TItem> items, Action<TRow, TItem, int> show)
@@ -16,7 +16,9 @@ static class RowPool
         }
     }
 
-    /// <summary>Others come and go, and a list moves: a press that was on its way to who stood in this row does not reach who does now.</summary>
+    /// <summary>
+    /// Shows the name of a row's player or clan. The list may change by itself, so taps are ignored for a moment if the row had another name before.
+    /// </summary>
     public static void ShowName(this Component row, Text text, string name)
     {
         if (text.Value != name && text.Value != "")
@@ -24,7 +26,7 @@ static class RowPool
         text.Value = name;
     }
 
-    /// <summary>For lists of players, clans and letters.</summary>
+    /// <summary>Fills a list of players, clans or mails.</summary>
     public static void Fill(this List<ClanRow> rows, GameObject parent, IReadOnlyList<ClanEntry> entries)
     {
         rows.Fill(parent, "UI/ClanRow", entries, static (row, entry, _) => row.Show(entry));
@@ -34,13 +36,15 @@ static class RowPool
         list.Enabled = true;
     }
 
-    /// <summary>Until they are filled anew: each comes back to its place. Left empty, the list would slide to its top.</summary>
+    /// <summary>
+    /// Hides the rows until they are filled again, and keeps the scroll position. Otherwise the empty list would scroll to the top.
+    /// </summary>
     public static void Hide(this List<ClanRow> rows, GameObject parent)
     {
         parent.GetInParent<ScrollRect>()?.Enabled = false;
         rows.ForEach(static row => row.GameObject.SetActive(false));
     }
 
-    /// <summary>For another page of the same list.</summary>
+    /// <summary>Scrolls to the top. Used when the list shows another page.</summary>
     public static void ToTop(this GameObject rows) => rows.GetInParent<ScrollRect>()?.Normalized = Vector2.UnitY;
 }

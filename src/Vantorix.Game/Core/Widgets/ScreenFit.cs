@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
-// The view always has the shape 9:16, in whatever window; so screens never have to make room for another one.
+// The view has an aspect ratio of 9:16 in every window, so screens need no other layout.
 
-/// <summary>Gives the home screen's background the size that fills the view.</summary>
+/// <summary>Sizes the home screen's background to fill the view.</summary>
 [Spare]
 public class FitScreenManager : Component
 {

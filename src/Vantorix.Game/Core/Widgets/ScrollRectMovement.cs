@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets the content of a scroll view wander upwards by itself, rest at its end, and begin anew. A finger holds it.</summary>
+/// <summary>Scrolls the content slowly to its end, pauses and starts again from the top. Stops while the pointer is pressed on it.</summary>
 public sealed class ScrollRectMovement : Component
 {
     public UIRect content = null!;

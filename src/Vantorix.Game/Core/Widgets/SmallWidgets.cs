@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows what the control settings are.</summary>
+/// <summary>Shows the current value of a control setting.</summary>
 [Spare]
 public class UpdateTextValue : Component
 {
     public TextMesh? mesh;
 
-    /// <summary>Shows the way of steering, else the ship's place.</summary>
+    /// <summary>Whether to show the steering mode instead of the ship's position.</summary>
     public bool isDrag;
 
     protected override void Start() => UpdateText();
@@ -18,7 +18,7 @@ public class UpdateTextValue : Component
     }
 }
 
-/// <summary>A text that fades away after it was shown.</summary>
+/// <summary>A text that fades out after it was shown.</summary>
 [Spare]
 public class FadeText : Component
 {
@@ -31,7 +31,7 @@ public class FadeText : Component
     }
 }
 
-/// <summary>A button that explains something.</summary>
+/// <summary>A button that opens an explanation.</summary>
 public class MGShowDetails : Component
 {
     public string key = "", title = "txt_title_detail";
@@ -47,7 +47,7 @@ public class MGShowDetails : Component
     }
 }
 
-/// <summary>A toggle that tells its number.</summary>
+/// <summary>A toggle that reports its index along with its state.</summary>
 [Spare]
 public class UIToggle : Component
 {
@@ -71,14 +71,14 @@ public class UIToggle : Component
     }
 }
 
-/// <summary>The two looks of a tab.</summary>
+/// <summary>Base class for tabs that change their look when selected.</summary>
 [Spare]
 public class UITab : Component
 {
     public virtual void OnActive() { }
 }
 
-/// <summary>Grows a little under the pointer.</summary>
+/// <summary>Grows slightly while the pointer is over it.</summary>
 public class UIButtonLayout : Component
 {
     public float saleRate = 1.08f;
@@ -88,7 +88,7 @@ public class UIButtonLayout : Component
     protected override void OnPointerExit(PointerEvent e) => Transform.TweenScale(1, 0.1f).Unscaled();
 }
 
-/// <summary>The canvas on which a scene's screens put what they make.</summary>
+/// <summary>The scene's canvas, to which screens add objects that they create.</summary>
 public class MainCanvas : Component
 {
     public static MainCanvas? instance;

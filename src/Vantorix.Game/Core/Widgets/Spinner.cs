@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Turns for ever, in a paused game too.</summary>
+/// <summary>Rotates forever, even while the game is paused.</summary>
 public class Spinner : Component
 {
-    /// <summary>Steps a second; one step is the distance of two spokes.</summary>
+    /// <summary>Steps per second. One step is the angle between two spokes.</summary>
     public float rate = 12;
 
     public float step = 30;

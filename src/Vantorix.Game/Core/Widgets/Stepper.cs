@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>An amount between two arrows. At an end there is no arrow further.</summary>
+/// <summary>An amount between two arrow buttons. At either end of the range, the arrow in that direction is hidden.</summary>
 public sealed class Stepper : Component
 {
     public Text words = null!;
@@ -10,7 +10,7 @@ public sealed class Stepper : Component
     Func<int, string> say = null!;
     Action changed = null!;
 
-    /// <summary>Always a whole number of steps.</summary>
+    /// <summary>A multiple of the step, provided that the initial value is one.</summary>
     public int Value => at;
 
     public void Show(int value, int least, int highest, int by, Func<int, string> tell, Action? whenChanged = null)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A thing in the world that can be pressed; it grows while the finger is on it.</summary>
+/// <summary>A clickable object in the world. It grows while the pointer is over it.</summary>
 public class EventClickButton : Component
 {
     const float Growth = 1.1f;
@@ -34,7 +34,7 @@ public class EventClickButton : Component
     }
 }
 
-/// <summary>The close button of a panel in the world: the panel slides back to where it came from.</summary>
+/// <summary>The close button of a panel in the world. The panel slides back to its original position.</summary>
 [Spare]
 public class ButtonClose : Component
 {
@@ -44,7 +44,7 @@ public class ButtonClose : Component
 
     public TextMesh? name, star, Level, limit, power, Combat;
 
-    /// <summary>The ship whose picture the panel shows.</summary>
+    /// <summary>Index of the ship shown on the panel.</summary>
     public int space;
 
     public SpriteRenderer? avatar, spaceship;
@@ -65,7 +65,7 @@ public class ButtonClose : Component
     }
 }
 
-/// <summary>An option that only means something while the ship goes to the touched point.</summary>
+/// <summary>Disables an option that only applies while the ship moves to the touched point.</summary>
 [Spare]
 public class CheckingTouch : Component
 {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Where something was, to put it back there.</summary>
+/// <summary>A saved position, rotation and scale, which can be restored later.</summary>
 public sealed class MGData_Transform
 {
     public Vector2 localPosition, localScale = Vector2.One, position;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Keys for battles while the developers' tools are there. One acts at a time.</summary>
+/// <summary>Battle hotkeys for developers. Only one acts per frame.</summary>
 public sealed class MGDebugHotkeyLite : Component
 {
     const string Slowed = "MGDebugHotkeyLite";
@@ -10,7 +10,7 @@ public sealed class MGDebugHotkeyLite : Component
 
     protected override void Update()
     {
-        // Scenes that are staged for pictures have other uses for these keys.
+        // Scenes that are staged for screenshots use some of these keys in another way.
         if (MGScreenshotManager.instance.IsAlive())
             return;
         if (Input.KeyDown(pauseKey))

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Colours every picture of an object apart and marks the point by which each is held.</summary>
+/// <summary>Tints each opaque sprite of an object in a colour of its own and marks its pivot.</summary>
 public sealed class MGDebugSpriteGroup : Component
 {
     static readonly Color[] colors = [.. "#FF4040 #40C8FF #FFD040 #9050FF #50E070 #FF60C0 #FF9030 #3060FF #C0FF40 #40FFD0".Split(' ').Select(Color.Hex)];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Stages a battle for pictures: F3 brings the boss's next phase, F4 clears the field.</summary>
+/// <summary>Hotkeys for staging screenshots of a battle: F3 starts the boss's next phase, F4 removes all enemies.</summary>
 public sealed class MGScreenshotManager : Component
 {
     public static MGScreenshotManager? instance;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The middle mouse button keeps what is seen, in the player's folder "screenshots".</summary>
+/// <summary>Takes a screenshot when the middle mouse button is pressed. The files are in the folder "screenshots" of the player's data.</summary>
 public sealed class Screenshot : Component
 {
     protected override void Update()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the balance test has found out so far.</summary>
+/// <summary>Shows the results of the balance test so far.</summary>
 sealed class BalanceReport : DevLines
 {
     protected override string Title => "Balance test";

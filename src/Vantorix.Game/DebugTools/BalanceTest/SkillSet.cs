@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Skills that the balance test tries out together, by their places in the book.</summary>
-/// <param name="Name">Of its files.</param>
+/// <summary>Skills that the balance test tries together, as indices into the lists of active and passive skills.</summary>
+/// <param name="Name">Name of the result files.</param>
 public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
 {
     static readonly SkillSet None = new("UniX_RTest", [], []);
 
-    /// <summary>A test with cards needs none.</summary>
+    /// <summary>Returns the sets to test. A test with random cards needs only one, which is empty.</summary>
     public static IEnumerable<SkillSet> For(UniXAutoTestCfg cfg)
     {
         if (cfg.randomSkill)
@@ -23,7 +23,9 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
         return Enumerable.Range(first, Math.Max(0, end - first));
     }
 
-    /// <summary>Every choice of so many out of the first so many, in the order of a dictionary.</summary>
+    /// <summary>
+    /// Returns all combinations of <paramref name="slotCount"/> of the first <paramref name="range"/> skills, in lexicographic order.
+    /// </summary>
     public static List<int[]> GetCombination(int slotCount, int range)
     {
         List<int[]> all = [];

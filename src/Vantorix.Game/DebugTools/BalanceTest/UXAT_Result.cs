@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What the balance test found out with one set of skills. Its names are those of the files that it is written to.</summary>
+/// <summary>Results of the balance test for one set of skills. The names of the properties appear in the result files.</summary>
 public sealed record UXAT_Result(int[] activeSkills, int[] passiveSkills)
 {
     public List<UXAT_Gun> guns { get; } = [];
@@ -13,7 +13,7 @@ public sealed record UXAT_Result(int[] activeSkills, int[] passiveSkills)
         + (timeouts > 0 ? $"\nTimeouts: {timeouts}" : "");
 }
 
-/// <summary>A run with one weapon.</summary>
+/// <summary>Results of a run with one weapon.</summary>
 public sealed record UXAT_Gun(int gun)
 {
     public List<UXAT_Wave> waves { get; } = [];
@@ -29,8 +29,8 @@ public sealed record UXAT_Gun(int gun)
         $"Gun {gun}: {Seconds(Duration)}\n  {string.Join("\n  ", waves)}\nHits: {hits}\nSkills:\n  Active: {string.Join(", ", aSkills)}\n  Passive: {string.Join(", ", pSkills)}";
 }
 
-/// <param name="dur">Seconds of play.</param>
-/// <param name="skill">The cards that were taken before it ended.</param>
+/// <param name="dur">Duration in seconds of game time.</param>
+/// <param name="skill">Cards taken during the wave.</param>
 public sealed record UXAT_Wave(int index, string name, float dur, string skill)
 {
     public override string ToString() => $"Wave {index}: {name}, {UXAT_Gun.Seconds(dur)}{(skill == "" ? "" : ", " + skill)}";

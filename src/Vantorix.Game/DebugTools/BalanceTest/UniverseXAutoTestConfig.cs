@@ -2,36 +2,40 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>What the balance test tries out. Whatever stands at -1 is left to chance, or goes to the last there is.</summary>
+/// <summary>
+/// Options of the balance test. For a level, wave or path, -1 means random; for the last skill set, it means the last one there is.
+/// </summary>
 public sealed class UniXAutoTestCfg
 {
-    /// <summary>Cards as they come; otherwise no cards, but one set of skills after another.</summary>
+    /// <summary>Whether the runs use random cards. Otherwise they use no cards, but one set of skills after another.</summary>
     public bool randomSkill = true;
 
-    /// <summary>Whether runs that play themselves have cards, and lucky enemies.</summary>
+    /// <summary>Whether automatic runs offer cards and spawn lucky enemies.</summary>
     public bool spawnSkill = true, spawnLucky = true;
 
-    /// <summary>The bot stays close to its target and evades nothing.</summary>
+    /// <summary>Whether the bot stays close to its target and never evades.</summary>
     public bool melee;
 
-    /// <summary>A faster clock takes larger steps, and measures less well.</summary>
+    /// <summary>Game speed. A higher one has longer time steps and gives less precise results.</summary>
     public int speed = 1;
 
     public int startWave, endWave = 3, bossWave = 3;
 
-    /// <summary>A wave that lasts longer is given up: its weapon begins anew.</summary>
+    /// <summary>Seconds after which a wave is aborted and the run with this weapon starts again.</summary>
     public int waveTimeout = 300;
 
-    /// <summary>The same level, wave or path in every wave.</summary>
+    /// <summary>Fixed level, wave and path for all waves of a run.</summary>
     public int randomLevelIndex = -1, randomWaveIndex = -1, miniWavePathIndex = -1;
 
-    /// <summary>Weapons for each set, skills of each kind in one, and the skills that sets are made of.</summary>
+    /// <summary>Number of weapons to test with each set, skills of each kind in a set, and skills from which the sets are built.</summary>
     public int weaponCount = 11, skillSlots = 5, activeSkillCount = 15, passiveSkillCount = 8;
 
     public int activeSkillSet, maxActiveSkillSet = -1, passiveSkillSet, maxPassiveSkillSet = -1;
 }
 
-/// <summary>The settings of the balance test. They lie beside the player's data as a text, which a test reads when it begins.</summary>
+/// <summary>
+/// Holds the options of the balance test. They are read at the start of a test from a JSON file in the folder of the player's data.
+/// </summary>
 public sealed class UniverseXAutoTestConfig
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, WriteIndented = true };
@@ -42,7 +46,7 @@ public sealed class UniverseXAutoTestConfig
 
     static string configFilePath => Path.Combine(Prefs.Folder, "UniXTestCfg.json");
 
-    /// <summary>Writes the file where there is none.</summary>
+    /// <summary>Reads the file, or creates it with the default options.</summary>
     public void GetConfig()
     {
         if (!File.Exists(configFilePath))

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The balance test of the roguelite: run after run that plays itself, one for each weapon, and all of them again for each set of skills.
-/// It tells how long every wave took and how often the ship was hit, which never dies of it.
+/// Balance test of the roguelite mode. For each set of skills, it plays one automatic run per weapon with a ship that cannot die. It reports the
+/// duration of every wave and the number of hits taken.
 /// </summary>
 public sealed class UniverseXTestManager : Component
 {
@@ -24,10 +24,10 @@ public sealed class UniverseXTestManager : Component
 
     static UniverseXTestManager() => World.OnReset(static () => instance = null);
 
-    /// <summary>How the runs of a test differ from a player's; none while there is no test.</summary>
+    /// <summary>Options of the running test, or null if there is none.</summary>
     public static UniXAutoTestCfg? Running => instance.IsAlive() ? UniverseXAutoTestConfig.Instance.cfg : null;
 
-    /// <summary>What it has found out with its present skills.</summary>
+    /// <summary>Results so far with the current set of skills.</summary>
     public static string Report => instance.IsAlive() ? $"{instance.result}" : "";
 
     static UniXAutoTestCfg Cfg => UniverseXAutoTestConfig.Instance.cfg;
@@ -98,7 +98,7 @@ public sealed class UniverseXTestManager : Component
             result!.timeouts++;
     }
 
-    /// <summary>A set begins with its skills at level 2.</summary>
+    /// <summary>Equips the weapon and the skills of the set. In a test with skill sets, all of them have level 2.</summary>
     static void Arm(int weapon, SkillSet set)
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
@@ -107,7 +107,7 @@ public sealed class UniverseXTestManager : Component
             host.SetSkill(skill, 2);
     }
 
-    /// <summary>Each hit is healed.</summary>
+    /// <summary>Counts a hit and restores the ship's health.</summary>
     void OnHpChange(int hp)
     {
         if (currentGun == null || hp >= Ship.MaxHp)
@@ -118,7 +118,7 @@ public sealed class UniverseXTestManager : Component
 
     void OnStartWave(int wave) => OnWave(wave - 2);
 
-    /// <summary>The wave of that index is over.</summary>
+    /// <summary>Records the duration of the wave with that index and starts timing the next one.</summary>
     public void OnWave(int waveIndex)
     {
         if (currentGun == null)

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-/// <summary>Tunes a boss while it is fought: its health and speeds, and how much of the health each part has.</summary>
+/// <summary>
+/// Developer panel for adjusting a boss during the battle: health, animation speed, bullet speed, and each part's share of the health.
+/// </summary>
 public sealed class MGBossEdit_BossInfo : Component
 {
     const float MostFactor = 4;
@@ -14,12 +16,12 @@ public sealed class MGBossEdit_BossInfo : Component
     public readonly List<MGBossEdit_ModuleInfo> moduleInfos = [];
     public string ifExport = "";
 
-    /// <summary>The smallest share that a part may get, and the largest that leaves so much to all others.</summary>
+    /// <summary>Smallest and largest share of a part. The largest leaves the smallest to each of the others.</summary>
     public float minDistH = 0.01f, maxDistH = 1;
 
     static MGBossEdit_BossInfo? open;
 
-    /// <summary>Opens over the boss that is there, or closes again.</summary>
+    /// <summary>Opens the panel for the boss in the scene, or closes it.</summary>
     public static void Toggle()
     {
         if (open.IsAlive())
@@ -83,7 +85,10 @@ public sealed class MGBossEdit_BossInfo : Component
 
     bool IsLocked(MGBaseModule module) => GetInfoFromMod(module) is { isLocked: true };
 
-    /// <summary>What one part gains or loses, the unlocked others lose or gain in their proportions. Paired parts go along.</summary>
+    /// <summary>
+    /// Changes a part's share of the boss's health. Paired parts change with it; the other unlocked parts make up the difference in proportion to
+    /// their shares.
+    /// </summary>
     public void SetModuleHP(MGBossEdit_ModuleInfo info, float share)
     {
         MGBaseModule changed = info.module;
@@ -105,7 +110,7 @@ public sealed class MGBossEdit_BossInfo : Component
             Give(other, before <= 0 ? minDistH : Math.Clamp(rest * other.parentHealthShare / before, minDistH, maxDistH));
     }
 
-    /// <summary>It keeps the part of its health that it has left.</summary>
+    /// <summary>Sets a part's share. The part keeps the same percentage of its health.</summary>
     void Give(MGBaseModule module, float share)
     {
         float left = module.maxHp > 0 ? module.hp / module.maxHp : 1;
@@ -114,7 +119,7 @@ public sealed class MGBossEdit_BossInfo : Component
         module.parentHealthShare = share;
     }
 
-    /// <summary>A share can only move while somebody is free to take the difference.</summary>
+    /// <summary>Updates the ranges of all sliders. A share can only change while another unlocked part can make up the difference.</summary>
     public void OnModuleLock()
     {
         float held = moduleInfos.Where(static info => info.isLocked).Sum(info => info.module.parentHealthShare - minDistH);

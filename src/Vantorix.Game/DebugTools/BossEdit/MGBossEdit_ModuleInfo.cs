@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Sticks to a part of the boss and moves its share of the health.</summary>
+/// <summary>A box that follows a part of the boss and adjusts its share of the health.</summary>
 public sealed class MGBossEdit_ModuleInfo : Component
 {
     static readonly Vector2 Size = new(176, 72);
@@ -45,7 +45,7 @@ public sealed class MGBossEdit_ModuleInfo : Component
         sliderHP.SetQuietly(module.parentHealthShare);
     }
 
-    /// <summary>Parts lie close together: who comes later stands below.</summary>
+    /// <summary>Parts are close together, so this box moves below any earlier one that it overlaps.</summary>
     public void MakeRoom(IEnumerable<MGBossEdit_ModuleInfo> others)
     {
         foreach (MGBossEdit_ModuleInfo other in others.OrderByDescending(static o => o.Transform.LocalPosition.Y))
@@ -77,7 +77,7 @@ public sealed class MGBossEdit_ModuleInfo : Component
         (sliderHP.Min, sliderHP.Max, sliderHP.Interactable) = (minHP, maxHP, canMove);
     }
 
-    /// <summary>The names from the boss down to the part.</summary>
+    /// <summary>Returns the names of all objects from the boss down to the part, separated by slashes.</summary>
     public string GetPath()
     {
         List<string> names = [];

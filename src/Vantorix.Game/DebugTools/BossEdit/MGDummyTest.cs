@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Measures what each ship does to the boss that is there: how long its parts would last, and the damage a second.</summary>
+/// <summary>
+/// Measures the damage of each ship against the boss in the scene: damage per second, and the time needed to destroy all of its parts.
+/// </summary>
 public sealed class MGDummyTest : Component
 {
     const int Ships = 10;
@@ -19,10 +21,10 @@ public sealed class MGDummyTest : Component
 
     static float Now => (float)Time.Now;
 
-    /// <summary>What the boss fights with now. Later phases never come.</summary>
+    /// <summary>The boss's current parts. Later phases never start during the test.</summary>
     IEnumerable<MGBaseModule> Targets => mgBoss.IsAlive() ? mgBoss.childModules.Where(static part => part.IsAlive() && part.GameObject.Active) : [];
 
-    /// <summary>Waits for the battle's boss and begins with that ship.</summary>
+    /// <summary>Waits for the boss of the battle and starts the test with the given ship.</summary>
     public static IEnumerator Begin(int ship)
     {
         yield return Wait.Until(static () => GameObject.FindFirst<MGBossController>() is { childModules.Count: > 0 });
@@ -41,7 +43,7 @@ public sealed class MGDummyTest : Component
         Array.Clear(results);
         Array.Clear(resultsDps);
         mgBoss.SetHPMult(MGDebugHotkey.instance?.hpMult ?? 1);
-        // It would judge each ship by those before it.
+        // Endurance depends on earlier damage, so each ship's result would depend on the ships before it.
         mgBoss.endurance = null;
         mgBoss.canDie = false;
         TestAt(index);
@@ -56,7 +58,7 @@ public sealed class MGDummyTest : Component
             part.damageTaken = 0;
     }
 
-    /// <summary>A ship is through when it has dealt as much as all parts together can bear.</summary>
+    /// <summary>Ends a ship's test when its damage equals the total health of all parts.</summary>
     protected override void Update()
     {
         if (finishedAll || !mgBoss.IsAlive() || Now <= startTime)

@@ -1,27 +1,26 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stands by the bot in one battle: takes the revives that are offered, and tells how the battle went. With nobody
-/// looking, the process ends there.
+/// Accompanies the bot in one battle: takes the revives that are offered and reports the result. In headless mode, the process then exits.
 /// </summary>
 public sealed class BotRun : Component
 {
     const float Longest = 15 * 60, BeforeRevive = 1;
 
-    /// <summary>The battle belongs to a longer game: its end is no news.</summary>
+    /// <summary>Whether the battle is part of a longer session. If so, its result is not reported and the process continues.</summary>
     public bool goesOn;
 
-    /// <summary>Another life has its price, as for a player: without money for it the battle is lost.</summary>
+    /// <summary>Whether the bot pays for revives like a player. Without enough money, it loses the battle.</summary>
     public bool paysForLives;
 
-    /// <summary>He gives up rather than take more of them.</summary>
+    /// <summary>Number of revives after which the bot gives up.</summary>
     public int lives = int.MaxValue;
 
     double begun, offered;
 
     public int Deaths { get; private set; }
 
-    /// <summary>How the battle ended: "won", "lost" or "stuck"; none while it goes on.</summary>
+    /// <summary>"won", "lost" or "stuck". Null while the battle is running.</summary>
     public string? Result { get; private set; }
 
     public string Summary
@@ -33,7 +32,7 @@ public sealed class BotRun : Component
         }
     }
 
-    /// <summary>A boss who comes alone has no waves.</summary>
+    /// <summary>The number of waves passed. Empty for battles that consist only of a boss.</summary>
     string Passed
     {
         get

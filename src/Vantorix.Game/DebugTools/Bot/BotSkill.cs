@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// How human the bot's eyes are: how many dangers it minds at once, how many seconds late it learns of them, how often
-/// and how long it looks elsewhere, and whether it goes for every pickup, whatever is in the way.
+/// Limits the bot's perception to a human level: how many dangers it notices at once, its reaction delay in seconds, how often and for how many
+/// seconds it looks away, and whether it goes for every pickup regardless of danger.
 /// </summary>
 public sealed record BotSkill(string Name, int Sees, float Late, float LooksAwayEvery, float LooksAwayFor, bool IsGreedy)
 {

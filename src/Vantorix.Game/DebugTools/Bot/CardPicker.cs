@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How the bot chooses among the cards of a roguelite run.</summary>
+/// <summary>Chooses the bot's cards in a roguelite run.</summary>
 public static class CardPicker
 {
     public enum Taste { Random, Greedy, Wise }
@@ -17,16 +17,16 @@ public static class CardPicker
         _ => cards.MaxBy(Worth)!,
     };
 
-    /// <summary>So many active skills a good player brings to their end before he takes more.</summary>
+    /// <summary>Number of active skills that a good player upgrades fully before taking more.</summary>
     const int Set = 4;
 
     static bool IsScratched => Ship.hp < Ship.MaxHp;
     static bool IsHurt => 2 * Ship.hp <= Ship.MaxHp;
 
-    /// <summary>It gives hit points, or spares them.</summary>
+    /// <summary>Whether the card restores or protects hit points.</summary>
     static bool IsHull(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
 
-    /// <summary>Whatever helps at once: a scratched ship is mended, otherwise a stronger weapon, or something new.</summary>
+    /// <summary>Rates a card by its immediate benefit: repairs if the ship is damaged, then a stronger weapon, then a new skill.</summary>
     static float Shine(UniverseXSkill card) => card.SkillType switch
     {
         _ when IsHull(card) && IsScratched => 4,
@@ -36,8 +36,8 @@ public static class CardPicker
     } + Rng.Value;
 
     /// <summary>
-    /// First two skills, then a hull that lasts; skills whose states meet, and all of them and the weapon to their end. Coins for the next
-    /// talents only with a whole ship.
+    /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states combine, and upgrades of all
+    /// skills and the weapon. Coins only count while the ship is undamaged.
     /// </summary>
     static float Worth(UniverseXSkill card) => card switch
     {
@@ -53,7 +53,7 @@ public static class CardPicker
         _ => 5,
     } + Rng.Value;
 
-    /// <summary>What two of the ship's skills make of each other is worth more to somebody who has seen it strike.</summary>
+    /// <summary>Rates how well the card's states combine with those of the ship's other skills. Stronger combinations count more.</summary>
     static int Fit(UniverseXSkill card) =>
         Math.Sign(card.Data.States.Length) + Host.PlayerActiveSkills.Append(Host.Weapon).Sum(skill => skill == card ? 0 : StateMeeting.Of(skill.Data, card.Data)?.Key switch
         {

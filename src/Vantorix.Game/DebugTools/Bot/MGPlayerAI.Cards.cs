@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// The roguelite mode's skills: which go well together.
+// The bot's choice of skills in the roguelite mode.
 public sealed partial class MGPlayerAI
 {
     public string uniX_activeSkillCombosPath = "UniX/ActiveSkillCombos";
@@ -11,7 +11,7 @@ public sealed partial class MGPlayerAI
 
     public List<int[]> uniX_activeSkillCombos = [];
 
-    /// <summary>Cards are on show: it takes one as soon as they can be pressed.</summary>
+    /// <summary>Called when cards are offered. Takes one as soon as they accept clicks.</summary>
     public void OnUniXSetCard()
     {
         if (Enabled)
@@ -40,8 +40,8 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>
-    /// The place, among the available skills, of the one that fits best to those the ship has: a new one of the first combo
-    /// that holds them all, else one to strengthen; -1 when no combo fits.
+    /// Returns the index of the available skill that fits the current ones best, or -1 if no combo fits. Only combos that contain all current skills
+    /// count. New skills come before upgrades.
     /// </summary>
     public int UniX_GetBestComboSkill(int[] currentSkills, int[] availSkills)
     {

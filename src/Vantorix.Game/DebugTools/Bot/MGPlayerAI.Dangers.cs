@@ -1,21 +1,21 @@
 namespace Vantorix.Game;
 
-// What can hurt the ship nearby, and where it is going.
+// Finds what can hurt the ship nearby, and where it is moving.
 public sealed partial class MGPlayerAI
 {
-    /// <summary>Its place is seen from the ship. A beam has a direction, and is as near wherever the ship goes along it.</summary>
+    /// <summary>The place is relative to the ship. A beam has a direction (Along): moving along it does not change the distance.</summary>
     readonly record struct Danger(Vector2 Place, Vector2 Velocity, float Radius, Vector2 Along = default)
     {
         public bool IsBeam => Along != default;
 
-        /// <summary>What of a way leads nearer to it or off it.</summary>
+        /// <summary>Returns the part of a movement that changes the distance to the danger.</summary>
         public Vector2 Across(Vector2 way) => way - Along * Vector2.Dot(way, Along);
     }
 
     const int Most = 512;
     const float Sight = 4.5f, MineSize = 0.45f;
 
-    /// <summary>Seconds looked ahead for each unit of the way.</summary>
+    /// <summary>Seconds to look ahead per unit of distance.</summary>
     const float Foresight = 0.15f;
 
     readonly PatternBullet[] near = new PatternBullet[Most];
@@ -24,7 +24,7 @@ public sealed partial class MGPlayerAI
     readonly Dictionary<Collider, (Vector2 At, int Frame, int Life)> tracks = [];
     int dangerCount;
 
-    /// <summary>Beams and the like: they are felt for with casts.</summary>
+    /// <summary>Whether there are beams or other elongated shapes nearby, which the scan has to find with casts.</summary>
     bool hasOddShapes;
 
     void Look(Vector2 ship, float length)
@@ -55,7 +55,7 @@ public sealed partial class MGPlayerAI
             SeeLikeAHuman(ship);
     }
 
-    /// <summary>They hurt only who takes them, so no shape tells of them.</summary>
+    /// <summary>Adds holes that contain a bomb or an enemy. They only hurt a ship that picks them up, so no collider reveals them.</summary>
     void LookForMinedHoles(Vector2 ship)
     {
         foreach (MGWTA_Hole hole in MGWhackThemAll.instance is { } game ? game.openedHoles : [])
@@ -66,8 +66,8 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>
-    /// Everybody can see where a strike will land, long before there is anything to touch. Who is inside the mark leaves it by
-    /// the nearest way, as if it lay beside him; from its very middle towards that of the field.
+    /// Adds the marks of upcoming strikes, which a player can see long before there is anything to collide with. If the ship is inside a mark, the
+    /// danger is placed beside it, so that the ship leaves by the shortest way. From the exact centre it moves towards the middle of the field.
     /// </summary>
     void LookForMarks(Vector2 ship)
     {
@@ -83,7 +83,9 @@ public sealed partial class MGPlayerAI
         }
     }
 
-    /// <summary>A long box is as near as its nearest point, and sweeps about as fast there as in its middle.</summary>
+    /// <summary>
+    /// Returns a long box as a beam, or null for other shapes. Its place is the nearest point of the box, and its speed is that of the centre.
+    /// </summary>
     Danger? Beam(Collider shape, Vector2 ship)
     {
         if (shape is not BoxCollider box)
@@ -96,7 +98,7 @@ public sealed partial class MGPlayerAI
         return new Danger(center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach), Track(shape), width, axis);
     }
 
-    /// <summary>Everybody can see that an armed bomb is about to burst.</summary>
+    /// <summary>An armed bomb counts with its blast radius, because a player can see that it is about to explode.</summary>
     static float RadiusOf(Collider shape, Vector2 size) =>
         shape.Get<Ebomb>() is { isActiveBomb: true } ? Ebomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
 

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-// The hand that moves the ship: it goes where the plan wants it, around whatever is in the way.
+// Moves the ship towards the planned position and around anything in the way.
 public sealed partial class MGPlayerAI
 {
-    /// <summary>How far it looks ahead, in seconds; how much room it gives the ship; what a hit and a unit beyond the edge cost it.</summary>
+    /// <summary>Seconds to look ahead, radius to keep clear around the ship, cost of a hit, and cost of each unit beyond the edge.</summary>
     const float Ahead = 0.6f, ShipRadius = 0.33f, HitCost = 60, EdgeCost = 3, EdgeWidth = 0.5f;
 
-    /// <summary>Hemmed in like this it gives up its aim and looks for the way out.</summary>
+    /// <summary>Share of blocked directions above which the bot gives up its target and escapes.</summary>
     const float Pressed = 0.2f;
 
     const int Ways = 24;
@@ -14,7 +14,9 @@ public sealed partial class MGPlayerAI
     static readonly Vector2[] HandWays = [.. Enumerable.Range(0, Ways).Select(static way => Angles.Direction(way * 360f / Ways))];
     static readonly float[] HandSpeeds = [0.35f, 1];
 
-    /// <summary>A hand does not start, stop or turn at once, and it slows down before it arrives.</summary>
+    /// <summary>
+    /// Returns the ship's new velocity. Like a human hand, it cannot start, stop or turn at once, and slows down before it arrives.
+    /// </summary>
     Vector2 Steer()
     {
         Vector2 way = targetPos - ShipPosition + Shaking;
@@ -25,7 +27,7 @@ public sealed partial class MGPlayerAI
         return velocity += change.Length() <= most ? change : Normal(change) * most;
     }
 
-    /// <summary>Acid must be shaken off.</summary>
+    /// <summary>A quick movement from side to side, which removes acid from the ship.</summary>
     static Vector2 Shaking => Player.Instance.gooAmount < 0.15f ? Vector2.Zero : new Vector2(Math.Sin(Time.Now * 22) > 0 ? 2 : -2, 0);
 
     Vector2 Safest(Vector2 wanted, float speed)
@@ -50,7 +52,7 @@ public sealed partial class MGPlayerAI
         }
     }
 
-    /// <summary>What it costs to move like that for a moment: a hit counts the more the sooner it comes.</summary>
+    /// <summary>Returns the cost of moving at a given velocity. The sooner it leads to a hit, the higher the cost.</summary>
     float Cost(Vector2 candidate, Vector2 wanted)
     {
         float first = Ahead;
@@ -61,7 +63,7 @@ public sealed partial class MGPlayerAI
         return (Ahead - first) * HitCost + outside * EdgeCost + (candidate - wanted).Length() * 0.1f;
     }
 
-    /// <summary>Seconds until they touch; the whole time ahead when they do not.</summary>
+    /// <summary>Returns the seconds until the danger touches the ship, or <see cref="Ahead"/> if it does not.</summary>
     static float Meets(in Danger danger, Vector2 ship)
     {
         Vector2 speed = danger.Across(danger.Velocity - ship);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The game of the circle: the bot drops a mine whenever the circle passes above it.
+// Fights the circle that only mines can hurt: drops one whenever the circle is above the ship.
 public sealed partial class MGPlayerAI
 {
     const float BetweenMines = 0.8f, MineAim = 0.4f;

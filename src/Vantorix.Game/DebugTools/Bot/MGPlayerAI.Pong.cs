@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-// The boss's ball game: the bot keeps the ship's front shield where the ball will come, never quite in its middle.
+// Plays the boss's ball game: keeps the ship's front shield where the ball will arrive, with a random offset from its middle.
 public sealed partial class MGPlayerAI
 {
     public float pong_offsetRefresh = 1, pong_offset = 1.2f, pong_limitX = 3;
 
     float pong_tillNextOffset = -1, pong_cOffset;
 
-    /// <summary>False when there is no ball in play.</summary>
+    /// <summary>Returns false if there is no ball in play.</summary>
     bool PlayPong()
     {
         if (MGPongBall.instance is not { IsDestroyed: false, isMoving: true } ball || ball.Get<Body>() is not { } body || Ship.frontShield is not { } shield)
@@ -22,7 +22,7 @@ public sealed partial class MGPlayerAI
         return true;
     }
 
-    /// <summary>Where a line of flight crosses that height; the middle when it never does.</summary>
+    /// <summary>Returns the x at which a path reaches the given height, or 0 if it never does.</summary>
     internal static float ImpactX(Vector2 from, Vector2 way, float height) =>
         way.Y * way.Y > 1e-4f ? from.X + way.X * (height - from.Y) / way.Y : 0;
 }

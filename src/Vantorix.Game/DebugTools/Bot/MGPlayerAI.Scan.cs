@@ -12,7 +12,9 @@ public sealed partial class MGPlayerAI
     bool inDanger;
     float curEdgeOffsetX = 0.2f, curEdgeOffsetY = 0.2f, curSDist, dangerRatio;
 
-    /// <summary>Feels around the ship in 60 directions; in danger, turns towards the middle of the widest way out.</summary>
+    /// <summary>
+    /// Checks 60 directions around the ship. If any of them is blocked, turns towards the middle of the widest gap and returns true.
+    /// </summary>
     bool ScanSurroundings()
     {
         inDanger = false;
@@ -45,7 +47,7 @@ public sealed partial class MGPlayerAI
         return inDanger;
     }
 
-    /// <summary>Whether something would meet the ship on its way there, both moving on.</summary>
+    /// <summary>Whether something would hit the ship on its way in that direction, given the movement of both.</summary>
     bool IsBlocked(Vector2 way, float length)
     {
         float seconds = length * Foresight;
@@ -65,7 +67,7 @@ public sealed partial class MGPlayerAI
         (MathF.Abs(way.Y) < 1e-5f || (way.Y < 0 ? ship.Y > -Player.MAX_MOVE_Y + curEdgeOffsetY : ship.Y < Player.MAX_MOVE_Y - curEdgeOffsetY))
         && (MathF.Abs(way.X) < 1e-5f || (way.X > 0 ? ship.X < Player.MAX_MOVE_X - curEdgeOffsetX : ship.X > -Player.MAX_MOVE_X + curEdgeOffsetX));
 
-    /// <summary>The middle of the longest run of exits around the circle.</summary>
+    /// <summary>Returns the middle of the longest run of free directions around the circle, or null if there is none.</summary>
     internal static int? WidestGap(ReadOnlySpan<bool> exits)
     {
         int best = 0, middle = 0, run = 0;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>One cell of the grid: it counts as safe while nothing touches it or is about to.</summary>
+/// <summary>A cell of the grid. It counts as safe unless something touches it or is about to.</summary>
 public sealed class MGPlayerAI_Sensor : Component
 {
     public int enemyHits;
@@ -22,7 +22,7 @@ public sealed class MGPlayerAI_Sensor : Component
     }
 }
 
-// The grid of safe places. It exists only when the bot is told to use it.
+// The grid of safe zones. It only exists if useSafeZones is set.
 public sealed partial class MGPlayerAI
 {
     public int sensorCount = 20;
@@ -55,7 +55,7 @@ public sealed partial class MGPlayerAI
         }
     }
 
-    /// <summary>Neighbours overlap a little, so that nothing slips between them.</summary>
+    /// <summary>Neighbouring cells overlap a little, so that nothing slips between them.</summary>
     public MGPlayerAI_Sensor CreateSensor(float sensorWidth)
     {
         GameObject cell = new("Sensor", active: false, Transform) { Layer = System.Numerics.BitOperations.Log2((uint)sensorLayer) };
@@ -67,7 +67,7 @@ public sealed partial class MGPlayerAI
         return sensor;
     }
 
-    /// <summary>Switches off the cells that a bullet will cross.</summary>
+    /// <summary>Marks the cells ahead of each bullet as unsafe.</summary>
     public void RefreshBullets()
     {
         if (!useSafeZones)

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
-// Human failings: it sees only the nearest dangers, a moment late, and now and then looks elsewhere.
+// Gives the bot human limits: it only sees the nearest dangers, notices them late and sometimes looks away.
 public sealed partial class MGPlayerAI
 {
-    /// <summary>After a longer gap, such as a shield's, it has to look anew.</summary>
+    /// <summary>
+    /// Tolerance in seconds for the age of an observation. After a longer gap, such as while shielded, the bot knows of no dangers at first.
+    /// </summary>
     const float Blink = 0.05f;
 
     public BotSkill skill = BotSkill.Perfect;
@@ -12,7 +14,7 @@ public sealed partial class MGPlayerAI
     (double At, Danger[] Dangers) known = (double.MinValue, []);
     double nextLookAway;
 
-    /// <summary>Leaves of the dangers around the ship what such a player is aware of.</summary>
+    /// <summary>Removes the dangers that a player of this skill would not notice.</summary>
     void SeeLikeAHuman(Vector2 ship)
     {
         if (skill.Late > 0)
@@ -25,7 +27,7 @@ public sealed partial class MGPlayerAI
         dangerCount = skill.Sees;
     }
 
-    /// <summary>A beam across the field is bright enough for whoever looks elsewhere.</summary>
+    /// <summary>Keeps only beams, which are bright enough to notice while looking away.</summary>
     void SeeFromTheCorner()
     {
         int beams = 0;
@@ -37,14 +39,16 @@ public sealed partial class MGPlayerAI
         (dangerCount, hasOddShapes) = (beams, false);
     }
 
-    /// <summary>What it saw a moment ago has flown on as it did then: only what is new or turned surprises it.</summary>
+    /// <summary>
+    /// Replaces the dangers by those of a moment ago, moved on at the speed that they had then. Only new or turning ones surprise the bot.
+    /// </summary>
     void SeeLate(Vector2 ship)
     {
         Danger[] now = new Danger[dangerCount];
         for (int i = 0; i < dangerCount; i++)
             now[i] = dangers[i] with { Place = dangers[i].Place + ship };
         seenLately.Enqueue((Time.Now, now));
-        // By the clock, not by frames: after slow motion it would go on seeing what was long ago.
+        // Go by time, not by the number of frames: after slow motion, the bot would keep reacting to old observations.
         while (seenLately.TryPeek(out (double At, Danger[] Dangers) oldest) && oldest.At <= Time.Now - skill.Late)
             known = seenLately.Dequeue();
         float age = (float)(Time.Now - known.At);

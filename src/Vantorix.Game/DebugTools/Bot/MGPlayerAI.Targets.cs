@@ -2,11 +2,11 @@ namespace Vantorix.Game;
 
 public sealed partial class MGPlayerAI
 {
-    /// <summary>How far each weapon, by ship index, must aim ahead; 0 for those that need no lead.</summary>
+    /// <summary>How far ahead each weapon must aim, by ship index. 0 if it needs no lead.</summary>
     public float[] predictFactor = [19, 17, 14, 14, 0, 15, 10, 8, 0, 8, 8, 8, 8, 0, 8, 8, 8, 8, 8, 8];
     public float predictFactorMult = 1.5f, predictDistanceMult = 2.5f, eMoveSpd = 5;
 
-    /// <summary>The wanted height below the target, by ship index.</summary>
+    /// <summary>Preferred vertical distance to the target, by ship index.</summary>
     public float[] idealTargetDistance = [.. Enumerable.Repeat(15f, 20)];
 
     Component? acquiredTarget;
@@ -63,17 +63,19 @@ public sealed partial class MGPlayerAI
     bool IsTarget(Stone rock) =>
         rock.IsAlive() && IsWorthAiming(rock, rock.hp) && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
 
-    /// <summary>Whoever gets down there has won.</summary>
+    /// <summary>Whether the battle has a nexus to defend, which enemies damage when they reach it.</summary>
     static bool IsGuarding => GuardianStageManager.Instance != null;
 
-    /// <summary>The one with the least health; in melee style the lowest on the screen, as for a guardian.</summary>
+    /// <summary>
+    /// Returns the enemy or rock with the least health. In melee style, or with a nexus to defend, the lowest enemy on the screen comes first.
+    /// </summary>
     Component? WeakestTarget()
     {
         Component? best = null;
         float least = float.MaxValue;
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            // Those that only pass by come last.
+            // Enemies that only fly past come last.
             float value = (useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp) + (enemy.isMiniWave ? 1e6f : 0);
             if (value < least && (useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy)))
                 (best, least) = (enemy, value);

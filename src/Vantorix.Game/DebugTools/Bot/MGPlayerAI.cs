@@ -3,20 +3,19 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Plays a battle by itself: it places the ship under the weakest enemy, dodges what comes near, and fetches pickups.
-/// The ship's own fire timer keeps shooting.
+/// Plays a battle automatically: moves the ship below the weakest enemy, evades dangers and fetches pickups. The ship fires by itself.
 /// </summary>
 public sealed partial class MGPlayerAI : Component
 {
-    /// <summary>The ship's acceleration at the bot's hand, and the part of the way left that it makes in a second.</summary>
+    /// <summary>The ship's maximum acceleration, and its maximum speed per unit of remaining distance.</summary>
     const float HandStrength = 120, Arrival = 15;
 
-    /// <summary>So many seconds before its shield goes out the ship minds its way again.</summary>
+    /// <summary>Seconds before the end of a shield at which the bot starts evading again.</summary>
     const float Foreseen = 0.8f;
 
     static MGPlayerAI? made;
 
-    /// <summary>Gone with its scene.</summary>
+    /// <summary>Null if the bot has been destroyed together with its scene.</summary>
     public static MGPlayerAI? instance => made.IsAlive() ? made : null;
 
     public bool takeDrops = true, useMelee, canEvade = true, useSafeZones;
@@ -24,7 +23,7 @@ public sealed partial class MGPlayerAI : Component
     public float checkInterval = 0.1f, moveSpeed, moveSpeedLinearMin = 10, moveSpeedLinearMax = 20;
     public float screenWidth = 7, screenHeight = 12.5f;
 
-    /// <summary>A line to the target, for developers.</summary>
+    /// <summary>Whether to show a line to the target, for developers.</summary>
     public static bool ShowsAim { get; set; }
 
     public Vector2 targetPos { get; set; }
@@ -43,11 +42,11 @@ public sealed partial class MGPlayerAI : Component
         set => Ship.Transform.Position = value;
     }
 
-    /// <summary>Nothing can hurt the ship now or in a moment, or it is told not to care.</summary>
+    /// <summary>Whether the bot need not evade, because the ship is invulnerable for long enough or evading is switched off.</summary>
     public bool canIgnoreEvade =>
         !canEvade || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + Foreseen || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
 
-    /// <summary>Made on first use; switched on and off by its enabled flag.</summary>
+    /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static MGPlayerAI Switch(bool on)
     {
         MGPlayerAI bot = instance ?? new GameObject("MGPlayerAI").Add<MGPlayerAI>();
@@ -87,7 +86,7 @@ public sealed partial class MGPlayerAI : Component
         StartRoutine(Fidget());
     }
 
-    /// <summary>A hand is never quite still.</summary>
+    /// <summary>Varies the target position at random, because a human hand is never quite still.</summary>
     IEnumerator Fidget()
     {
         while (true)
@@ -141,10 +140,10 @@ public sealed partial class MGPlayerAI : Component
             lrAim.SetPoints(ShipPosition, aimCol.Bounds.Center);
     }
 
-    /// <summary>Nobody careful flies higher than this into a fight to fetch something: it falls.</summary>
+    /// <summary>Height above which a careful player does not fetch pickups during a fight, because they fall anyway.</summary>
     const float TooHigh = -1.5f;
 
-    /// <summary>The first falling pickup that is worth having. Those far above are left while anyone still shoots.</summary>
+    /// <summary>Chooses the first falling pickup that is useful. Those far above the ship are left until all enemies are gone.</summary>
     void ChoosePickup()
     {
         if (!takeDrops || !ShipCanTouch || targetBonus is { IsDestroyed: false, Active: true })
@@ -164,7 +163,7 @@ public sealed partial class MGPlayerAI : Component
         }
     }
 
-    /// <summary>Gifts of a race that are taken before all others.</summary>
+    /// <summary>Gifts in survival battles that the bot prefers to all others.</summary>
     public SurvivalItem[] wishes = [];
 
     SurvivalItemController Choose(List<SurvivalItemController> gifts) => gifts.Find(gift => wishes.Contains(gift.Item.type)) ?? Rng.Pick(gifts);

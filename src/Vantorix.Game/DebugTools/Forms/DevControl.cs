@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A row of a developers' form. It is built into its place and gives back what keeps it true to the game: called every
-/// frame while the row can be seen, without raising anything.
+/// A row of a developer form. Build adds its controls and returns a callback, which is called every frame while the row is visible and shows the
+/// game's current value without raising change events.
 /// </summary>
 sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
 {
-    /// <summary>Of a row, for what is chosen or typed.</summary>
+    /// <summary>Part of a row's width that is used for the input control.</summary>
     const float Share = 0.58f;
 
     /// <summary>One to three buttons side by side.</summary>
@@ -29,7 +29,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         return () => toggle.SetQuietly(read());
     });
 
-    /// <summary>A slider with its value beside it.</summary>
+    /// <summary>A slider with its value beside it. It is limited to integers unless <paramref name="show"/> is given.</summary>
     public static DevControl Slide(string name, float min, float max, Func<float> read, Action<float> write, Func<float, string>? show = null) => new(name, (form, row) =>
     {
         form.AddLabel(row, name);
@@ -57,7 +57,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         return () => choice.SetQuietly(read());
     });
 
-    /// <summary>Written when the typing ends.</summary>
+    /// <summary>A text field. Its value is written when editing ends.</summary>
     public static DevControl Type(string name, Func<string> read, Action<string> write, TypedContent content = TypedContent.Any) => new(name, (form, row) =>
     {
         form.AddLabel(row, name);
@@ -71,7 +71,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         };
     });
 
-    /// <summary>A whole number to be typed, or stepped through; what lies outside becomes the nearest that does not.</summary>
+    /// <summary>An integer that can be typed or changed with two buttons. It is clamped to the range.</summary>
     public static DevControl Count(string name, int least, int most, Func<int> read, Action<int> write, string none = "0") => new(name, (form, row) =>
     {
         form.AddLabel(row, name);

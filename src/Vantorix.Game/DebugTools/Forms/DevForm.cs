@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The plain dark parts of the developers' forms, and the form itself: titled groups of rows that fold.</summary>
+/// <summary>Controls with a plain dark look for developer forms, and collapsible groups of rows.</summary>
 sealed class DevForm(float width, float rowHeight, float fontSize)
 {
     public float Width => width;
@@ -22,7 +22,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         return text;
     }
 
-    /// <summary>The middle of that share of a row, at its right.</summary>
+    /// <summary>Returns the centre of a control that takes up the given share of a row, at its right end.</summary>
     public Vector2 RightPart(float share) => new(width * (1 - share) / 2, 0);
 
     public void AddLabel(Transform row, string words)
@@ -84,7 +84,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         return field;
     }
 
-    /// <summary>A window onto a column as long as its rows.</summary>
+    /// <summary>Adds a scrollable column that grows with its rows.</summary>
     public static VerticalLayout AddColumn(Transform parent, Vector2 at, Vector2 size)
     {
         UIRect window = parent.Add<UIRect>("Window", at, size);
@@ -102,7 +102,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         return column;
     }
 
-    /// <summary>A column with a header for each group. Gives back what mirrors the rows that can be seen.</summary>
+    /// <summary>Adds a column with a header for each group. Returns a callback that updates the visible rows.</summary>
     public Action AddGroups(Transform parent, Vector2 at, Vector2 size, IEnumerable<DevGroup> groups)
     {
         VerticalLayout column = AddColumn(parent, at, size);
@@ -148,7 +148,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     }
 }
 
-/// <summary>Rows under one title.</summary>
+/// <summary>A titled group of rows.</summary>
 sealed class DevGroup(string name, DevControl[] controls, bool isFolded = false)
 {
     public string Name { get; } = name;
@@ -158,7 +158,7 @@ sealed class DevGroup(string name, DevControl[] controls, bool isFolded = false)
     public GameObject? Header { get; set; }
     public List<GameObject> Rows { get; set; } = [];
 
-    /// <summary>Taken out of the form with all its rows, or back in as it was.</summary>
+    /// <summary>Shows or hides the whole group. It stays folded or unfolded as before.</summary>
     public void SetShown(bool on)
     {
         if (Header is not { } header || header.ActiveSelf == on)

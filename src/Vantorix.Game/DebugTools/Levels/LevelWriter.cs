@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Writes ways, figures and waves as the level texts have them.</summary>
+/// <summary>Writes paths, formations and waves in the format of the level files.</summary>
 static class LevelWriter
 {
     const string UsualWay = "drop";
 
-    /// <summary>A way in, and the places to which it leads.</summary>
-    /// <param name="bothSides">Whose place is on the other side comes from there, by the same way mirrored.</param>
+    /// <summary>Writes an entry path and the formation to which it leads.</summary>
+    /// <param name="bothSides">Whether enemies with a place on the other side enter from there, on the mirrored path.</param>
     public static string Formation(string name, IReadOnlyList<Vector2> way, float seconds, IReadOnlyList<Vector2> places, bool bothSides)
     {
         ILookup<bool, Vector2> halves = places.ToLookup(place => bothSides && place.X * way[0].X < 0);
         return string.Join('\n', [$"path {name}-way curve {Number(seconds)} : {Points(way)}", "", $"formation {name}", .. halves.OrderBy(static half => half.Key).Select(half => $"  {(half.Key ? "-" : "")}{name}-way gap=0.16 : at {Points(half)}")]);
     }
 
-    /// <summary>Who is about now, as a figure with its wave. Rocks have no places.</summary>
+    /// <summary>Writes the current enemies as a formation with its wave, and the current rocks as a wave without places.</summary>
     public static string Seen(IReadOnlyList<Enemy> enemies, IReadOnlyList<Stone> rocks, float strength)
     {
         List<string> lines = [];
@@ -31,7 +31,7 @@ static class LevelWriter
         return string.Join('\n', lines);
     }
 
-    /// <summary>Ways that lead through the same points, and figures that are the same: under each the names that it has.</summary>
+    /// <summary>Finds paths with the same points and formations with the same content. Each line lists the names of one such set.</summary>
     public static IEnumerable<string> Doubles(IEnumerable<EntryPath> ways, IEnumerable<Formation> formations) =>
         Same(ways, static way => way.Name, static way => $"{way.IsCurve} {way.IsLoop} {way.IsOrbit} {way.Seconds} {string.Join(' ', way.Points)}")
             .Concat(Same(formations, static figure => figure.Name, static figure => string.Join('/', figure.Groups.Select(static group => $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}"))));
@@ -44,7 +44,7 @@ static class LevelWriter
     static string Number(float number) => MathF.Round(number, 1).ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Level writers may take one of them away.</summary>
+/// <summary>Lists duplicate paths and formations, so that level designers can delete the spare ones.</summary>
 sealed class EqualWays : DevLines
 {
     protected override string Title => "Equal ways and figures";

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// For who writes levels: a stroke is a way in, a tap a place in the figure, or takes it away. Enemies fly it again and again, and "Copy"
-/// has it as lines for the level texts.
+/// A tool for level designers. A stroke draws the entry path; a tap adds a place to the formation or removes it. Enemies keep flying the result, and
+/// "Copy" copies it in the format of the level files.
 /// </summary>
 public sealed class WaveSketch : Component
 {
@@ -34,7 +34,7 @@ public sealed class WaveSketch : Component
         {
             way.Clear();
             way.AddRange(Enumerable.Range(0, Corners).Select(corner => drawn.At(corner / (Corners - 1f))));
-            // Nobody comes out of nothing.
+            // Enemies must not appear in mid-air, so a path that starts inside the view is extended beyond its edge.
             if (MathF.Abs(way[0].X) < Camera.ViewHalfWidth + 1 && way[0].Y < Camera.ViewHalfHeight + 1)
                 way.Insert(0, Camera.ViewHalfHeight - way[0].Y < Camera.ViewHalfWidth - MathF.Abs(way[0].X) ? way[0] with { Y = 8 } : way[0] with { X = way[0].X < 0 ? -5 : 5 });
         }
@@ -52,7 +52,7 @@ public sealed class WaveSketch : Component
 
     string Written => LevelWriter.Formation("sketch", way, new MotionPath([.. way, places[0]], PathKind.CatmullRom).Length / Pace, places, bothSides);
 
-    /// <summary>What flies is read from the text, as a level does it.</summary>
+    /// <summary>Shows the text and flies the formation, which is parsed from that text as in a level.</summary>
     void Show()
     {
         words.Value = Written;

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>When a group of the panel can be seen.</summary>
+/// <summary>When a group of the panel is visible.</summary>
 enum DebugPart { Always, Menu, Battle }
 
-/// <summary>The panel's look: a tab at the edge, and the drawer that it opens.</summary>
+/// <summary>The user interface of the developer panel: a tab at the edge of the screen, and the drawer that it opens.</summary>
 sealed class DebugPanel
 {
     const float Height = 880, Top = -130;
@@ -41,7 +41,7 @@ sealed class DebugPanel
         drawer.GameObject.SetActive(on);
     }
 
-    /// <summary>Some screens have no use for the panel.</summary>
+    /// <summary>Shows or hides the tab, for screens on which the panel is not needed.</summary>
     public void ShowTab(bool on) => tab.GameObject.SetActive(on);
 
     public void ShowParts(bool menu, bool battle)

@@ -12,7 +12,7 @@ public partial class MGDebugHotkey
         GameObject.Add<MGSupportTest>();
     }
 
-    /// <summary>Counts pictures, and reports those that took too long.</summary>
+    /// <summary>Starts or stops counting frames and reporting slow ones.</summary>
     void WatchSpeed(bool on)
     {
         if (on)

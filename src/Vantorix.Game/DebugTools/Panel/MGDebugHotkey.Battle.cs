@@ -5,10 +5,10 @@ public partial class MGDebugHotkey
     const int Deadly = 999999;
     const float ShieldTime = 10;
 
-    /// <summary>Bombs leave everything with its last point of health.</summary>
+    /// <summary>Whether bombs leave enemies and rocks with 1 health.</summary>
     public bool bombTo1HP;
 
-    /// <summary>How often the ship was lost in this battle, and what went wrong last.</summary>
+    /// <summary>Number of deaths in this battle, and the last error.</summary>
     public string txtDeaths = "", txtError = "";
 
     public void KillBoss()
@@ -57,7 +57,6 @@ public partial class MGDebugHotkey
             Player.Instance.Die(false);
     }
 
-    /// <summary>A death in the battle that goes on.</summary>
     public void CountDeath() => txtDeaths = txtDeaths == "" ? "1" : $"{int.Parse(txtDeaths, System.Globalization.CultureInfo.InvariantCulture) + 1}";
 
     public void OnDropPower() => Drop(BonusController.BULLET_ITEM_INDEX, new Vector2(Rng.Range(-3f, 3f), 4));
@@ -70,7 +69,7 @@ public partial class MGDebugHotkey
             Drop(Rng.Range(0, 14), new Vector2(Rng.Range(-3f, 3f), 4));
     }
 
-    /// <summary>What falls nowhere by itself.</summary>
+    /// <summary>Drops a pickup that does not occur in normal battles: 0 for a bomb, 1 for a ship with high power.</summary>
     static void DropStrong(int type)
     {
         if (Ship != null)
@@ -93,7 +92,7 @@ public partial class MGDebugHotkey
         GameManager.Instance.timeFuel = ItemManager.maxTimeFuel;
     }
 
-    /// <summary>Enemies and rocks that are about, as lines of the level texts.</summary>
+    /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>
     static void CopyWave()
     {
         Enemy[] enemies = [.. GameManager.aliveEnemies];

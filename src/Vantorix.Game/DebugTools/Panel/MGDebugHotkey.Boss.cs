@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    /// <summary>A boss that was asked for here is on its way.</summary>
+    /// <summary>Whether a boss that was selected in this panel is being loaded.</summary>
     public static bool waitingBossLoad;
 
     const int FirstBossLevel = 4, LastBossLevel = 999;
 
-    /// <summary>The levels of the boss campaign and of the small bosses, as far as there are any.</summary>
+    /// <summary>All existing levels of the boss campaign and of the small bosses.</summary>
     public string[] bossIds = [.. Enumerable.Range(FirstBossLevel, LastBossLevel).Where(static level => Templates.Exists(WaveOf(level, 1))).Select(static level => level.ToString(CultureInfo.InvariantCulture))];
 
     public float hpMult = 1;
@@ -46,7 +46,7 @@ public partial class MGDebugHotkey
 
     public void OnSetHpMult(string text) => hpMult = float.TryParse(text, CultureInfo.InvariantCulture, out float factor) ? factor : 1;
 
-    /// <summary>Options without a number are names.</summary>
+    /// <summary>Starts a battle against the selected boss. Options that are not numbers are template names.</summary>
     public void LoadBossLevel()
     {
         if (txtBossIdOverride == "" && int.TryParse(bossIds[ddBoss], CultureInfo.InvariantCulture, out int level))
@@ -62,7 +62,9 @@ public partial class MGDebugHotkey
         Scenes.Load("BossCampaign");
     }
 
-    /// <summary>The template that a boss battle is to load: the usual one where there is none of that name, or no old form.</summary>
+    /// <summary>
+    /// Returns the template for a boss battle. Falls back to the level's normal boss if there is no template of the selected name or no old version.
+    /// </summary>
     public string BossPath()
     {
         int level = GameManager.levelScene, difficulty = Templates.Exists(WaveOf(level, GameManager.difficultLevelBoss)) ? GameManager.difficultLevelBoss : 1;
@@ -75,7 +77,7 @@ public partial class MGDebugHotkey
         return Templates.Exists(chosen) ? chosen : WaveOf(level, difficulty);
     }
 
-    /// <summary>Two different phases of a great boss at once: one is brought here, the other is left to the battle.</summary>
+    /// <summary>Starts two different phases of a large boss at once: creates one of them and returns the template of the other.</summary>
     static string TwoPhases(char boss)
     {
         int first = Rng.Range(1, 5), second = (first + Rng.Range(0, 3)) % 4 + 1;
@@ -85,7 +87,7 @@ public partial class MGDebugHotkey
         return $"HME{boss}_{second}-1";
     }
 
-    /// <summary>None was found: the next battle is a usual one again.</summary>
+    /// <summary>Activates the loaded boss, if there is one. In either case, the next battle is a normal one again.</summary>
     public void OnFinishBossLoad(GameObject? boss)
     {
         if (waitingBossLoad)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The boss rush, for who has no week to wait: turns, coins and levels.
+// Controls for testing the boss rush without waiting a week.
 public partial class MGDebugHotkey
 {
     static DevControl[] BossRushControls() =>
@@ -13,7 +13,7 @@ public partial class MGDebugHotkey
         DevControl.Press(("Begin anew", ResetRush)),
     ];
 
-    /// <summary>An open lobby shows it at once.</summary>
+    /// <summary>Makes a change and refreshes the lobby if it is open.</summary>
     static void ChangeRush(Action change)
     {
         change();
@@ -21,7 +21,7 @@ public partial class MGDebugHotkey
             UIBossRush.Instance.Refresh();
     }
 
-    /// <summary>What a season awards to that place in the player's league.</summary>
+    /// <summary>Grants the season's reward for that place in the player's league.</summary>
     internal static void WinRush(int place)
     {
         RewardList won = new();
@@ -30,7 +30,7 @@ public partial class MGDebugHotkey
         ChangeRush(() => UIRewardAll.instance.Show(won));
     }
 
-    /// <summary>Until the server tells the true one.</summary>
+    /// <summary>Sets the level until the server sends the real one.</summary>
     static void SetRushLevel(int level)
     {
         DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, level);

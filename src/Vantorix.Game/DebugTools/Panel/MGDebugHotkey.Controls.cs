@@ -4,7 +4,9 @@ public partial class MGDebugHotkey
 {
     static readonly string[] ShipNames = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => $"Ship {ship}")];
 
-    /// <summary>All that the panel shows, in its order. A row a control: its kind, its name, what it reads and what it writes.</summary>
+    /// <summary>
+    /// All controls of the panel in display order. Each has a type, a name, a value to read and an action to run or a value to write.
+    /// </summary>
     (DebugPart Part, DevGroup Group)[] Controls() =>
     [
         (DebugPart.Battle, new("Battle",
@@ -118,6 +120,6 @@ public partial class MGDebugHotkey
             write(ship);
     }
 
-    /// <summary>The next battle against a boss tries the ships from that one on; 0 for none.</summary>
+    /// <summary>In the next boss battle, tests all ships from this one on. 0 switches the test off.</summary>
     void StartDummyTestAt(string index) => if_TestAllIndex = NumberOr(index, 0);
 }

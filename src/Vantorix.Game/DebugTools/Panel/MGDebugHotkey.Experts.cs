@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Expert items: the two of the flown ship, chosen in the middle of a battle, and at home all that a player gathers.
+// Controls for expert items: the two equipped ones, which can be changed during a battle, and the player's collection.
 public partial class MGDebugHotkey
 {
     static readonly float[] eiChanceMults = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
@@ -37,12 +37,12 @@ public partial class MGDebugHotkey
             GameManager.Instance.ApplyExpertItems();
     }
 
-    /// <summary>"DeathRay,Deflector", both of the highest rarity.</summary>
+    /// <summary>Equips items by name, such as "DeathRay,Deflector", at the highest rarity.</summary>
     public static void EquipExperts(string names)
     {
         foreach ((int slot, string name) in names.Split(',').Take(Equipped.Length).Index())
             Equipped[slot] = new ExpertItem(Enum.Parse<ExpertItemId>(name, ignoreCase: true), ExpertItemRarity.Mythical);
-        // Some act only with a squad or a drone.
+        // Some items only work with a pilot squad or a drone.
         if (UIGameplay.instance is { pilotSquadActive: 0 } screen && !Equipped.All(static item => ExpertConditions.HasCrewFor(item.itemId)))
         {
             screen.pilotSquadActive = (int)PilotSquad.Eastern;
@@ -51,7 +51,7 @@ public partial class MGDebugHotkey
         ApplyExperts();
     }
 
-    /// <summary>Each at its best, and ships that can carry them.</summary>
+    /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
     static void SetExperts(bool isAll)
     {
         foreach (MatrixItem item in MatrixItem.Of(MatrixRank.EXPERT_ITEM))
@@ -70,7 +70,7 @@ public partial class MGDebugHotkey
         }
     }
 
-    /// <summary>As from battles.</summary>
+    /// <summary>Adds expert experience to a ship, as battles do. The text consists of the ship's number and the amount.</summary>
     public static void Teach(string text)
     {
         if (Words(text) is not [var ship, var gained])
@@ -81,7 +81,7 @@ public partial class MGDebugHotkey
         ToastManager.instance.Show(isKnown ? $"Ship {ship} has learned {Inventory.GetExpExpert(NumberOr(ship, 0))}" : $"{text}: no such ship, or no number");
     }
 
-    /// <summary>At each rarity.</summary>
+    /// <summary>Logs the description of each expert item at every rarity.</summary>
     static void TellExperts()
     {
         foreach (ExpertItemInfo info in MGExpertItemManager.instance.expertItemInfos)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The home screen, for who has no weeks to play: what a player gathers, and what he is offered.
+// Controls for the home screen: items and offers that would otherwise take weeks of play.
 public partial class MGDebugHotkey
 {
     const int AsStored = -1;
@@ -29,7 +29,7 @@ public partial class MGDebugHotkey
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Anything that the game can grant, by its name.</summary>
+    /// <summary>Grants any reward by its name, such as "GOLD 500".</summary>
     public static void Give(string text)
     {
         if (Words(text) is not [var name, .. var rest])
@@ -43,7 +43,7 @@ public partial class MGDebugHotkey
 
     static int boardPlace;
 
-    /// <summary>Where the turns of the festival's board land; none for wherever chance will have it.</summary>
+    /// <summary>Where the next turns of the festival's board land. Null for a random place.</summary>
     public static int? PlaceOnBoard => instance.IsAlive() ? BoardPlaces[boardPlace].Place : null;
 
     static void AddTurnsOfBoard()
@@ -58,7 +58,7 @@ public partial class MGDebugHotkey
         ItemManager.AddTodayPvPPoint(20);
     }
 
-    /// <summary>One more of each but the last, the start power.</summary>
+    /// <summary>Raises every talent by one level, except for the last one, the start power.</summary>
     static void AddTalents()
     {
         for (int talent = 0; talent < GameNumbers.MAX_TALENT - 1; talent++)
@@ -71,7 +71,7 @@ public partial class MGDebugHotkey
             ItemManager.SetTalentLevel((TalentID)talent, 0, TalentSource.NONE, null);
     }
 
-    /// <summary>A tree that lies open tells nothing of it, so the way leads home.</summary>
+    /// <summary>Completes or resets the tech tree. Returns to the home screen, because an open tree would not show the change.</summary>
     public static void SetTechs(bool isAll)
     {
         TechManager.SetAll(isAll);
@@ -85,7 +85,7 @@ public partial class MGDebugHotkey
         UIPilotForce.RefreshAll();
     }
 
-    /// <summary>One chest, one key and one of each part more.</summary>
+    /// <summary>Adds one golden chest, one key, one key piece and one of each golden part.</summary>
     static void AddGolden()
     {
         HextechManager.AddHextechChest(1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
@@ -118,21 +118,23 @@ public partial class MGDebugHotkey
             OnlineQuestManager.AddProgress(kind, 1000);
     }
 
-    /// <summary>A board that lies open changes as after its hour.</summary>
+    /// <summary>Ends the matrix's countdown and restores its daily turns. An open board updates by itself.</summary>
     static void RenewMatrix()
     {
         MatrixBoard.PaidTurns = MatrixBoard.TurnsADay;
         ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, TrustedTime.Instance.Now);
     }
 
-    /// <summary>After how many tries a level was won: the skill of a player goes by that.</summary>
+    /// <summary>
+    /// Sets the number of attempts that a level took, by which the game estimates the player's skill. The text consists of the level and the number.
+    /// </summary>
     static void SetTries(string text)
     {
         if (Words(text) is [var level, var tries] && NumberOr(level, 0) is > 0 and <= GameNumbers.MAX_LEVEL and var number)
             ItemManager.SetFirstWinLevel(number, Math.Max(0, NumberOr(tries, 0)));
     }
 
-    /// <summary>The last level whose harder difficulties the stars open.</summary>
+    /// <summary>Shows up to which level the player's stars unlock the harder difficulties.</summary>
     static void TellStars()
     {
         int stars = ItemManager.GetAllCurrentStar();
@@ -140,7 +142,7 @@ public partial class MGDebugHotkey
         ToastManager.instance.Show($"{stars} stars: hard up to level {Last(1)}, crazy up to {Last(2)}");
     }
 
-    /// <summary>Each pack that can be the offer of the day.</summary>
+    /// <summary>Shows the next pack that can be the offer of the day.</summary>
     void ShowNextSale()
     {
         string[] packs = [.. SaleOfTheDay.Skus];
@@ -156,7 +158,7 @@ public partial class MGDebugHotkey
         UIBestSale.Show();
     }
 
-    /// <summary>Which packs the coming days would bring. The player's own days stay as they are.</summary>
+    /// <summary>Logs the packs that the sale would offer on the coming days. The player's data is restored afterwards.</summary>
     public static void TellSales(int days)
     {
         string before = MGEncryptedData.GetDataString();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The roguelite: any skill at any level in a run, and a rich player outside of one.
+// Controls for the roguelite mode: any skill at any level during a run, and resources outside of one.
 public partial class MGDebugHotkey
 {
     static readonly string[] SkillNames = [.. UniverseXCallSkill.ActiveNames, .. UniverseXCallSkill.PassiveNames, .. UniverseXCallSkill.StrikeNames];
@@ -30,7 +30,7 @@ public partial class MGDebugHotkey
         DevControl.Press(("Its results", static () => DevWindow.Open<BalanceReport>())),
     ];
 
-    /// <summary>The settings are read anew: they may have been changed in their file.</summary>
+    /// <summary>Starts a balance test. Reads its settings file again, because it may have been edited.</summary>
     static void TestBalance(bool isRandom)
     {
         UniverseXAutoTestConfig.Instance.GetConfig();

@@ -4,28 +4,30 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    /// <summary>The panel's numbers: ships 1 to 10 from 0, super mode, then the other ships.</summary>
+    /// <summary>
+    /// Types used by <see cref="SetPlayerBonus"/>: 0 to 9 are ships 1 to 10, 11 is the super mode, and the other ships follow from 12.
+    /// </summary>
     const int SuperMode = 11, LastPlainShip = 9, MostSkin = 6;
 
-    /// <summary>Without it the ship survives everything while the panel exists.</summary>
+    /// <summary>Key of the setting that allows the ship to die. Unless it is set, the ship survives everything while the panel exists.</summary>
     public const string CanDieKey = "enableHitBox";
 
-    /// <summary>The ship to be flown in every battle, by number; 0 for none.</summary>
+    /// <summary>Number of the ship to fly in every battle. 0 leaves the choice to the game.</summary>
     public int ddShip;
 
-    /// <summary>The skin of all ships, and the power level of every start (0 for none).</summary>
+    /// <summary>Skin of all ships, and power level at the start of every battle. A power of 0 leaves it to the game.</summary>
     public int tasSkin, tasPower;
 
     const int MostDroneSkin = 4;
 
-    /// <summary>A drone that is always there, by its number; 0 for none.</summary>
+    /// <summary>Number of a drone that is always present, with its skin, power and evolve level. 0 for none.</summary>
     public int testDrone, testDroneSkin, testDronePower, testDroneEvolve;
 
     (int, int, int, int) shownDrone;
 
     static int[] powerByWave = [];
 
-    /// <summary>A stored list such as "1,3,5" gives the power level of each wave.</summary>
+    /// <summary>Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.</summary>
     public static int? PowerOfWave => powerByWave.Length == 0 ? null : powerByWave[Math.Clamp(LevelManager.GetWaveIndex(), 0, powerByWave.Length - 1)];
 
     void ReadChoices()
@@ -128,7 +130,7 @@ public partial class MGDebugHotkey
         PlayerController.RefreshPowerDisplay();
     }
 
-    /// <summary>The skin of the ship in play; -1 without one.</summary>
+    /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
     public static int GetShipSkin() => Ship is { typeBull: < 20 } ship ? ItemManager.SkinOf(ship.typeBull + 1) : -1;
 
     public static void SetShipSkinIndex(int shipIndex, int skinIndex) => Player.SetShipSkinIndex(shipIndex, skinIndex);
@@ -172,7 +174,7 @@ public partial class MGDebugHotkey
         MGEncryptedData.SetInt("playerColEnabled", on ? 1 : 0);
     }
 
-    /// <summary>An evolve in progress goes on.</summary>
+    /// <summary>Sets the evolve level. An evolution that is already running continues.</summary>
     public void OnEvolveLevelChanged(float level)
     {
         if (Ship is not { } ship)

@@ -4,12 +4,12 @@ public partial class MGDebugHotkey
 {
     const string SpeedOwner = "MGDebugHotkey.Speed", PauseOwner = "MGDebugHotkey.Pause";
 
-    /// <summary>The slider goes from 0 over the usual speed in its middle to the greatest at its end.</summary>
+    /// <summary>End of the slider. Normal speed is in the middle, and <see cref="maxTimeScale"/> at the end.</summary>
     const float SliderEnd = 100;
 
     public float maxTimeScale = 10, targetTimeScale = 1;
 
-    /// <summary>The chosen speed outlives the battle.</summary>
+    /// <summary>Whether the selected speed is kept if the next scene is a battle, too.</summary>
     public bool togConstantTimeScale;
 
     public float SliderToTimeScale(float slider)

@@ -2,20 +2,22 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    /// <summary>The bot plays every battle from its start.</summary>
+    /// <summary>Whether the bot plays every battle from the start.</summary>
     public bool togglePreEnableAI;
     public bool toggleAImelee, toggleAIevade = true;
 
-    /// <summary>It goes by the sensors that nothing touches.</summary>
+    /// <summary>Whether the bot moves to cells of its sensor grid that nothing touches.</summary>
     public bool toggleAIsensors;
 
-    /// <summary>Nothing is written to the profile log.</summary>
+    /// <summary>Whether the profile log is switched off.</summary>
     public bool toggleHack;
 
-    /// <summary>Where the dummy test of the next battle begins.</summary>
+    /// <summary>Number of the ship with which the dummy test of the next battle starts. 0 for no test.</summary>
     public int if_TestAllIndex;
 
-    /// <summary>Whatever asks for one save after the other is named, from the start of a run on.</summary>
+    /// <summary>
+    /// Whether to report saves that follow each other within a second. Stored on the device, so that it works from the start of the next run.
+    /// </summary>
     public static bool WarnsOfSaves
     {
         get => instance.IsAlive() && Prefs.GetInt("warnSaves") != 0;
@@ -29,7 +31,7 @@ public partial class MGDebugHotkey
         bot.Enabled = on;
     }
 
-    /// <summary>They are laid out when it is switched on.</summary>
+    /// <summary>Restarts a running bot, because it creates its sensors when it is enabled.</summary>
     public void OnToggleAiSensors(bool on)
     {
         toggleAIsensors = on;
@@ -80,7 +82,7 @@ public partial class MGDebugHotkey
         Scenes.Load("LoadStart");
     }
 
-    /// <summary>A change that means nothing, to see it go its way.</summary>
+    /// <summary>Writes a meaningless entry to the profile log, to test how it is sent.</summary>
     public void OnClickTestRandom() => UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);
 
     public void OnClickAuthGG() => UISignIn.Instance.Show();

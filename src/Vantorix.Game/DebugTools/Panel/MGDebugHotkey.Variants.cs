@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Mixed variants, tried on the ship that was shown last: in the hangar as in a battle.
+// Controls for mixed skin variants. They apply to the ship that was shown last, in the hangar or in a battle.
 public partial class MGDebugHotkey
 {
     SkinVariantData? variant;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The developers' panel over the running game. No player's game has one: it comes with the start screen for tests, or
-/// with --dev. Its mere existence switches on whatever only developers may see.
+/// The developer panel over the running game. It is created by the start screen for tests or by --dev, and never exists in a player's game. Other
+/// code shows developer features whenever it exists.
 /// </summary>
 public partial class MGDebugHotkey : Component
 {
@@ -17,7 +17,7 @@ public partial class MGDebugHotkey : Component
 
     public static MGDebugHotkey? instance;
 
-    /// <summary>Allows the controls of ship and power, and what is restored at a battle's start.</summary>
+    /// <summary>Whether the controls for ship and power work, and settings are restored at the start of a battle.</summary>
     public bool enableLevelBull = true;
 
     bool isGameScene, isGameSettingSet;
@@ -25,7 +25,7 @@ public partial class MGDebugHotkey : Component
 
     static MGDebugHotkey() => World.OnReset(static () => (instance, waitingBossLoad) = (null, false));
 
-    /// <summary>Once a process.</summary>
+    /// <summary>Creates the panel unless it exists.</summary>
     public static void Open()
     {
         if (!instance.IsAlive())
@@ -46,7 +46,7 @@ public partial class MGDebugHotkey : Component
 
     protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
 
-    /// <summary>The tab at the edge always stays.</summary>
+    /// <summary>Shows or hides the panel, but not the tab at the edge of the screen.</summary>
     public void ShowDebug(bool on)
     {
         panel.Show(on, ShownAlpha);
@@ -88,14 +88,14 @@ public partial class MGDebugHotkey : Component
 
     static bool IsPlaying => GameManager.state == GameManager.State.Playing && Ship != null;
 
-    /// <summary>Tells developers that something must not happen, and stops the game for them to look: the log says where it came from.</summary>
+    /// <summary>Reports a state that must not occur to developers and pauses the game. The log contains the stack trace.</summary>
     public static void ThrowException(string message, bool pause = true)
     {
         MGDebug.LogError($"<color=red>{message}</color>");
         if (!instance.IsAlive())
             return;
         instance.txtError = message;
-        // Whoever calls goes on first: it may be the last save before the game ends.
+        // Open the log only after the caller has finished, because it may be doing the last save before the game exits.
         World.RunOnMainThread(instance.OnShowReporter);
         if (pause)
             instance.SetPause(true);

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>A campaign battle as a developer wants it: from the command line, or from the start screen.</summary>
+/// <summary>A campaign battle as configured by a developer, on the command line or on the start screen.</summary>
 public sealed record DevBattle
 {
     const string StoreKey = "DevBattle";
@@ -13,22 +13,22 @@ public sealed record DevBattle
     /// <summary>0 to 2.</summary>
     public int Difficulty { get; init; }
 
-    /// <summary>From 1; 0 leaves the ship to the game.</summary>
+    /// <summary>Number of the ship, from 1. 0 leaves it to the game.</summary>
     public int Ship { get; init; }
 
-    /// <summary>The power level at the start, from 1; 0 leaves it to the game.</summary>
+    /// <summary>Power level at the start, from 1. 0 leaves it to the game.</summary>
     public int Power { get; init; }
 
-    /// <summary>From 1; 0 is the skin in use.</summary>
+    /// <summary>Number of the skin, from 1. 0 keeps the current one.</summary>
     public int Skin { get; init; }
 
-    /// <summary>The wave to begin with, from 1; more than there are begins with the last one.</summary>
+    /// <summary>First wave, from 1. A number beyond the last wave starts with the last one.</summary>
     public int Wave { get; init; } = 1;
 
-    /// <summary>From 1: this drone is always there; 0 leaves them to luck.</summary>
+    /// <summary>Number of a drone that is always present, from 1. 0 leaves drones to chance.</summary>
     public int Drone { get; init; }
 
-    /// <summary>Expert items that the first ship carries, by their names.</summary>
+    /// <summary>Names of the expert items that the first ship carries.</summary>
     public string Expert { get; init; } = "";
 
     public bool Bot { get; init; }
@@ -36,19 +36,18 @@ public sealed record DevBattle
     /// <summary>The name of the bot's <see cref="BotSkill"/>.</summary>
     public string BotSkill { get; init; } = Game.BotSkill.Perfect.Name;
 
-    /// <summary>Nothing ends the ship.</summary>
     public bool Immortal { get; init; }
 
-    /// <summary>Updates for each drawn picture.</summary>
+    /// <summary>Updates per rendered frame.</summary>
     public int Speed { get; init; } = 1;
 
-    /// <summary>The battle that was begun last; none in a player's game.</summary>
+    /// <summary>The battle that was started last. Null in a player's game.</summary>
     public static DevBattle? Current { get; private set; }
 
-    /// <summary>Updates for each drawn picture now: the menus keep the usual pace.</summary>
+    /// <summary>Updates per rendered frame at present. Menus run at normal speed.</summary>
     public static int Pace => Current is { } battle && GameManager.hasInstance ? battle.Speed : 1;
 
-    /// <summary>What the start screen last chose.</summary>
+    /// <summary>The battle last selected on the start screen.</summary>
     public static DevBattle Stored
     {
         get => MGEncryptedData.GetString(StoreKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<DevBattle>(text)! : new DevBattle();
@@ -57,7 +56,7 @@ public sealed record DevBattle
 
     static DevBattle() => World.OnReset(static () => Current = null);
 
-    /// <summary>None without a level.</summary>
+    /// <summary>Reads the command line options. Returns null if they contain no level.</summary>
     public static DevBattle? From(IReadOnlyDictionary<string, string> options) => !options.ContainsKey("level") ? null : new DevBattle
     {
         Level = Number(options, "level", 1, GameNumbers.MAX_LEVEL),
@@ -81,7 +80,7 @@ public sealed record DevBattle
         return number >= least && number <= most ? number : throw new ArgumentException($"--{name} goes from {least} to {most}");
     }
 
-    /// <summary>Loads the battle. What is wished for the ship holds in it, and when it is played again.</summary>
+    /// <summary>Loads the battle. The ship's settings also apply when it is replayed.</summary>
     public void Begin()
     {
         Current = this;
@@ -96,7 +95,7 @@ public sealed record DevBattle
     }
 }
 
-/// <summary>Fits each new ship of the battle out as it was asked for.</summary>
+/// <summary>Applies the settings to each new ship of the battle.</summary>
 [Priority(-10)]
 sealed class DevBattleKeeper : Component
 {

@@ -4,7 +4,6 @@ public sealed partial class MGDebugSetup
 {
     DevBattle battle = new();
 
-    /// <summary>Into the chosen battle at once.</summary>
     public void Fight()
     {
         ApplySettings();
@@ -12,7 +11,7 @@ public sealed partial class MGDebugSetup
         battle.Begin();
     }
 
-    /// <summary>Kept with each touch, so that the next start finds it.</summary>
+    /// <summary>Stores every change at once, so that it is still there at the next start.</summary>
     void Choose(DevBattle changed) => DevBattle.Stored = battle = changed;
 
     internal DevGroup[] Controls() =>

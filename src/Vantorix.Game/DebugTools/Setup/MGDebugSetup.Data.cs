@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The whole store, and whose it is.
+// Copies, replaces and resets the save data, or switches to another player.
 public sealed partial class MGDebugSetup
 {
     public string ifPasteData = "", ifForceId = "";
@@ -20,7 +20,7 @@ public sealed partial class MGDebugSetup
         return text;
     }
 
-    /// <summary>What cannot be read leaves the store as it was.</summary>
+    /// <summary>Replaces the save data with the pasted text. Invalid text changes nothing.</summary>
     public void PasteData()
     {
         if (!SaveBackup.Replace(ifPasteData != "" ? ifPasteData : Input.Clipboard))
@@ -38,7 +38,7 @@ public sealed partial class MGDebugSetup
 
     public void OnClickGenDeviceId() => MGCryptoLoader.RandomizeDeviceId();
 
-    /// <summary>Goes on as that player. The server agrees only if this device can prove the id.</summary>
+    /// <summary>Continues as the player with that id. The server only allows it if this device can prove its claim to the id.</summary>
     public void ForceLoadId(string id)
     {
         if (id == "")

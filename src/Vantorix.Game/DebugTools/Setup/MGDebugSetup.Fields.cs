@@ -55,7 +55,7 @@ public sealed partial class MGDebugSetup
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), ships.Contains(ship) ? 1 : 0);
     }
 
-    /// <summary>The newer wings are only ever added.</summary>
+    /// <summary>Removes older wings that are not in the list. Newer wings can only be added.</summary>
     static void OwnWings(int[] wings)
     {
         for (int wing = 1; wing <= WingsCleared; wing++)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What makes a test player at a touch.
+// Presets that create a test player with one click.
 public sealed partial class MGDebugSetup
 {
     const int GreatExperience = 999999, GreatPieces = 99999, LastStage = 3, SkinsOfShip = 7, SkinPower = 10, WingsAtOnce = 10;
@@ -48,7 +48,7 @@ public sealed partial class MGDebugSetup
         RefreshStrWings();
     }
 
-    /// <summary>Everything, for whoever wants to see all screens.</summary>
+    /// <summary>Unlocks everything, for testing all screens.</summary>
     public void OnClickSetTest()
     {
         Fill(gold: "9999999", crystals: "99999", level: "121", noProfileLog: true);
@@ -59,7 +59,7 @@ public sealed partial class MGDebugSetup
         ItemManager.AddPiece(GreatPieces, PieceSource.MGBuffer, null, TransactionSource.None);
     }
 
-    /// <summary>A player in the middle of the game.</summary>
+    /// <summary>Creates a player in the middle of the game.</summary>
     public void OnClickUnlockSafe() => Fill(gold: "99999", crystals: "399", level: "39", noProfileLog: false);
 
     void Fill(string gold, string crystals, string level, bool noProfileLog)

@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The start screen for developers: a battle of one's choice at once, or the usual start with the player's data and the
-/// test switches as they are set here. All of it is kept for the next time.
+/// Start screen for developers. Starts a selected battle directly, or the whole game with the player data and test options set here. All settings are
+/// kept for the next time.
 /// </summary>
 public sealed partial class MGDebugSetup : Component
 {
     const string NextScene = "LoadStart", Saved = "SAVED", NotSaved = "NOT SAVED";
 
-    /// <summary>Requests go out without the player's id.</summary>
+    /// <summary>Whether requests are sent without the player's id.</summary>
     public static bool skipPassword;
 
-    /// <summary>Lines that would repeat for ever are logged too.</summary>
+    /// <summary>Whether to log messages that repeat constantly.</summary>
     public static bool logRepeats;
 
-    /// <summary>The ship of every random-ship match, by number; 0 or less leaves it to chance.</summary>
+    /// <summary>Number of the ship in every random-ship match. 0 or less means a random one.</summary>
     public static int testRandomShip = -1;
 
     public static bool skipEncValid
@@ -33,7 +33,7 @@ public sealed partial class MGDebugSetup : Component
 
     static MGDebugSetup() => World.OnReset(static () => (skipPassword, logRepeats, testRandomShip) = (false, false, -1));
 
-    /// <summary>"SAVED", or why not.</summary>
+    /// <summary>"SAVED", or the reason why the settings are not saved.</summary>
     public string txtOutput { get; private set; } = Saved;
 
     public static void Register()
@@ -79,7 +79,7 @@ public sealed partial class MGDebugSetup : Component
 
     public void OnEdit(string text) => txtOutput = NotSaved;
 
-    /// <summary>All or nothing: one field that makes no sense keeps the rest from being written.</summary>
+    /// <summary>Saves all fields, or none if one of them is invalid.</summary>
     public void OnSave()
     {
         if (Fields.FirstOrDefault(static field => !field.IsSound) is { } wrong)

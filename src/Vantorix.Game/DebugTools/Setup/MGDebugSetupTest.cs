@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A test build's plain start: the developers' panel, and on into the game.</summary>
+/// <summary>Start screen of a test build. Continues to the game at once.</summary>
 public sealed class MGDebugSetupTest : Component
 {
     protected override void Start()

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A value of the player's data as it is typed. Empty means: leave it.</summary>
+/// <summary>A value of the player's data in an input field. If the field is empty, the data stays unchanged.</summary>
 public sealed class SetupField(string label, Func<string> read, Action<int[]> write, bool isList = false)
 {
     public string Label => label;
     public bool IsList => isList;
     public string Value { get; set; } = "";
 
-    /// <summary>One number of the store, plain or encoded.</summary>
+    /// <summary>A single number in the save file, plain or encoded.</summary>
     public static SetupField Number(string label, string key, Action<int>? write = null, bool encoded = false) => new(
         label,
         () => !MGEncryptedData.HasKey(key) ? "" : $"{(encoded ? DecodeData.Get(key) : MGEncryptedData.GetInt(key))}",
@@ -22,7 +22,7 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
             write?.Invoke(numbers[0]);
         });
 
-    /// <summary>The numbers of what is owned, such as "1,2,5".</summary>
+    /// <summary>The numbers of all owned items, such as "1,2,5".</summary>
     public static SetupField Owned(string label, int most, Func<int, int> read, Action<int[]> write) => new(
         label, () => string.Join(',', Enumerable.Range(1, most).Where(number => read(number) > 0)), write, isList: true);
 
@@ -39,7 +39,7 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
     }
 }
 
-/// <summary>A test switch that the store keeps.</summary>
+/// <summary>A test option that is stored in the save file.</summary>
 public sealed class SetupSwitch(string label, string key, bool isFlag = false)
 {
     public string Label => label;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the start screen for developers looks like.</summary>
+/// <summary>User interface of the start screen for developers.</summary>
 sealed class SetupScreen
 {
     static readonly DevForm Form = new(width: 672, rowHeight: 48, fontSize: 24);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ships made the player's own at once, as strong as a test needs them.</summary>
+/// <summary>Unlocks a number of ships and sets their strength, for tests.</summary>
 sealed record ShipPreset(int Ships, int Limit, int Limit2, int Power2)
 {
     const int PowerUp = 10;

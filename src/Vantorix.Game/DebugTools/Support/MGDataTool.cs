@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// For support, on the server's own machine: finds a player's progress there, grants what the form says, and puts it back.
-/// The scene DataTool shows it. This machine's own player is not touched.
+/// Support tool for the server's own machine, in the scene DataTool. Loads a player's progress from the server, adds what the form contains, and
+/// saves it back. The local player's data is not touched.
 /// </summary>
 public sealed class MGDataTool : Component
 {
@@ -19,14 +19,14 @@ public sealed class MGDataTool : Component
         "CardDroneTimeDC", "CardQuestDropDC", "CardLuckyShipDC",
     ];
 
-    /// <summary>What the form holds, by its rows' names.</summary>
+    /// <summary>The form's values by row name.</summary>
     readonly Dictionary<string, string> form = [];
 
     Action mirror = null!;
     Text status = null!;
     SavedDataVersioned? before;
 
-    /// <summary>Another change may not begin before this one has its answer.</summary>
+    /// <summary>Whether a change is being sent. The next one must wait for its response.</summary>
     public bool isProgressing { get; private set; }
     public string allMsg { get; private set; } = "";
 
@@ -63,7 +63,7 @@ public sealed class MGDataTool : Component
         status.Value = Text.Escape(string.Join('\n', allMsg.Split('\n').TakeLast(8)));
     }
 
-    /// <summary>What cannot be done is said before the question.</summary>
+    /// <summary>Reports errors in the form before asking for confirmation.</summary>
     void AskToChange()
     {
         if (MayChange())
@@ -89,7 +89,7 @@ public sealed class MGDataTool : Component
         Call(HttpMethod.Get, $"{Doors.Progress}?id={Uri.EscapeDataString(this["Id"])}", null, OnLoadDataComplete);
     }
 
-    /// <summary>What is wrong with the form; none when all of it can be granted.</summary>
+    /// <summary>Returns the first error in the form, or null if everything in it can be granted.</summary>
     public string? CheckValidData()
     {
         foreach ((string name, string text) in form)
@@ -139,7 +139,9 @@ public sealed class MGDataTool : Component
         UpdateData(new() { id = found.id, data = record.ToJson(), version = found.version, lv = record.level, cp = record.combatPower });
     }
 
-    /// <summary>Only what is filled in; a talent's 0 leaves it unchanged. What the player owns already stays as it is.</summary>
+    /// <summary>
+    /// Applies the fields that are filled in. A talent of 0 is ignored. Ships, drones, skins, stars and talents are only ever added or raised.
+    /// </summary>
     public void UpdateNewData(SyncData record)
     {
         foreach ((string field, string key) in new[] { ("Gold", "GoldDC"), ("Crystals", "TotalCrystalDC"), ("Level", "LevelDC"), ("VIP", "VipDC") }.Concat(Cards.Select(static card => (card, card))))
@@ -177,7 +179,7 @@ public sealed class MGDataTool : Component
         });
     }
 
-    /// <summary>As long as the player has not played on.</summary>
+    /// <summary>Restores the progress from before the last change. Only works if the player has not played since.</summary>
     void Undo()
     {
         if (before == null || isProgressing)

@@ -6,16 +6,13 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// Makes the texts that players send to support readable, a step at a time: each takes the clipboard's text and puts its
-/// result back there.
-/// </summary>
+/// <summary>Decodes texts that players send to support, step by step. Each step reads the clipboard and writes its result back to it.</summary>
 public sealed class MGSupportTest : Component
 {
-    /// <summary>A text within a text keeps its quotation marks, so that one can read it.</summary>
+    /// <summary>Keeps quotation marks in nested texts readable instead of writing them as \u0022.</summary>
     static readonly JsonSerializerOptions Readable = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Right Alt and O drop the pickup of a skin whose looks are hard to come by.</summary>
+    /// <summary>Alt+O drops a ship in a rare skin, for a look at it.</summary>
     protected override void Update()
     {
         if (Input.KeyHeld(Key.Alt) && Input.KeyDown(Key.O) && GameManager.hasInstance)
@@ -30,7 +27,9 @@ public sealed class MGSupportTest : Component
         Put(Convert.ToBase64String(packed.ToArray()), "Copied to clipboard compressed string length: ");
     }
 
-    /// <summary>Players add lines of their own: the longest beginning that can be unpacked counts.</summary>
+    /// <summary>
+    /// Unpacks the clipboard's text. Players often add lines of their own, so this uses the longest beginning that can be unpacked.
+    /// </summary>
     public static void Decompress()
     {
         string[] lines = Input.Clipboard.Split('\n');
@@ -63,7 +62,7 @@ public sealed class MGSupportTest : Component
         }
     }
 
-    /// <summary>The profile log's own text out of a player's stored data.</summary>
+    /// <summary>Extracts the profile log from a player's save data.</summary>
     public static void ExtractUPC()
     {
         if (Input.Clipboard == "")
@@ -96,7 +95,7 @@ public sealed class MGSupportTest : Component
         return null;
     }
 
-    /// <summary>One step of escaping less, for what is no JSON yet: backslashes that stand alone go.</summary>
+    /// <summary>Removes one level of escaping, that is all single backslashes, from text that is not valid JSON.</summary>
     static string Unescaped(string text)
     {
         StringBuilder left = new();
@@ -109,7 +108,7 @@ public sealed class MGSupportTest : Component
         return left.ToString();
     }
 
-    /// <summary>Times in milliseconds become dates that can be read.</summary>
+    /// <summary>Replaces timestamps in milliseconds with readable dates.</summary>
     public static void ExtractT()
     {
         if (Parse(Input.Clipboard) is not { } tree)

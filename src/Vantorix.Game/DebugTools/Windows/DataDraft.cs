@@ -2,12 +2,11 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Which table of the store holds an entry.</summary>
+/// <summary>The table of the save data that holds an entry.</summary>
 public enum FieldType { floats = 0, ints = 1, strings = 2 }
 
 /// <summary>
-/// Changes of the player's data that wait to be taken over: the game below goes on saving, and must not carry them to the
-/// disk. An entry without a value is to be taken out.
+/// Pending edits of the save data. They are kept apart because the running game may save at any time. A null value removes the entry.
 /// </summary>
 sealed class DataDraft
 {
@@ -19,7 +18,7 @@ sealed class DataDraft
 
     public void Clear() => changes.Clear();
 
-    /// <summary>False for a text that is no number of the kind.</summary>
+    /// <summary>Adds an edit. Returns false if the text is not a valid value of that type.</summary>
     public bool Put(FieldType type, string key, string? value)
     {
         bool isFine = value == null || type switch
@@ -33,7 +32,7 @@ sealed class DataDraft
         return isFine;
     }
 
-    /// <summary>The store as it will be.</summary>
+    /// <summary>Returns the save data as it will be with the edits.</summary>
     public Dictionary<(FieldType Type, string Key), string> Preview()
     {
         Dictionary<(FieldType, string), string> all = [];
@@ -53,7 +52,7 @@ sealed class DataDraft
         return all;
     }
 
-    /// <summary>Takes the changes over, and notes in <paramref name="undo"/> what stood there before the first of them.</summary>
+    /// <summary>Applies the edits. Adds the original values to <paramref name="undo"/>, unless it already has older ones.</summary>
     public void Apply(DataDraft undo)
     {
         foreach (((FieldType type, string key), string? value) in changes)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Lines to be read and searched, the newest on top.</summary>
+/// <summary>A window with lines of text that can be filtered, newest first.</summary>
 abstract class DevLines : DevWindow
 {
     const int MostShown = 120;
@@ -8,7 +8,7 @@ abstract class DevLines : DevWindow
     VerticalLayout list = null!;
     InputField filter = null!;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Oldest first.</summary>
     protected abstract IEnumerable<(string Line, Color Color)> Lines { get; }
 
     protected override void Build(Transform sheet)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the game has said since the developers' tools are there.</summary>
+/// <summary>The latest log messages since the developer tools were started.</summary>
 sealed class DevLog : DevLines
 {
     const int Most = 400, Longest = 300;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A dark sheet over the game, for a tool that needs more room than the panel has. It works over a stopped battle.</summary>
+/// <summary>A large window over the game, for developer tools that need more room than the panel. It also works while a battle is paused.</summary>
 abstract class DevWindow : Component, IBackStep
 {
     const int Order = 1100;
@@ -43,14 +43,16 @@ abstract class DevWindow : Component, IBackStep
 
     public virtual void Close() => GameObject.SetActive(false);
 
-    /// <summary>In front of the sheet, which covers all other popups. The popups go back to their place with the answer.</summary>
+    /// <summary>
+    /// Asks a question in front of this window, which covers all other popups. The popups get their usual order back when the question closes.
+    /// </summary>
     protected static void Ask(string question, Action yes)
     {
         PopupManager.Instance.SetSortingOrder(Order + 1);
         DialogConfirm.Instance.Show(question, yes, static () => { });
     }
 
-    /// <summary>A question is answered first.</summary>
+    /// <summary>Closes an open question first, and this window on the next step back.</summary>
     bool IBackStep.GoBack()
     {
         if (DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds entries of the player's data by a part of their key, to be changed, added or taken out. Nothing changes
-/// before it is saved, which asks first, and all of it can be undone.
+/// Finds entries of the save data by part of their key, to change, add or remove them. Nothing is written before the player confirms Save, and
+/// everything can be undone.
 /// </summary>
 sealed class MGDataEditor : DevWindow
 {
@@ -47,7 +47,7 @@ sealed class MGDataEditor : DevWindow
         list = DevForm.AddColumn(sheet, new Vector2(0, (top + bottom) / 2), new Vector2(Form.Width, top - bottom));
     }
 
-    /// <summary>Rows appear once something is searched for.</summary>
+    /// <summary>Starts with an empty list. Rows appear with the first search.</summary>
     protected override void OnOpen()
     {
         draft.Clear();
@@ -104,10 +104,10 @@ sealed class MGDataEditor : DevWindow
 
     public void OnFieldEditEnd(MGDataEditorField row) => ifSelected = row;
 
-    /// <summary>False for a text that is no number of the entry's kind.</summary>
+    /// <summary>Returns false if the text is not a valid value of the entry's type.</summary>
     public bool Change(MGDataEditorField row, string? value) => draft.Put(row.type, row.Key, value);
 
-    /// <summary>The store keeps the numbers that matter in a form of their own, as texts.</summary>
+    /// <summary>Encodes the number in the selected row. The save data keeps important numbers as encoded texts.</summary>
     public void OnClickEncode()
     {
         if (ifSelected is { GameObject.Active: true } row && int.TryParse(row.inputField.Value, CultureInfo.InvariantCulture, out int value))
@@ -144,7 +144,7 @@ sealed class MGDataEditor : DevWindow
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Since the window was opened, saved or not.</summary>
+    /// <summary>Reverts all edits since the window was opened, saved or not.</summary>
     public void Undo()
     {
         draft.Clear();

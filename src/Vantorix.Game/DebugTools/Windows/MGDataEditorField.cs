@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One entry of the player's data.</summary>
+/// <summary>A row of the editor: one entry of the save data.</summary>
 sealed class MGDataEditorField : Component
 {
     MGDataEditor editor = null!;
@@ -40,7 +40,7 @@ sealed class MGDataEditorField : Component
         editor.OnFieldEditEnd(this);
     }
 
-    /// <summary>An empty value takes the entry out; one of another kind is refused.</summary>
+    /// <summary>Adds the edit. An empty value removes the entry; a value of the wrong type is refused.</summary>
     public void Save(string value)
     {
         if (!editor.Change(this, value == "" ? null : value))

@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The changes of the player's profile: those that wait to be sent stand out, those of earlier sessions stand back, each session apart from the next.</summary>
+/// <summary>
+/// The log of changes to the player's profile. Colours mark unsent changes and those of this session, and alternate between earlier sessions.
+/// </summary>
 sealed class UPB_CacheVisualizer : DevLines
 {
-    /// <summary>Snapshots go on for pages.</summary>
+    /// <summary>Maximum characters shown of a change. Snapshots are pages long.</summary>
     const int Longest = 600;
 
     static readonly Color Waiting = Color.Hex("#00FFFF"), Sent = Color.Hex("#FFFFFF"), Even = Color.Hex("#999999"), Odd = Color.Hex("#C0A070");

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One thing that a slot of a chest can hold, and its chance in percent. Amounts go from the least to the most in steps of the least.</summary>
+/// <summary>One possible content of a chest slot, with its chance in percent. Amounts are multiples of the minimum, up to the maximum.</summary>
 public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Least = 1, int Most = 0)
 {
     public int DrawAmount() => Least * Rng.Range(1, Math.Max(Least, Most) / Least + 1);
@@ -8,9 +8,7 @@ public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Lea
     public string AmountText => Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Number(Most)}" : Rewards.AmountText(Id, Least, "");
 }
 
-/// <summary>
-/// What the slots of each chest hold at each level. The draw and the pages that tell the odds read the same table.
-/// </summary>
+/// <summary>The possible contents of each chest at each level. The draw and the pages that show the odds use the same table.</summary>
 public static class ChestOdds
 {
     public const int MostLevel = 10;
@@ -21,7 +19,7 @@ public static class ChestOdds
 
     public static float KeyChance(int level) => 9 + level;
 
-    /// <summary>At first mostly low kinds, in the end all alike.</summary>
+    /// <summary>Returns the chance of each kind of stone in percent. Low kinds are likelier at first; at the highest level all are equal.</summary>
     public static float StoneRate(int kind, int level)
     {
         float first = FirstStoneRates[kind - 1];
@@ -35,17 +33,17 @@ public static class ChestOdds
         _ => [],
     };
 
-    /// <summary>A mythical chest has five slots alike, and a key now and then.</summary>
+    /// <summary>Returns the slots of a mythical chest: five equal ones, and one that sometimes holds a key.</summary>
     public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) => [.. Enumerable.Repeat(Marvels(level), 5), [new(KeyChance(level), TypeRewardAll.HEXTECH_KEY)]];
 
     static readonly ChestItem[] Boosters =
         [.. new[] { TypeRewardAll.ITEM_POWER, TypeRewardAll.ITEM_SUPER, TypeRewardAll.ITEM_SHIELD, TypeRewardAll.ITEM_BOMB, TypeRewardAll.ITEM_LIFE }.Select(static id => new ChestItem(20, id))];
 
-    /// <summary>Ships give way to evolve stones as the chest grows: (ship, level, stone).</summary>
+    /// <summary>Lists ships, each replaced by an evolve stone from a certain chest level on.</summary>
     static ChestItem[] Ships(int level, params (int Ship, int From, int Stone)[] rows) =>
         [.. rows.Select(row => new ChestItem(20, level >= row.From ? TypeRewardAll.EVOLVE_STONE_1 + row.Stone - 1 : TypeRewardAll.NUM_SPACE4 + row.Ship - 4))];
 
-    /// <summary>The first ship's stone comes with the second level of either chest.</summary>
+    /// <summary>The first ship is replaced by its stone as soon as either chest reaches level 2.</summary>
     static ChestItem[] FirstShips(int normal, int epic, bool isEpic)
     {
         ChestItem[] items = isEpic ? Ships(epic, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9)) : Ships(normal, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a chest can hold, level by level, with the chances that are really drawn.</summary>
+/// <summary>The possible contents of a chest, level by level, with the chances that the draw really uses.</summary>
 public sealed class ChestPages : Component
 {
     public Text txtTitle = null!, txtLevel = null!;
@@ -33,7 +33,7 @@ public sealed class ChestPages : Component
         Fill();
     }
 
-    /// <summary>Each slot begins a line of its own. Slots that are all alike are shown once.</summary>
+    /// <summary>Starts a new row for each slot. Equal slots are shown once.</summary>
     void Fill()
     {
         const float Width = 206, Height = 78, Gap = 12, Top = 318;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The chest flies in, trembles, springs open, and its goods leap out one by one.</summary>
+/// <summary>The opening of a chest: it flies in, shakes and bursts open, and its items leap out one by one.</summary>
 public sealed class ChestReveal : Component
 {
     const float FlySeconds = 0.45f, TrembleSeconds = 0.55f, EachItem = 0.16f, LeapSeconds = 0.42f;
@@ -19,7 +19,7 @@ public sealed class ChestReveal : Component
 
     static ChestReveal? opening;
 
-    /// <summary>Nobody tells what is in it before it has come out.</summary>
+    /// <summary>Whether a chest is being opened. The top bar waits for its end, because new amounts would give the contents away.</summary>
     public static bool IsAnyOpening => opening.IsAlive() && opening.GameObject.Active;
 
     protected override void Start() => btnClose.OnClick.Set(Close);
@@ -78,7 +78,7 @@ public sealed class ChestReveal : Component
         SoundManager.instance.PlaySoundUI("pickup", isOneShot: true);
     }
 
-    /// <summary>Rows of three, the last one centred.</summary>
+    /// <summary>Returns the position of an item in rows of three, the last row centred.</summary>
     static Vector2 PlaceOf(int place, int count)
     {
         const int Columns = 3;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One kind of chest: how many there are, its level, and the ways to one more.</summary>
+/// <summary>One kind of chest: how many the player owns, its level, and buttons to open one, buy one, or get one for free.</summary>
 public sealed class ChestRow : Component
 {
     public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"], Titles = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Opening chests: out of the stock, for crystals, or one for a video now and then.</summary>
+/// <summary>Opens chests: owned ones, bought ones, and free ones at fixed intervals.</summary>
 public static class Chests
 {
     public static readonly TypeChest[] Kinds = [TypeChest.NormalChest, TypeChest.EpicChest, TypeChest.MythicalChest];
@@ -19,7 +19,7 @@ public static class Chests
         return ItemManager.ReadTimestamp(ReadyKeys[(int)kind], now) - now;
     }
 
-    /// <summary>Of how many kinds one can be opened now: it is owned, or free.</summary>
+    /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
     public static int Waiting => Kinds.Count(static kind => ItemManager.GetChest(kind) > 0 || UntilVideo(kind) <= TimeSpan.Zero);
 
     public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int level) => kind == TypeChest.MythicalChest
@@ -52,7 +52,7 @@ public static class Chests
         add(amount, CollectChest.Buy, token, TransactionSource.Chest);
     }
 
-    /// <summary>None when there is no chest.</summary>
+    /// <summary>Opens an owned chest. Returns null if there is none.</summary>
     public static RewardList? OpenOwned(TypeChest kind)
     {
         if (ItemManager.GetChest(kind) < 1)
@@ -68,7 +68,9 @@ public static class Chests
         return Open(kind, TypeOpenChest.Video, new RewardList());
     }
 
-    /// <summary>The opening counts first, so that a new level already holds for this chest. Everything is granted at once; the reveal only shows it.</summary>
+    /// <summary>
+    /// Adds the experience first, so that a new level already applies to this chest. Everything is granted at once; the reveal only shows it.
+    /// </summary>
     static RewardList Open(TypeChest kind, TypeOpenChest how, RewardList items)
     {
         ItemManager.AddEXPChest((int)kind);
@@ -82,7 +84,7 @@ public static class Chests
         return items;
     }
 
-    /// <summary>What a slot holds; none when its chances do not fill it and the draw falls beside them.</summary>
+    /// <summary>Draws the content of a slot. Returns null if the slot holds a single item and the draw misses its chance.</summary>
     static ChestItem? Draw(ChestItem[] slot)
     {
         float draw = Rng.Range(0f, 100f);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The golden chests beside the others. They take keys, and open in the workshop of the golden ships.</summary>
+/// <summary>The golden chests on the chest page. They need keys and are opened in the golden ship workshop.</summary>
 public sealed class GoldenChestRow : Component
 {
     public Text txtName = null!, txtChests = null!, txtKeys = null!;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The page of the chests: a row for each kind, its odds, and the chest that opens.</summary>
+/// <summary>The chest page: a row for each kind, their odds, and the opening animation.</summary>
 public sealed class UIChestController : Component
 {
     public List<ChestRow> rows = [];
@@ -38,7 +38,7 @@ public sealed class UIChestController : Component
             FreeGifts.Give(OpenAfterVideo(kind, row), PlacementName.ChestVideo);
     }
 
-    /// <summary>Who has left meanwhile finds the goods in a plain list.</summary>
+    /// <summary>If the player has left the page meanwhile, shows the items in a plain list.</summary>
     IEnumerator OpenAfterVideo(TypeChest kind, ChestRow row)
     {
         RewardList items = Chests.OpenForVideo(kind);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A purchase has brought a new VIP level.</summary>
+/// <summary>Announces a new VIP level after a purchase.</summary>
 public sealed class DialogGetVipPoint : SingletonPopup<DialogGetVipPoint>
 {
     public Image imgVip = null!;

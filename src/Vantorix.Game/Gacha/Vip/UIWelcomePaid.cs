@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Welcomes the player among the VIPs and hands over the gift of the first level. It waits until the shop has been introduced.</summary>
+/// <summary>Welcomes a new VIP and grants the gift of the first level. It waits until the shop has been introduced.</summary>
 public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
 {
     const int FirstLevel = 9, FirstVip = 1;
@@ -10,7 +10,7 @@ public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
     public GoodsView goods = null!;
     public Button btnClaim = null!;
 
-    /// <summary>Once; who has found the gift by himself needs no welcome.</summary>
+    /// <summary>Shows the welcome once, and only if the gift has not been claimed yet.</summary>
     public static bool TryShow()
     {
         if (HomeWays.Level < FirstLevel || MGEncryptedData.GetInt(SeenKey) == 1)
@@ -34,7 +34,7 @@ public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
         Hide();
     }
 
-    /// <summary>The back key takes the gift, too.</summary>
+    /// <summary>The back key claims the gift, too.</summary>
     public override void Hide()
     {
         if (IsShowed)

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What a VIP level changes for good. Each row asks the rule itself what it grants, and a page names what its level brings and the
-/// one below did not: no page can promise anything else.
+/// The permanent benefits of each VIP level. Values come from the rules themselves, so that no page can promise anything wrong. Each page lists what
+/// its level adds to the one below.
 /// </summary>
 static class VipBenefits
 {
-    /// <summary>A text, and what it tells of a level: nothing where there is nothing to tell.</summary>
+    /// <summary>The text key of a benefit, and its value at a VIP level, or null if the level does not have it.</summary>
     static readonly (string Text, Func<int, object?> Of)[] All =
     [
         ("msg_receive_gold_daily", static vip => Amount(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),
@@ -39,7 +39,7 @@ static class VipBenefits
 
     static object? From(int first, int vip) => vip >= first ? true : null;
 
-    /// <summary>Of what begins with that very level.</summary>
+    /// <summary>Joins the names of things that start at exactly one level. Returns null if there are none.</summary>
     static string? Names(IEnumerable<string> names) => string.Join(", ", names) is { Length: > 0 } all ? all : null;
 
     public static IEnumerable<string> Of(int level) => NewAt(level).Select(static benefit => Say(benefit.Text, benefit.Value));

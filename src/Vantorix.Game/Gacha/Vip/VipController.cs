@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The scene of the VIP levels: a page for each, with what it pays and what it brings for good.</summary>
+/// <summary>The VIP screen: a page for each level, with its one-time gift and its permanent benefits.</summary>
 public sealed class VipController : Component
 {
     public Image imgVip = null!, imgProgress = null!;
@@ -13,8 +13,8 @@ public sealed class VipController : Component
 
     int page, shownPoints = -1;
 
-    /// <summary>Closes the popup from which it is asked for. Neither a battle nor a wheel that turns is left for it.</summary>
-    /// <param name="again">Shows that popup anew for who comes back.</param>
+    /// <summary>Closes the popup and opens the VIP screen, unless a battle is running or a wheel is turning.</summary>
+    /// <param name="again">Reopens the popup when the player returns.</param>
     public static void Enter(BasePopup from, Action? again = null)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

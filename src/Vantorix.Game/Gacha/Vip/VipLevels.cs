@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What each VIP level pays once.</summary>
+/// <summary>The one-time gift of each VIP level.</summary>
 public static class VipLevels
 {
     public const int Last = 12;
@@ -13,7 +13,9 @@ public static class VipLevels
 
     public static PackGoods GiftOf(int level) => PackGoods.Parse(Gifts[level - 1]);
 
-    /// <summary>The level is reached, whatever way it came, and its gift still lies there. Who has lost a level keeps its gift.</summary>
+    /// <summary>
+    /// Whether the player has reached the level and not claimed its gift yet. A player who has lost the level again keeps the gift.
+    /// </summary>
     public static bool CanClaim(int level) => MGEncryptedData.GetInt("CollectVip" + level) is var state && (state == 1 || (state == 0 && ItemManager.vip >= level));
 
     public static bool IsClaimed(int level) => MGEncryptedData.GetInt("CollectVip" + level) == 2;
@@ -32,6 +34,6 @@ public static class VipLevels
 
     public static bool IsAnyWaiting => Enumerable.Range(1, Last).Any(CanClaim);
 
-    /// <summary>The first level whose gift waits, else the next one to reach.</summary>
+    /// <summary>The first level with an unclaimed gift, otherwise the next one to reach.</summary>
     public static int PageToOpen => Enumerable.Range(1, Last).FirstOrDefault(CanClaim, Math.Min(Last, DecodeData.Get(GAMESTATE.VIP) + 1));
 }

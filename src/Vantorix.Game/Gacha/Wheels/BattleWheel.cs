@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>What the wheel after a battle holds today, and the bar of ten turns that it fills.</summary>
+/// <summary>The contents of the wheel after a battle, and the bar that ten turns fill.</summary>
 public static class BattleWheel
 {
     public const int TurnsForGift = 10;
 
     const int RichFleet = 200_000, LowStones = 5;
 
-    /// <summary>Of a hundred stones, how many are of each of five kinds.</summary>
+    /// <summary>Chances of the five kinds of stones, in percent.</summary>
     static readonly int[] StoneKinds = [30, 20, 20, 15, 15];
 
     static int Level => DecodeData.Get(GAMESTATE.LEVEL);
 
-    /// <summary>Videos bring only so many crystals a day.</summary>
+    /// <summary>Whether wheels and free rewards may still give crystals today.</summary>
     public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
 
     public static void LimitCrystals() =>
@@ -20,10 +20,12 @@ public static class BattleWheel
 
     static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
 
-    /// <summary>Seven tenths of half a level's gold.</summary>
+    /// <summary>35% of the gold for a campaign level, rounded down to hundreds.</summary>
     public static int BaseGold => (int)(EndGameGoldManager.LevelToGoldReward(Level, 0, 10) * 5 * 0.7f) / 100 * 100;
 
-    /// <summary>Slots by campaign level, or those of the rare wheel of crystals. A crystal that may not be won today is gold.</summary>
+    /// <summary>
+    /// Creates the wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once today's limit is reached.
+    /// </summary>
     public static WheelTable Make(bool isCrystal)
     {
         LimitCrystals();
@@ -40,7 +42,9 @@ public static class BattleWheel
         return new WheelTable([.. weights.Zip(goods).Select(static slot => new WheelSlot(slot.First, PackGoods.Parse(slot.Second).Goods[0]))]);
     }
 
-    /// <summary>First turns are good ones: double gold for a beginner, the triple soon after, a stone for who has come far.</summary>
+    /// <summary>
+    /// Draws a slot. A player's first turns are good ones: double gold for beginners, triple gold soon after, a stone for advanced players.
+    /// </summary>
     public static int Draw(WheelTable wheel)
     {
         (string Flag, int Place, bool Applies)[] firsts = [("FirstSpinEndgameGold", 3, Level <= UISpinEndgame.FirstLevel), ("FirstSpinEndgameAds", 5, Level <= 20), ("FirstSpinEndgameStone", 4, Level > 43)];
@@ -69,7 +73,7 @@ public static class BattleWheel
             ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + good.Amount);
     }
 
-    /// <summary>A turn fills the bar. A full one and the last video of the day bring a gift each, in the same list.</summary>
+    /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>
     public static void Count(RewardList rewards, string turnsToday, TransactionSource source)
     {
         ItemManager.AddProgress();
@@ -89,7 +93,10 @@ public static class BattleWheel
             rewards.Show(UIDoubleGold.RandomGiftMaxVideo(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? "Spin Endless" : "Spin Endgame"), 1);
     }
 
-    /// <summary>The first full bar brings a crystal, the second a drone ticket, the third a piece if it is full in an endless run, every other an evolve stone.</summary>
+    /// <summary>
+    /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the third if it is filled in an
+    /// endless run, and an evolve stone for all others.
+    /// </summary>
     public static TypeRewardAll NextGift(string turnsToday) => MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
     {
         0 => TypeRewardAll.CRYSTAL,

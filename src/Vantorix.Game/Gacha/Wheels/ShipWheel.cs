@@ -1,8 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// The chance to win a ship for gold. The more crystals the player holds, the larger it is; none of them is spent.
-/// </summary>
+/// <summary>A wheel that can win a ship for gold. The chance grows with the crystals that the player holds, but none of them are spent.</summary>
 public static class ShipWheel
 {
     public const int Ship = 8, TurnPrice = 3000, LeastCrystals = 50;
@@ -19,7 +17,7 @@ public static class ShipWheel
         private set => MGEncryptedData.SetInt(TurnsKey, value);
     }
 
-    /// <summary>The part of the wheel that wins: it is shown as it is drawn.</summary>
+    /// <summary>The chance to win. The winning sector on the wheel has exactly this share.</summary>
     public static float Chance => Crystals < LeastCrystals ? 0 : MostChance * Math.Min(Crystals, MostCrystals) / MostCrystals;
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
@@ -28,7 +26,7 @@ public static class ShipWheel
 
     public static bool IsSoldOut => BoughtToday >= TurnsADay;
 
-    /// <summary>Two a day, or a ship for crystals would cost a morning's gold. Who lacks the gold is told what can be done.</summary>
+    /// <summary>Buys a turn, at most two a day. Without that limit, one morning's gold would win a ship that is meant to cost crystals.</summary>
     public static void BuyTurn()
     {
         if (IsSoldOut)
@@ -43,7 +41,9 @@ public static class ShipWheel
         }
     }
 
-    /// <summary>Takes a turn. The place is a part of the circle; a ship that it wins is there at once, the wheel only shows it.</summary>
+    /// <summary>
+    /// Takes a turn. Returns the position on the wheel, from 0 to 1, and the ship if it was won. It is granted at once; the wheel only shows it.
+    /// </summary>
     public static (float Place, RewardList? Won) Turn()
     {
         Turns--;

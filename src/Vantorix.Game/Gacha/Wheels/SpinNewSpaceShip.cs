@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A wheel with one golden sector: the ship.</summary>
+/// <summary>A wheel with a single golden sector, which wins a ship.</summary>
 public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
 {
     public WheelFace wheel = null!;
@@ -27,7 +27,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
 
     protected override void Update() => Refresh();
 
-    /// <summary>While the wheel turns it stays as it was drawn.</summary>
+    /// <summary>Updates the buttons and texts. The sector keeps its size while the wheel turns.</summary>
     void Refresh()
     {
         btnSpin.Interactable = btnAdd.Interactable = !isTurning;
@@ -41,7 +41,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         txtAbout.Value = Say(ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed", ShipWheel.LeastCrystals);
     }
 
-    /// <summary>Nobody pays for a turn that can't win, or is sent to buy one.</summary>
+    /// <summary>Returns whether a turn can win. If not, explains why, so that nobody pays for a useless turn.</summary>
     bool CanWin()
     {
         if (ShipWheel.Chance <= 0)
@@ -76,7 +76,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         Hide(() => UIRewardAll.instance.Show(won));
     }
 
-    /// <summary>Not while it turns.</summary>
+    /// <summary>Does nothing while the wheel turns.</summary>
     public override void Hide()
     {
         if (!isTurning)

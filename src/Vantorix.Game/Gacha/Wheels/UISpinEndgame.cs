@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A wheel beside a battle's result, for who presses it.</summary>
+/// <summary>A wheel that the player can open from the result of a battle.</summary>
 public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 {
     const string SkippedKey = "TimeSkipSpin", SilentKey = "TimeShowAgainSpin";
@@ -23,21 +23,21 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static bool IsSilenced => ItemManager.ReadTimestamp(SilentKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
-    /// <summary>A turn after every battle, whatever else lies beside its result.</summary>
+    /// <summary>Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.</summary>
     public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
     const string TurnedKey = "FirstShowSpinEndgame", WaitingKey = "SpinEndgameWaiting";
 
     static bool HasTurned => MGEncryptedData.GetInt(TurnedKey) != 0;
 
-    /// <summary>Turns that were paid for. They wait until they are taken, also when the subscription has ended.</summary>
+    /// <summary>Turns from the subscription that have not been taken. They remain after it has ended.</summary>
     internal static int Waiting
     {
         get => MGEncryptedData.GetInt(WaitingKey);
         private set => MGEncryptedData.SetInt(WaitingKey, value);
     }
 
-    /// <summary>A battle has ended.</summary>
+    /// <summary>Called after each battle. Subscribers earn a turn.</summary>
     public static void Earn()
     {
         if (IsSubscribed)
@@ -46,10 +46,10 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static bool IsFree => !HasTurned || Waiting > 0;
 
-    /// <summary>The first turn is a present, and waits until it is taken.</summary>
+    /// <summary>Whether the free first turn has not been taken yet. Only the campaign offers it.</summary>
     static bool IsFirst => GameManager.Instance is { isCampaign: true } && !HasTurned;
 
-    /// <summary>After this battle there is a turn.</summary>
+    /// <summary>Whether the result of this battle offers a turn.</summary>
     public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && FreeGifts.AreOpen()
         && (IsFirst || Waiting > 0 && !IsSilenced || Panel is { isShowSpinEndgame: true });
 
@@ -139,7 +139,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         });
     }
 
-    /// <summary>The gift has been claimed.</summary>
+    /// <summary>Called when the prize has been claimed. Offers the next waiting turn, or closes the wheel.</summary>
     public static void GoOn()
     {
         ItemManager.isSpinningEndgame = false;
@@ -174,7 +174,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         Hide(go);
     }
 
-    /// <summary>The back key skips, but not a wheel that turns.</summary>
+    /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>
     public override void Hide()
     {
         if (odds.GameObject.ActiveSelf)

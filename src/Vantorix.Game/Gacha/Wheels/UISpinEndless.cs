@@ -2,13 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A wheel before a boss of an endless run: a turn for a video brings gold, energy, or help for the fight.</summary>
+/// <summary>A wheel before a boss of an endless run. A free turn gives gold, energy or help for the fight.</summary>
 public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 {
     const string Waiting = "a wheel in a run";
     const int PauseGrows = 30, LongestPause = 900;
 
-    /// <param name="Keep">For a run that ends here for today; none where <paramref name="Give"/> does that, too.</param>
+    /// <param name="Keep">
+    /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if <paramref name="Give"/> does that,
+    /// too.
+    /// </param>
     readonly record struct Help(TypeRewardAll Good, Func<bool> IsWanted, Action Give, Action? Keep = null);
 
     static readonly Help[] Helps =
@@ -36,7 +39,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     static bool InBattle => UIGameplay.instance.IsAlive() && Player.Instance.IsAlive();
 
-    /// <summary>The run waits: nothing can hit the ship meanwhile, and what it has for some seconds does not run out.</summary>
+    /// <summary>Pauses the run: nothing can hit the ship, and its timed effects do not run out.</summary>
     public static void Show(Action? callback)
     {
         UISpinEndless popup = Instance;
@@ -79,13 +82,13 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         bar.Show(GAMESTATE.SPIN_ENDLESS_SUCCESS);
     }
 
-    /// <summary>Three of six slots help in the fight, with what the ship does not have yet.</summary>
+    /// <summary>Three of the six slots hold help for the fight that the ship does not have yet.</summary>
     static WheelTable Make()
     {
         BattleWheel.LimitCrystals();
         PackGood gold = new("GOLD", BattleWheel.BaseGold);
         List<PackGood> extras = [.. Helps.Where(static help => InBattle && help.IsWanted()).Select(static help => new PackGood(help.Good.ToString(), 1))];
-        // In place of power, for a ship that has all of it.
+        // A ship at full power gets crystals instead.
         if (BattleWheel.HasCrystals && !extras.Exists(static good => good.Name == nameof(TypeRewardAll.ITEM_POWER)))
             extras.Add(new PackGood("CRYSTAL", 1));
         while (extras.Count < 3)
@@ -129,7 +132,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         wheel.TurnTo(place, () => UIRewardAll.instance.Show(gift));
     }
 
-    /// <summary>The gift has been claimed: what helps in the fight comes now.</summary>
+    /// <summary>Called when the prize has been claimed. Gives the help for the fight and continues the run.</summary>
     public static void GoOn()
     {
         if (!hasInstance || !Instance.isTurning)
@@ -138,7 +141,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         Instance.Leave();
     }
 
-    /// <summary>Once. A run that ends behind the wheel, for today or for good, has it already.</summary>
+    /// <summary>Gives the help that was won, once. This also runs if the player leaves the run while the wheel is open.</summary>
     internal static void GiveHelp(bool goesOn)
     {
         if (!hasInstance || !InBattle)
@@ -164,7 +167,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         Hide(go);
     }
 
-    /// <summary>The back key skips, but not a wheel that turns.</summary>
+    /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>
     public override void Hide()
     {
         if (odds.GameObject.ActiveSelf)

@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>The bar that ten turns fill, what it brings, and how many turns there were today.</summary>
+/// <summary>The bar that ten turns fill, its gift, and the number of turns taken today.</summary>
 public sealed class WheelBar : Component
 {
     public Text txtProgress = null!, txtToday = null!;
     public Image imgProgress = null!, imgReward = null!;
 
-    /// <summary>Comes with the day's last turn. It breathes when that one is due.</summary>
+    /// <summary>The gift for the last turn of the day. It pulses when that turn is next.</summary>
     public Pulse present = null!;
 
     int turns;
 
-    /// <param name="isLimited">Some a day, and no more.</param>
+    /// <param name="isLimited">Whether the number of turns a day is limited.</param>
     public void Show(string turnsToday, bool isLimited = true)
     {
-        // The turn that fills it also begins the next one: while the wheel turns it stands full, with the gift that comes now.
+        // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift that is about to come.
         bool isFull = ItemManager.GetProgress() == 0 && turns == BattleWheel.TurnsForGift - 1;
         turns = isFull ? BattleWheel.TurnsForGift : ItemManager.GetProgress();
         txtProgress.Value = $"{turns}/{BattleWheel.TurnsForGift}";

@@ -1,18 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>A wheel of fortune: its slots stand around the disc, the first one below the pointer.</summary>
+/// <summary>A wheel of fortune. Its slots are arranged around the disc, the first one at the pointer.</summary>
 public sealed class WheelFace : Component
 {
     const float Seconds = 5, Turns = 6, FlickAngle = 26;
 
-    /// <summary>So many slots a second the eye can follow. Faster ones blur: a disc as large as this that flickers bright and dark can give a seizure.</summary>
+    /// <summary>
+    /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that flickers can trigger seizures.
+    /// </summary>
     const float Clear = 3;
 
     public Image disc = null!, blur = null!;
     public CanvasGroup face = null!;
     public Transform pointer = null!;
 
-    /// <summary>What knocks the pointer: one between any two slots, or as many as a wheel without slots has.</summary>
+    /// <summary>The pins that hit the pointer: one between two slots, or any number on a wheel without slots.</summary>
     public int pins;
 
     readonly List<WheelPlace> places = [];
@@ -20,7 +22,7 @@ public sealed class WheelFace : Component
 
     static WheelFace? turning;
 
-    /// <summary>Nobody tells what it will bring before it stands still.</summary>
+    /// <summary>Whether a wheel is turning. The top bar waits for its end, because new amounts would give the result away.</summary>
     public static bool IsAnyTurning => turning.IsAlive() && turning.GameObject.Active;
 
     float Step => 360f / pins;
@@ -42,7 +44,7 @@ public sealed class WheelFace : Component
         }
     }
 
-    /// <summary>Full turns first, slower and slower, then the slot lies below the pointer, a little off its middle.</summary>
+    /// <summary>Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.</summary>
     public void TurnTo(int place, Action stopped) => TurnTo((place + Rng.Range(-0.36f, 0.36f)) * Step, () =>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
@@ -50,7 +52,7 @@ public sealed class WheelFace : Component
         stopped();
     });
 
-    /// <summary>The same to an angle, clockwise on the disc.</summary>
+    /// <summary>Turns the disc until this angle, measured clockwise on the disc, is at the pointer.</summary>
     public void TurnTo(float angle, Action stopped)
     {
         turning = this;
@@ -62,7 +64,7 @@ public sealed class WheelFace : Component
         });
     }
 
-    /// <summary>Each pin that passes knocks the pointer aside, and is heard: faster than one can count, and then one by one.</summary>
+    /// <summary>Each pin that passes pushes the pointer aside and makes a click.</summary>
     protected override void Update()
     {
         if (pins == 0)

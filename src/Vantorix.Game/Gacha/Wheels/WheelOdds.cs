@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells the chance of every slot of a wheel.</summary>
+/// <summary>Shows the chance of every slot of a wheel.</summary>
 public sealed class WheelOdds : Component
 {
     public Button btnClose = null!;
@@ -29,7 +29,7 @@ public sealed class WheelOdds : Component
     }
 }
 
-/// <summary>A thing, how much of it, and its chance.</summary>
+/// <summary>A row with an item, its amount and its chance.</summary>
 public sealed class WheelOddsRow : Component
 {
     public Image picture = null!;

@@ -1,22 +1,22 @@
 namespace Vantorix.Game;
 
-/// <summary>A slot of a wheel. A hundred times its weight by all weights is its chance.</summary>
+/// <summary>A slot of a wheel. Its chance is its weight divided by the sum of all weights.</summary>
 public readonly record struct WheelSlot(int Weight, PackGood Good)
 {
     public bool IsShip => Good.Name.StartsWith("NUM_SPACE", StringComparison.Ordinal);
 
-    /// <summary>Its kind is drawn when the slot is won.</summary>
+    /// <summary>Whether the slot holds a stone, whose kind is drawn when it is won.</summary>
     bool IsStone => Good.Name == "STONE";
 
     public bool IsKnown => IsStone || Good.IsKnown;
 
-    /// <summary>What is told of it before.</summary>
+    /// <summary>What to show before the turn.</summary>
     public PackGood Shown => IsStone ? Good with { Name = nameof(TypeRewardAll.RANDOM_EVOLVE_STONE) } : Good;
 
     public string AmountText => Rewards.AmountText(Shown.Picture, Good.Amount, "");
 }
 
-/// <summary>One wheel: what is drawn and what the player is told are the same table.</summary>
+/// <summary>The slots of a wheel. The draw and the displayed odds use the same table.</summary>
 public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 {
     static readonly Dictionary<string, WheelTable> All = DataTable.Read("Tables/Wheels", static row => (Wheel: row[0], Slot: new WheelSlot(int.Parse(row[1]), new PackGood(row[2], int.Parse(row[3])))))
@@ -29,7 +29,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         where !slot.IsKnown
         select $"Tables/Wheels.txt: {wheel.Key} holds \"{slot.Good.Name}\", which nobody can be given";
 
-    /// <summary>Of a hundred stones, how many are of each kind: the lucky wheel's, then the rich one's.</summary>
+    /// <summary>Chances of the kinds of stones in percent: on the lucky wheel, and on that of strong players.</summary>
     static readonly int[][] StoneKinds = [[35, 25, 20, 10, 10], [15, 14, 13, 12, 11, 9, 8, 7, 6, 5]];
 
     public static readonly WheelTable Lucky = All["Lucky"], Rich = All["Rich"], Event = All["Event"];
@@ -38,7 +38,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 
     int Sum => slots.Sum(static slot => slot.Weight);
 
-    /// <summary>The place of the slot that was drawn.</summary>
+    /// <summary>Draws a slot and returns its index.</summary>
     public int Draw() => Pick([.. slots.Select(static slot => slot.Weight)]);
 
     public string Odds(int place) => Number(100f * slots[place].Weight / Sum, "0.#") + "%";

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Puts an owned costume on a ship, or takes it off.</summary>
 public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
 {
-    /// <summary>A button for each kind, with its picture, its mark and its name.</summary>
+    /// <summary>One button per costume, with an image, a selection mark and a padlock for each.</summary>
     public Button[] costumeObj = [];
     public Image[] imgShip = [];
     public GameObject[] selectCostume = [], padlock = [];
@@ -31,7 +31,7 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
         {
             bool isWorn = Costumes.Worn(currentShip) == i + 1;
             selectCostume[i].SetActive(isWorn);
-            // The second half of a double click does not take off what the first has put on.
+            // Prevents the second half of a double click from taking off what the first half has put on.
             costumeObj[i].Subject = isWorn ? "take off" : "";
             padlock[i].SetActive(!Costumes.IsOwned(currentShip, i + 1));
         }

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What is stored of each drone, by its number from 1, and what it costs.</summary>
+/// <summary>The stored state and the prices of the drones, numbered from 1.</summary>
 public static class Drones
 {
     public const int Skins = 4;
 
-    /// <summary>A step from each level, drone 1 first: in tickets with 1,000 gold for each, or in pieces.</summary>
+    /// <summary>Upgrade prices by drone and level: in tickets, with 1,000 gold for each, or in pieces.</summary>
     static readonly int[][] Steps =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4],
@@ -20,7 +20,7 @@ public static class Drones
         [7, 9, 12, 14, 17, 19, 22, 24, 27, 29, 30, 30, 30, 30, 30],
     ];
 
-    /// <summary>The same for the skins, in tickets with gold.</summary>
+    /// <summary>Upgrade prices of the skins by drone and level, in tickets with 1,000 gold for each.</summary>
     static readonly int[][] SkinSteps =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5, 5, 5],
@@ -37,19 +37,19 @@ public static class Drones
 
     static readonly int[] GoldOfDrones = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
 
-    /// <summary>What a skin adds at level 10, in percent.</summary>
+    /// <summary>Damage bonus in percent at skin level 10, by skin and drone.</summary>
     static readonly int[][] SkinDamage =
     [
         [100, 100, 90, 90, 80, 80, 70, 70, 60, 50], [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
         [130, 130, 110, 110, 100, 100, 85, 85, 75, 65], [40, 40, 35, 35, 30, 30, 25, 25, 20, 15],
     ];
 
-    /// <summary>Orbs for the drone and for each of its skins.</summary>
+    /// <summary>Orbs for promoting the drone, then each of its skins.</summary>
     static readonly int[] Promotions = [20, 10, 15, 20, 25];
 
     public static bool IsOwned(int drone) => ItemManager.GetMiniShip(drone) == 1;
 
-    /// <summary>They come one after the other.</summary>
+    /// <summary>Whether the drone can be bought. Each one requires the one before it.</summary>
     public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
 
     public static string NameOf(int drone, int skin) => Say("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
@@ -69,7 +69,7 @@ public static class Drones
 
     public static Price Cost(int drone, bool inPieces) => inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
 
-    /// <summary>The next level of the drone or of a skin, or its promotion; none at the very end.</summary>
+    /// <summary>Returns the price of the next level of the drone or skin, or of its promotion. Returns null at the last level.</summary>
     public static Price? NextCost(int drone, int skin, bool inPieces = false)
     {
         int level = Level(drone, skin);
@@ -81,14 +81,17 @@ public static class Drones
         return inPieces ? new(Pieces: step) : new(step * 1000, Tickets: step);
     }
 
-    /// <summary>As it counts in a battle: a part at once, the rest with its levels.</summary>
+    /// <summary>Returns the damage bonus of the skin in battle, in percent. Part of it comes at once, the rest with its levels.</summary>
     public static float DamageBonus(int drone, int skin) => DamageBonus(drone, skin, ItemManager.GetDroneSkinPower(drone, skin));
 
     public static float DamageBonus(int drone, int skin, int level) => skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.Affords(cost);
 
-    /// <summary>Itself or in a skin, for what is there for drones alone: pieces may be meant for a ship.</summary>
+    /// <summary>
+    /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because the player may want those for a
+    /// ship.
+    /// </summary>
     public static bool CanRaise(int drone) => IsOwned(drone) && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
 
     public static bool WorthALook(int drone) => !IsOwned(drone)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The drones: they are bought, raised and dressed here, and called by a pickup in battle.</summary>
+/// <summary>The hangar page where drones are bought, upgraded and given skins. In battle, drones come with a pickup.</summary>
 public partial class UIMiniShip : Component
 {
     static readonly int[] Stars = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
@@ -14,10 +14,10 @@ public partial class UIMiniShip : Component
     public ShipCard[] cards = [];
     public ScrollRect list = null!;
 
-    /// <summary>From 1; 0 before one was chosen.</summary>
+    /// <summary>The selected drone, from 1, or 0 before the first selection.</summary>
     public int drone { get; private set; }
 
-    /// <summary>The look on show.</summary>
+    /// <summary>The skin on display.</summary>
     public int skin { get; private set; }
 
     static HangarScreen? Hub => HangarScreen.instance;
@@ -41,7 +41,7 @@ public partial class UIMiniShip : Component
         }
     }
 
-    /// <summary>The best one first.</summary>
+    /// <summary>Shows the drone that was selected last, or the best one at first.</summary>
     public void Open() => Select(drone != 0 ? drone : Math.Max(1, ItemManager.GetBestMiniShip()));
 
     public void ClickSelectMini(int number)
@@ -60,7 +60,7 @@ public partial class UIMiniShip : Component
         Hub?.stage.ShowDrone(drone, skin, side);
         Hub?.ShowArrows(drone > 1, drone < GameNumbers.MAX_DRONE);
         Hub?.Refresh();
-        // The strip may have come just now, and its cards have no places yet.
+        // The strip may have just become visible, so lay out its cards before scrolling.
         list.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
         list.Show(cards[drone - 1].Rect);
     }
@@ -112,7 +112,7 @@ public partial class UIMiniShip : Component
         priceUnlockPiece.Show(Drones.Cost(drone, true), offered);
     }
 
-    /// <summary>What is owned is worn at once.</summary>
+    /// <summary>Shows the skin, and equips it if it is owned.</summary>
     public void ClickSkin(int number)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

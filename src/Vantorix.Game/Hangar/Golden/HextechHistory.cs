@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public enum HextechHistoryType { OpenChest = 0, CraftShip = 1, MergePart = 2 }
 
-/// <summary>What was opened, built and merged lately. What was given up stands with a minus.</summary>
+/// <summary>The latest opened chests, built ships and merged parts. Parts that were used up have negative ids.</summary>
 public static class HextechHistory
 {
     const string Key = "HextechHistory";
@@ -28,7 +28,7 @@ public static class HextechHistory
         }
     }
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Adds the entry at the start of the list.</summary>
     public static void Add(HextechHistoryType type, IEnumerable<int> parts) =>
         MGEncryptedData.SetString(Key, JsonSerializer.Serialize(Entries.Prepend(new Entry(type, TrustedTime.Instance.UtcNow, [.. parts])).Take(Most)));
 }

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What golden ships are made of: chests, keys, pieces of keys and parts.</summary>
+/// <summary>The player's stock for building golden ships: chests, keys, key pieces and parts.</summary>
 public partial class HextechManager : TSingleton<HextechManager>
 {
-    /// <summary>Parts of each ship, ship 1 first.</summary>
+    /// <summary>The number of parts of each ship, from ship 1.</summary>
     [ByShip]
     public static readonly int[] totalPart = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
@@ -52,11 +52,11 @@ public partial class HextechManager : TSingleton<HextechManager>
         }
     }
 
-    /// <summary>The grantable id of a part, found by its name.</summary>
+    /// <summary>Returns the reward id of a part, looked up by its name.</summary>
     public static TypeRewardAll GetShipPartEnum(int ship, int part, TypeHextechShip type) =>
         Enum.TryParse($"HEXTECH_PART{type}{ship}{part}", out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 
-    /// <summary>The other way round, counted from 0. False for what is no part of that kind.</summary>
+    /// <summary>Finds the ship and the part of a reward id, both counted from 0. Returns false if it is not such a part.</summary>
     public static bool GetShipPartIndex(TypeRewardAll reward, TypeHextechShip type, out int shipIndex, out int partIndex)
     {
         shipIndex = partIndex = 0;

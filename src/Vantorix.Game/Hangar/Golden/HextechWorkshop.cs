@@ -1,16 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// What can be done with chests, keys and parts of golden ships. Each action is paid and granted in one go and goes into the
-/// history; nothing here is shown.
-/// </summary>
+/// <summary>The actions with chests, keys and parts of golden ships. Each of them pays and grants in a single step, without any UI.</summary>
 public static class HextechWorkshop
 {
     public const int PiecesOfKey = 10, MostChests = 20;
 
     const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
 
-    /// <summary>Parts of the last ship cannot be granted.</summary>
+    /// <summary>The last ship is left out, because its parts cannot be granted.</summary>
     public const int ShipsWithParts = 13;
 
     static UpdateProfileBehaviour? Log => UpdateProfileBehaviour.ENABLED ? UpdateProfileBehaviour.instance : null;
@@ -23,17 +20,17 @@ public static class HextechWorkshop
 
     public static bool CanBuild(int ship) => IsComplete(ship) && Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV;
 
-    /// <summary>That ship, or in its place one of which all parts are there.</summary>
+    /// <summary>Returns the ship, or another one that can be built if this one cannot.</summary>
     public static int Buildable(int ship) => CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
 
     public static int Openable => Math.Min(MostChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
 
     public static int KeysToMake => HextechManager.GetHextechKeyPiece() / PiecesOfKey;
 
-    /// <summary>Something can be opened, made or built.</summary>
+    /// <summary>Whether there is something to open, make or build.</summary>
     public static bool HasNews => Openable > 0 || KeysToMake > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
 
-    /// <summary>Every chest takes a key and holds one part.</summary>
+    /// <summary>Opens as many chests as possible. Each takes a key and holds one part.</summary>
     public static RewardList? OpenChests()
     {
         int count = Openable;
@@ -57,7 +54,10 @@ public static class HextechWorkshop
         return found;
     }
 
-    /// <summary>Half of the time the ship that is nearest to its end, and half of the time a part that it lacks. A ship at its last level needs none while another can still grow.</summary>
+    /// <summary>
+    /// Draws a part. It has a 50% chance to belong to the owned ship closest to a complete set, and another 50% chance to be one that is missing.
+    /// Ships at their last level get no parts while others can still grow.
+    /// </summary>
     static TypeRewardAll Draw()
     {
         int[] growing = [.. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV)], open = [.. growing.Where(static ship => Ships.IsOwned(ship + 1))];
@@ -86,7 +86,7 @@ public static class HextechWorkshop
         return made;
     }
 
-    /// <summary>A set of parts builds the golden ship, and every further set raises it.</summary>
+    /// <summary>Builds the golden ship from a set of parts. Each further set raises its level.</summary>
     public static bool TryBuild(int ship)
     {
         if (!CanBuild(ship))
@@ -106,13 +106,15 @@ public static class HextechWorkshop
         return true;
     }
 
-    /// <summary>Two parts of a ship become one that it lacks: where none is lacking, one of the two would come back. The same part twice needs two of it.</summary>
+    /// <summary>
+    /// Merges two parts of a ship into one that is missing. Returns null if none is missing, because one of the two would just come back.
+    /// </summary>
     public static RewardList? Merge(int ship, int first, int second)
     {
         bool hasBoth = HextechManager.GetHextechPart(ship, first, Golden) >= (first == second ? 2 : 1) && HextechManager.GetHextechPart(ship, second, Golden) >= 1;
         if (!hasBoth || IsComplete(ship))
             return null;
-        // Drawn before the two are gone: neither of them comes back in place of a missing one.
+        // Draw before removing the two parts, which could otherwise count as missing and come back.
         TypeRewardAll gained = PartOf(ship, isMissing: true);
         RewardList made = new();
         foreach (int part in new[] { first, second })

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Where golden ships come from: chests with parts, the workshop that builds and merges them, and what was done lately.</summary>
+/// <summary>The popup for golden ships: chests with parts, the workshop that builds ships and merges parts, and the history.</summary>
 public sealed class UIHextech : SingletonPopup<UIHextech>
 {
     const int Chests = 0, Workshop = 1, History = 2;
     const float ChestOpens = 0.55f, PartsMeet = 0.7f, Apart = 150;
 
-    /// <summary>Where the player left it.</summary>
+    /// <summary>The tab and the ship that the player saw last.</summary>
     static int currentTab, currentShip;
 
     public GameObject[] pages = [];
@@ -20,19 +20,19 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     public Transform parts = null!, history = null!;
     public GameObject nothingYet = null!, merging = null!;
 
-    /// <summary>The two that fly into each other, in the place of all.</summary>
+    /// <summary>The two parts that fly into each other during a merge, shown instead of all parts.</summary>
     public UIHextechPart[] merged = [];
 
     readonly List<UIHextechPart> cells = [];
     readonly List<int> chosen = [];
 
-    /// <summary>What was found or made is shown in a moment. Until then the popup is left alone, and stays.</summary>
+    /// <summary>Whether a result is about to be shown. Until then, the popup starts no other action and cannot be closed.</summary>
     bool isRevealing;
 
-    /// <summary>The player has turned to a ship himself, and finds it again.</summary>
+    /// <summary>Whether the player has browsed to this ship. Otherwise, the workshop shows one that can be built.</summary>
     bool isShipChosen;
 
-    /// <summary>From 0; without one it opens where it was left.</summary>
+    /// <summary>Opens the popup for a ship, counted from 0. If it is negative, the popup opens where the player left it.</summary>
     public void Show(int forceShip)
     {
         if (forceShip >= 0)
@@ -151,7 +151,9 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         imgShip.Rect.TweenAnchored(new Vector2(0, imgShip.Rect.AnchoredPosition.Y), 0.3f).Ease(Ease.OutCubic).Unscaled();
     }
 
-    /// <summary>Two parts are chosen for the merge; a part that is there twice can be both of them. A whole set is there to build with.</summary>
+    /// <summary>
+    /// Selects up to two parts for a merge. A part that is owned twice can be selected twice. Parts of a complete set are kept for building.
+    /// </summary>
     void ClickPart(int part)
     {
         int owned = HextechManager.GetHextechPart(currentShip, part, TypeHextechShip.GOLDEN), taken = chosen.Count(p => p == part);
@@ -188,7 +190,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             Refuse(HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
             return;
         }
-        // Its parts may have completed another ship.
+        // The new parts may have completed another ship.
         isShipChosen = false;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST);
         imgChest.Sprite = Sprite.Load("icons/chest-hextech-open");
@@ -288,7 +290,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         if (isRevealing)
             return;
         base.Hide();
-        // The hangar shows what was built, and calls only for what is left.
+        // Update the hangar behind this popup: its ship and its red dots may have changed.
         HangarScreen.instance?.Refresh();
     }
 }

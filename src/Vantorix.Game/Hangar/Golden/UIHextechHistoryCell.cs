@@ -2,12 +2,11 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What was done with parts at one time.</summary>
 public sealed class UIHextechHistoryCell : Component
 {
     static readonly string[] Titles = ["golden_history_chest", "golden_history_ship", "golden_history_merge"];
 
-    /// <summary>More of them would be too small to read: a press shows all.</summary>
+    /// <summary>Maximum number of parts to show. More would be too small to read, so a tap shows them all.</summary>
     const int Shown = 4;
 
     public Text txtTime = null!, txtWhat = null!, txtParts = null!;
@@ -28,7 +27,7 @@ public sealed class UIHextechHistoryCell : Component
         if (!HextechManager.GetShipPartIndex((TypeRewardAll)Math.Abs(id), TypeHextechShip.GOLDEN, out int ship, out int part))
             return "";
         string name = $"{UIUpgradeShip.NameOf(ship + 1, 0)} {ItemRewardAll.Numerals[part]}";
-        // A number stays with its name.
+        // Non-breaking spaces keep the number and the name together.
         return $"<color={(id < 0 ? "#FF9C8C" : "#8CF0A0")}>{(id < 0 ? "−" : "+")}{count}</color> {name}".Replace(' ', '\u00A0');
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>One part of a golden ship: how many the player has.</summary>
+/// <summary>One part of a golden ship, and how many of it the player has.</summary>
 public sealed class UIHextechPart : Component
 {
     static readonly Color Missing = Color.Hex("#39456E");

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The pilots of a battle: who they are, and what a full squad sends along.</summary>
+/// <summary>The pilots in a battle: their portraits, and the pickups that a complete squad sends.</summary>
 public sealed class BattlePilots : Component
 {
     const float AboveView = 8, DronePeriod = 30, MiraclePeriod = 60;
@@ -45,7 +45,7 @@ public sealed class BattlePilots : Component
         }
     }
 
-    /// <summary>In a match one talks where they stand otherwise.</summary>
+    /// <summary>Moves the portraits aside, because matches show the chat in their usual place.</summary>
     void MakeWay()
     {
         UIRect row = portraits[0].Transform.Parent!.Parent!.GameObject.Get<UIRect>()!;
@@ -91,7 +91,7 @@ public sealed class BattlePilots : Component
             Pools.Spawn<BonusMiniController>("BonusMini", Place(2.5f)).SetType(Rng.Range(0, ItemManager.countAvailableMini));
     }
 
-    /// <summary>One that the player owns and does not fly.</summary>
+    /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
     static void DropShip()
     {
         int[] others = [.. BonusController.GetUnlockedShipIndexes(GameManager.Instance.isPvP).Where(static ship => ship != PlayerController.Instance.typeBull)];

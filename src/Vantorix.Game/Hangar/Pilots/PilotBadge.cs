@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The captain beside the way into a battle; a press opens the crew.</summary>
+/// <summary>The captain's portrait, shown before a battle. A tap opens the pilots.</summary>
 public sealed class PilotBadge : Component
 {
     public const int FromLevel = 22;
@@ -13,7 +13,7 @@ public sealed class PilotBadge : Component
     {
         Get<Button>()!.OnClick.Set(static () => HomeWays.Pilots.Go());
         GameObject.SetActive(HomeWays.Pilots.IsOpen);
-        // Who sits where is changed over it.
+        // The player can change the seats in a popup above this one.
         GameObject.Add<LooksAgain>().Look = Show;
         Show();
     }

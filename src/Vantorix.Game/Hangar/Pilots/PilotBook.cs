@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Who can fly along, what they are good at, and who makes a squad: data/Tables/Pilots.txt.</summary>
+/// <summary>The pilots, their skills and the squads that they form, from data/Tables/Pilots.txt.</summary>
 static class PilotBook
 {
     const string File = "Tables/Pilots";
@@ -47,7 +47,7 @@ static class PilotBook
         return (float.Parse(ends[0], CultureInfo.InvariantCulture), float.Parse(ends[1], CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Pilots count from 1.</summary>
+    /// <summary>Pilots are numbered from 1.</summary>
     public static Pilot Of(int pilot) => PilotTable[pilot - 1];
 
     public static Squad Of(PilotSquad squad) => SquadTable[(int)squad - 1];
@@ -56,11 +56,11 @@ static class PilotBook
 
     public static Sprite Portrait(int pilot) => Sprite.Load($"pilots/pilot-{pilot:00}");
 
-    /// <summary>What a skill of that rank adds when its pilot has that level.</summary>
+    /// <summary>Returns the bonus from a skill of this rank, for a pilot of this level.</summary>
     public static float Value(PilotSkill skill, int rank, int level) =>
         SkillTable[skill][rank - 1] is var (first, last) ? first + (last - first) * (level - 1) / (TopLevel - 1) : 0;
 
-    /// <summary>That in words.</summary>
+    /// <summary>Returns the text that describes the bonus.</summary>
     public static string Words((PilotSkill Skill, int Rank) able, int level) =>
         Say($"pilot_skill_{(int)able.Skill + 1}", Round(Value(able.Skill, able.Rank, level), 1));
 
@@ -68,7 +68,7 @@ static class PilotBook
 
     public static float Step(PilotSkill skill, int rank) => Value(skill, rank, 2) - Value(skill, rank, 1);
 
-    /// <summary>Seconds, not percent.</summary>
+    /// <summary>Whether the skill is measured in seconds instead of percent.</summary>
     public static bool IsTime(PilotSkill skill) => skill is PilotSkill.INCREASE_DRONE_TIME or PilotSkill.INCREASE_SHIELD_TIME or PilotSkill.INCREASE_SUPER_TIME;
 
     /// <summary>For the data check.</summary>

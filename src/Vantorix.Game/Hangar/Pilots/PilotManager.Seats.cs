@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Who sits where, and which squad that makes.
+// The pilots' seats, and the squad that they form.
 public partial class PilotManager
 {
     static readonly int[] CoSeats = [1, 2];
@@ -14,7 +14,7 @@ public partial class PilotManager
     public static int GetSquadUnlock(int squad) => DecodeData.Get(GAMESTATE.PILOT_SQUAD_UNLOCK + squad);
     public static void SetSquadUnlock(int squad, int value) => DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
 
-    /// <summary>The first pilot joins, whoever was won or bought before, and sits down where nobody does. It happens once.</summary>
+    /// <summary>Grants the first pilot, once, whichever others the player has already. The pilot takes the captain's seat if it is free.</summary>
     public static RewardList? WelcomeFirst()
     {
         const string Key = "FirstPilot";
@@ -28,7 +28,7 @@ public partial class PilotManager
         return reward;
     }
 
-    /// <summary>Nobody sits in the ship whom the player does not have.</summary>
+    /// <summary>Clears seats whose pilot the player does not own.</summary>
     public static void CheckPilotUsing()
     {
         if (GetPilotUsing() > 0 && GetPilotUnlock(GetPilotUsing()) != 1)
@@ -44,10 +44,13 @@ public partial class PilotManager
 
     public static bool IsSeated(int pilot) => GetPilotUsing() == pilot || CoSeats.Any(seat => GetCoPilotUsing(seat) == pilot);
 
-    /// <summary>The squad whose pilots fill the three seats, if it was bought. In a battle all three must have paid. 0 for none.</summary>
+    /// <summary>
+    /// Returns the squad whose members fill the three seats, or 0 if there is none or it was not bought. In a battle, all three must have paid their
+    /// energy.
+    /// </summary>
     public static int GetActiveSquad()
     {
-        // Both are flown without pilots, whose flags may still be those of the battle before.
+        // These modes are flown without pilots, but the flags may still be set from the battle before.
         if (GameManager.hasInstance && GameManager.Instance is { isUniverseX: true } or { survival: true })
         {
             ItemManager.isActivePilot = false;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// Which pilots are owned, and how rested they are.
+// The player's pilots and their energy.
 public partial class PilotManager
 {
     const int FirstEnergy = 50, EnergyForTen = 5;
 
-    /// <summary>The more pilots, the longer each of them lasts.</summary>
+    /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
     public static int MaxEnergy => FirstEnergy + EnergyForTen * (GetTotalPilotOwned() / 10);
 
     public static int GetPilotUnlock(int pilot) => DecodeData.Get(GAMESTATE.PILOT_UNLOCK + pilot);
@@ -19,12 +19,14 @@ public partial class PilotManager
 
     public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, FirstEnergy);
 
-    /// <summary>When the next point comes back.</summary>
+    /// <summary>Returns when the next point of energy regenerates.</summary>
     public static DateTime NextEnergy(int pilot) => ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Below the cap a point comes back every 15 minutes, <paramref name="timeReduce"/> seconds of which have passed already.</summary>
+    /// <summary>
+    /// Adds energy. Below the maximum, a point regenerates every 15 minutes, of which <paramref name="timeReduce"/> seconds have already passed.
+    /// </summary>
     public static void AddPilotEnergy(int pilot, int value, int timeReduce)
     {
         int most = MaxEnergy, energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
@@ -33,19 +35,19 @@ public partial class PilotManager
         DecodeData.Set(GAMESTATE.PILOT_ENERGY + pilot, energy);
     }
 
-    /// <summary>Adds what has come back since.</summary>
+    /// <summary>Adds the energy that has regenerated since the last call.</summary>
     public static void UpdatePilotEnergy(int pilot)
     {
         if (GetPilotEnergy(pilot) >= MaxEnergy)
             return;
-        // Read before the clock: who has never flown is due now.
+        // Read this before the current time: for a pilot who has never flown, it defaults to the time of reading.
         DateTime next = NextEnergy(pilot);
         double gone = Math.Floor((Now - next).TotalSeconds);
         if (gone >= 0)
             AddPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / GameNumbers.TIME_PILOT_REGEN), (int)(gone % GameNumbers.TIME_PILOT_REGEN));
     }
 
-    /// <summary>For a battle that never came. What he has rested since counts too.</summary>
+    /// <summary>Refunds the energy for a battle that did not take place, on top of what has regenerated since.</summary>
     public static void GiveBackEnergy(int pilot, int energy)
     {
         UpdatePilotEnergy(pilot);
@@ -55,7 +57,7 @@ public partial class PilotManager
     public static int GetItemRecharge() => DecodeData.Get(GAMESTATE.ITEM_RECHARGE);
     public static void AddItemRecharge(int value) => DecodeData.Set(GAMESTATE.ITEM_RECHARGE, GetItemRecharge().AddSaturated(value));
 
-    /// <summary>A recharge fills one pilot up.</summary>
+    /// <summary>Uses one recharge, which fills the pilot's energy.</summary>
     public static bool TryRecharge(int pilot)
     {
         if (GetItemRecharge() <= 0 || GetPilotEnergy(pilot) >= MaxEnergy)

@@ -1,20 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// The pilots that fly with the ship: one captain and up to two co-pilots. Those who pay energy for a battle bring their
-/// skills along.
-/// </summary>
+/// <summary>The pilots of the ship: a captain and up to two co-pilots. Their skills count in a battle if they have paid energy for it.</summary>
 public partial class PilotManager : TSingleton<PilotManager>
 {
     /// <summary>The bonuses of the current battle's pilots, by <see cref="PilotSkill"/>.</summary>
     public float[] pilotIndex = new float[Enum.GetValues<PilotSkill>().Length];
 
-    /// <summary>Percent, of this battle's pilots.</summary>
+    /// <summary>In percent, from the pilots of the current battle.</summary>
     public static float ShipDamage => Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE];
 
     public static void ResetPilotIndex() => Array.Clear(Instance.pilotIndex);
 
-    /// <summary>Adds what the pilots of this battle can do. The captain does it better the more the others know.</summary>
+    /// <summary>Adds the bonuses of this battle's pilots. The captain's skills grow with the levels of the co-pilots.</summary>
     public static void ApplyPilotIndex() => Apply(ItemManager.isActiveCoPilot1, ItemManager.isActiveCoPilot2);
 
     static void Apply(bool first, bool second)
@@ -26,7 +23,7 @@ public partial class PilotManager : TSingleton<PilotManager>
         AddSkills(GetPilotUsing(), (TechManager.GetTechStat(TechID.EXP_BUFFER) + GetPerBuffCaptain() + 100) / 100);
     }
 
-    /// <summary>Asks with those who could pay for a battle now, in place of those of the last one.</summary>
+    /// <summary>Runs the query with the bonuses of the pilots who can pay for a battle now, instead of those from the last battle.</summary>
     public static T AskBeforeBattle<T>(int energy, Func<T> ask)
     {
         float[] last = Instance.pilotIndex;
@@ -45,7 +42,7 @@ public partial class PilotManager : TSingleton<PilotManager>
         }
     }
 
-    /// <summary>Percent.</summary>
+    /// <summary>Returns the captain's bonus from the levels of the co-pilots, in percent.</summary>
     public static int GetPerBuffCaptain() => CoSeats.Select(GetCoPilotUsing).Where(static pilot => pilot > 0).Sum(GetPilotLevel);
 
     static void AddSkills(int pilot, float weight)

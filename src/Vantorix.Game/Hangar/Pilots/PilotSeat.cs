@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A seat in the ship.</summary>
+/// <summary>A seat on the squad page, with its pilot.</summary>
 public sealed class PilotSeat : Component
 {
     public Button button = null!, btnDetail = null!;

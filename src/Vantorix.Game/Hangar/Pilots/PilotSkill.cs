@@ -1,6 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>What pilots improve.</summary>
 public enum PilotSkill
 {
     INCREASE_POWER_DROP = 0, INCREASE_DRONE_DAMAGE = 1, INCREASE_SHIP_DAMAGE = 2, INCREASE_STRONG_SHIP = 3,

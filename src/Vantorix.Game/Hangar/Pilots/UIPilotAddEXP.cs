@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the pilots have learned in the battle that has ended. Granted as the panel comes; the bars only tell it.</summary>
+/// <summary>The experience that pilots have gained in the last battle. It is granted when the panel appears; the bars only show it.</summary>
 public sealed class UIPilotAddEXP : Component
 {
     const int Share = 3, Most = 10;
@@ -9,10 +9,10 @@ public sealed class UIPilotAddEXP : Component
     /// <summary>Captain, co-pilot 1, co-pilot 2.</summary>
     public PilotGain[] pilots = [];
 
-    /// <summary>1 to 10, by what the ships have learned.</summary>
+    /// <summary>Returns the experience for each pilot, from 1 to 10, based on the experience of the ships.</summary>
     public static int ExperienceFor(int learned) => Math.Clamp(learned / Share, 1, Most);
 
-    /// <summary>Somebody flew along who has more to learn.</summary>
+    /// <summary>Whether a pilot of this battle can still gain experience.</summary>
     internal static bool IsWanted => ItemManager.isActivePilot && ItemManager.PilotsAboard.Any(static pilot => !PilotManager.IsAtTop(pilot));
 
     public void Show(int learned)
@@ -33,7 +33,7 @@ public sealed class UIPilotAddEXP : Component
     }
 }
 
-/// <summary>One of them: the bar fills, and begins anew with a level.</summary>
+/// <summary>One of the pilots. The bar fills, and starts again at a new level.</summary>
 public sealed class PilotGain : Component
 {
     public Image imgPilot = null!, barEXP = null!;

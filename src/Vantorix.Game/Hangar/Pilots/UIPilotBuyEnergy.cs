@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Recharges for tired pilots: one for a video every ten minutes, more from the store.</summary>
+/// <summary>Recharges for tired pilots: a free one every ten minutes, and more in the store.</summary>
 public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
 {
     const int SecondsBetweenVideos = 600, VideoKind = 5;
@@ -48,7 +48,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
         UIPilotForce.RefreshAll();
     }
 
-    /// <summary>Packs count from 2: the first one is the video.</summary>
+    /// <summary>Packs are numbered from 2. Number 1 is the free one.</summary>
     public void ClickBuy(int pack)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

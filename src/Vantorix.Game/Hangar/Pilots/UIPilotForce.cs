@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All pilots there are.</summary>
+/// <summary>The list of all pilots.</summary>
 public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
 {
     public Transform list = null!;
@@ -8,7 +8,7 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
 
     readonly List<UIPilotItem> cards = [];
 
-    /// <summary>Whoever comes here for the first time meets the first pilot.</summary>
+    /// <summary>Opens the list. On the first visit, the player receives the first pilot.</summary>
     public static void Open()
     {
         Instance.Show();
@@ -23,10 +23,10 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
             PilotManager.UpdatePilotEnergy(pilot);
             cards.Add(UIPilotItem.Create(pilot, list, static pilot => UIPilotInfo.Instance.Show(pilot)));
         }
-        // Those who can fly stand first.
+        // Show the player's own pilots first.
         foreach (UIPilotItem card in cards.Where(static card => PilotManager.GetPilotUnlock(card.idPilot) == 1).Reverse())
             card.Transform.SiblingIndex = 0;
-        // Who sits where is changed on top of this.
+        // The player can change the seats in a popup above this one.
         GameObject.Add<LooksAgain>().Look = Refresh;
         Refresh();
     }
@@ -38,7 +38,7 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
         txtItemRecharge.Value = "x" + PilotManager.GetItemRecharge();
     }
 
-    /// <summary>Something about a pilot has changed on another panel.</summary>
+    /// <summary>Refreshes the open pilot popups after another one has changed something.</summary>
     public static void RefreshAll()
     {
         if (hasInstance)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>One pilot: what he can do, what he has learnt, how rested he is.</summary>
+/// <summary>The details of a pilot: skills, experience and energy.</summary>
 public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
 {
     public Image imgPilot = null!, barEXP = null!, barEnergy = null!;
@@ -10,13 +10,13 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
     public GameObject playerObj = null!, notOwned = null!, btnEquip = null!;
     public Button btnRecharge = null!;
 
-    /// <summary>The three skills, and what each level adds to them.</summary>
+    /// <summary>The three skills, and how much each of them gains per level.</summary>
     public Text[] txtOption = [], txtOptionAdd = [];
 
     int idPilot, lvPilot;
     bool isOwn;
 
-    /// <summary>The player's own pilot.</summary>
+    /// <summary>Shows the pilot with the player's own progress.</summary>
     public void Show(int pilot) => Show(pilot, true, 0);
 
     public void Show(int pilot, bool isPlayer, int pilotLevel)

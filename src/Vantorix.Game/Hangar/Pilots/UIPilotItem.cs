@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A pilot on a card: how far he has come, and how rested he is.</summary>
+/// <summary>The card of a pilot, with level and energy.</summary>
 public sealed class UIPilotItem : Component
 {
     static readonly Color Unknown = Color.Hex("#2C3A5E");

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Who sits in the ship, and the squads that three pilots can make.</summary>
+/// <summary>The pilots' seats, and the squads that three pilots can form.</summary>
 public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 {
     const int Captain = 2, None = -1;
 
     public const int costUnlockCoPilot = 250;
 
-    /// <summary>Who comes from the hub of matches asks whether they can fly one.</summary>
+    /// <summary>The energy that a pilot needs for a battle: for a match if the player comes from the match hub, otherwise for the campaign.</summary>
     internal static int EnergyOfABattle => Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
 
-    /// <summary>In their order on the screen: co-pilot 1, co-pilot 2, captain.</summary>
+    /// <summary>In screen order: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] seats = [];
 
     public Text txtSquadName = null!, txtSquadSkill = null!, txtSquadBuff = null!, txtEnergyItem = null!;
@@ -21,7 +21,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     readonly List<UIPilotItem> cards = [];
     readonly List<UIPilotSquadItem> rows = [];
 
-    /// <summary>The seat that the next pilot takes.</summary>
+    /// <summary>The seat that the next chosen pilot takes.</summary>
     public int pilotSelect { get; private set; } = Captain;
 
     protected override void Start()
@@ -50,18 +50,18 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     static bool IsOpen(int seat) => seat == Captain || PilotManager.GetCoPilotUnlock(seat + 1) == 1;
 
-    /// <summary>In crystals, of those that are still closed.</summary>
+    /// <summary>The price of the seats that are still locked, in crystals.</summary>
     internal static int CostOfSeats => costUnlockCoPilot * new[] { 0, 1 }.Count(static seat => !IsOpen(seat));
 
-    /// <summary>Everybody has a seat already: one more would stay empty.</summary>
+    /// <summary>Whether all of the player's pilots have a seat, so that another one would stay empty.</summary>
     static bool HasNobodyLeft => PilotManager.GetTotalPilotOwned() <= new[] { Captain, 0, 1 }.Count(IsOpen);
 
     static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && In(seat) == 0, None);
 
-    /// <summary>Whoever has filled one seat goes on to the next free one.</summary>
+    /// <summary>The next free seat, or the selected one if none is free.</summary>
     int NextSeat => FreeSeat is not None and var free ? free : pilotSelect;
 
-    /// <summary>He can sit down without anybody getting up.</summary>
+    /// <summary>Whether the pilot can take a free seat.</summary>
     public static bool HasRoomFor(int pilot) => FreeSeat != None && !PilotManager.IsSeated(pilot);
 
     public static void ShowWith(int pilot)
@@ -90,13 +90,13 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         for (int seat = 0; seat < seats.Length; seat++)
         {
             seats[seat].Show(In(seat), IsOpen(seat), seat == pilotSelect, EnergyOfABattle);
-            // The second half of a double click neither empties the seat that the first has chosen…
+            // Prevents the second half of a double click from emptying the seat that the first half has selected…
             seats[seat].button.Subject = seat == pilotSelect && In(seat) > 0 ? "empty" : "";
         }
         foreach (UIPilotItem card in cards)
         {
             card.SetInfo();
-            // …nor speaks of the next seat to the pilot who has just sat down.
+            // …and from reporting that the pilot seated by the first half is already seated.
             card.button.Subject = $"seat {pilotSelect}";
         }
         rows.ForEach(static row => row.SetInfo());
@@ -117,7 +117,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    /// <summary>The first press chooses the seat, the next one empties it.</summary>
+    /// <summary>The first click selects a seat, the next one empties it.</summary>
     public void ClickTopPilot(int seat)
     {
         Click();
@@ -165,7 +165,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         Choose(seat);
     }
 
-    /// <summary>The squad takes all seats that are open.</summary>
+    /// <summary>Seats the squad's members, as far as the seats are unlocked.</summary>
     internal void Equip(PilotBook.Squad squad)
     {
         int[] places = [0, Captain, 1];

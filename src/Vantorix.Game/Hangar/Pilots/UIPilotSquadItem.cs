@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A squad in the list: who belongs to it, what it can do, what it costs.</summary>
+/// <summary>A squad in the list: its members, its skill and its price.</summary>
 public sealed class UIPilotSquadItem : Component
 {
     static readonly Color Missing = Color.Hex("#2C3A5E");
@@ -42,7 +42,7 @@ public sealed class UIPilotSquadItem : Component
         price.Show(new(Crystals: squad.Price), HasPilots);
     }
 
-    /// <summary>Who has fewer than three seats needs more than the squad.</summary>
+    /// <summary>Mentions the price of seats that are still locked, because a squad needs all three.</summary>
     static string WordsOfSeats => UIPilotSquad.CostOfSeats is > 0 and var cost ? "\n\n" + Say("squad_needs_seats", cost) : "";
 
     void ClickUnlock()

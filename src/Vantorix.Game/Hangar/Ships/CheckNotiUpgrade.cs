@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The red dot on whatever leads to the hangar: something there can be had now. The hangar then opens on that ship or drone.</summary>
+/// <summary>
+/// The red dot on buttons that lead to the hangar, shown while something there can be bought or upgraded. The hangar then opens at that ship or
+/// drone.
+/// </summary>
 public partial class CheckNotiUpgrade : Component
 {
-    /// <summary>The campaign levels from which the ships are offered, ship 1 first.</summary>
+    /// <summary>The campaign levels from which new ships are announced, from ship 1.</summary>
     [ByShip]
     static readonly int[] OfferedFrom = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
 
@@ -16,8 +19,8 @@ public partial class CheckNotiUpgrade : Component
     public void Show() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
 
     /// <summary>
-    /// The ships and drones that are worth a look, and each step more for the player's own ship. The hangar opens on what its dot calls for,
-    /// or else on one of them.
+    /// Counts the ships and drones worth a look, plus the affordable upgrades of the player's own ship. Also sets where the hangar opens: at the
+    /// target of the red dot, or else at one of these.
     /// </summary>
     public static int CountNews()
     {
@@ -28,19 +31,22 @@ public partial class CheckNotiUpgrade : Component
         return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
     }
 
-    /// <summary>The first that can evolve; 0 for none.</summary>
+    /// <summary>The first ship that can evolve, or 0.</summary>
     public static int EvolvingShip => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(Ships.CanEvolve);
 
-    /// <summary>The first that can be had now and was not looked at since; 0 for none.</summary>
+    /// <summary>The first one that can be bought and has not been looked at since, or 0.</summary>
     public static int NewShip => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(CanUnlock);
 
     /// <inheritdoc cref="NewShip"/>
     public static int NewDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
 
-    /// <summary>The best of the player's drones that can be raised; 0 for none.</summary>
+    /// <summary>The best of the player's drones that can be upgraded, or 0.</summary>
     public static int RaisableDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).LastOrDefault(Drones.CanRaise);
 
-    /// <summary>The player's own ship if it can be raised, else the first that can. If none can, one that he owns tells what is missing.</summary>
+    /// <summary>
+    /// The player's own ship if it can be upgraded, otherwise the first one that can. If there is none, an owned ship, whose page shows what is
+    /// missing.
+    /// </summary>
     public static int ShipToRaise
     {
         get
@@ -50,7 +56,7 @@ public partial class CheckNotiUpgrade : Component
         }
     }
 
-    /// <summary>What the dot leads to: what calls only once, then the player's own ship, then the others, and his drones.</summary>
+    /// <summary>The ship or drone that the red dot leads to, by priority. New ones come first, because they are announced only once.</summary>
     public static (int Ship, int Drone) Wanted
     {
         get
@@ -67,7 +73,7 @@ public partial class CheckNotiUpgrade : Component
 
     public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.WorthALook(ship);
 
-    /// <summary>It calls for attention only until the player has looked at it.</summary>
+    /// <summary>Whether to announce it: the player can buy it now and has not looked at it yet.</summary>
     static bool CanUnlock(int ship) =>
         !Ships.IsOwned(ship) && ItemManager.GetSeenNewShip(ship) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= OfferedFrom[ship - 1]
         && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed)) && Purchase.Affords(ShipPrices.Ship(ship));
@@ -76,7 +82,7 @@ public partial class CheckNotiUpgrade : Component
     static bool CanUnlockDrone(int drone) =>
         !Drones.IsOwned(drone) && ItemManager.GetSeenNewMini(drone) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom && Drones.WorthALook(drone);
 
-    /// <summary>Who looks at what he can't have yet is called once he can.</summary>
+    /// <summary>Marks it as seen, which ends its announcement. Does nothing before it can be bought, so that it is still announced later.</summary>
     public static void MarkShipSeen(int ship)
     {
         if (CanUnlock(ship))

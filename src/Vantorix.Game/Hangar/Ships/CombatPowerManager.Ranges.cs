@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-// How combat power sorts players for matches against each other. All clients must come to the same codes.
+// Sorts players into ranges of combat power for matches against each other. All clients must calculate the same ranges.
 public partial class CombatPowerManager
 {
     public static float[] CombatRange() => [200000, 550000, 1100000, 1800000];
 
-    /// <summary>The least power of a range.</summary>
+    /// <summary>Returns the lowest combat power of a range.</summary>
     public static int StartOf(int range) => range <= 1 ? 0 : (int)CombatRange()[range - 2];
 
-    /// <summary>From 1.</summary>
+    /// <summary>Returns the range, from 1.</summary>
     public int GetPvPRangeByCombat(int power, float[]? ranges)
     {
         float[] ends = ranges is { Length: > 0 } ? ranges : CombatRange();

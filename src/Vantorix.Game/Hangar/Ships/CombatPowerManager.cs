@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Adds up how strong the player is: the whole fleet and all that helps it. Made for one computation.</summary>
+/// <summary>Calculates the player's combat power from the whole fleet and everything that strengthens it.</summary>
 public partial class CombatPowerManager
 {
     const int NotOwned = 10000, Step = 100;
     const int PilotPower = 100000;
 
-    /// <summary>Of each ship without anything.</summary>
+    /// <summary>The power of each ship without any upgrades.</summary>
     [ByShip]
     static readonly int[] ShipBase = [10000, 15000, 15000, 20000, 30000, 40000, 50000, 70000, 100000, 130000, 150000, 150000, 150000, 150000];
 
-    /// <summary>What a skin adds in percent: the first, the second, and all others.</summary>
+    /// <summary>What a skin adds in percent, by ship: the first skin, the second, and all others.</summary>
     [ByShip(isAcross: true)]
     static readonly float[][] SkinPercents =
     [
@@ -19,7 +19,7 @@ public partial class CombatPowerManager
         [200, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
     ];
 
-    /// <summary>What the best skin adds to the base of its ship, by skin.</summary>
+    /// <summary>What the best skin adds to the base power of its ship, by skin.</summary>
     static readonly int[] SkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
 
     static readonly float[]
@@ -27,14 +27,14 @@ public partial class CombatPowerManager
         DamageTalentPower = [0, 3300, 6600, 10000, 13300, 16600, 20000, 23300, 26600, 30000, 33300, 36600, 40000],
         StartTalentPower = [0, 40000, 60000, 80000, 100000];
 
-    /// <summary>Wing 2 first.</summary>
+    /// <summary>From wing 2.</summary>
     static readonly float[] WingPower =
         [10000, 15000, 20000, 30000, 35000, 40000, 45000, 50000, 55000, 60000, 65000, 70000, 75000, 80000, 85000, 90000];
 
-    /// <summary>Of an expert item, by its rarity.</summary>
+    /// <summary>The power of an expert item, by rarity.</summary>
     static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
 
-    /// <summary>Of each piece of a skin from the matrix, until such a skin is complete.</summary>
+    /// <summary>The power of each matrix piece of a skin, by ship. Pieces count until such a skin is complete.</summary>
     [ByShip]
     static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
 
@@ -48,10 +48,10 @@ public partial class CombatPowerManager
         return Rounded(ships[0] + ships.Max() + ships.Sum() / 10 + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP() + GetExpertCP() + TotalPilotCP());
     }
 
-    /// <summary>With the first ship alone.</summary>
+    /// <summary>Calculates the combat power with only the first ship.</summary>
     public int CalculateStartCP() => Rounded(CalculateAllShipCP()[0] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP());
 
-    /// <summary>With one ship, counted from 0.</summary>
+    /// <summary>Calculates the combat power with only one ship, counted from 0.</summary>
     public int CalculateShipCP(int shipIndex) => Rounded(CalculateAllShipCP()[shipIndex] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP());
 
     static int Rounded(float power) => (int)(power / Step) * Step;

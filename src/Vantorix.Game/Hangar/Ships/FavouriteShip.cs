@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>The ship that stands on the home screen and on the player's card, in the skin that it wears.</summary>
+/// <summary>The ship on the home screen and on the player's card, with its skin.</summary>
 public static class FavouriteShip
 {
-    /// <summary>0 while none is chosen.</summary>
+    /// <summary>The chosen ship, or 0.</summary>
     public static int Chosen => MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP);
 
-    /// <summary>Until one is chosen, the best that is owned.</summary>
+    /// <summary>The chosen ship, or the best one available if none is chosen.</summary>
     public static (int Ship, int Skin) Shown => Among(Ships.CanFly);
 
-    /// <summary>A lent one does not fly there.</summary>
+    /// <summary>The same for matches, where borrowed ships cannot fly.</summary>
     public static int ShownInMatches => Among(Ships.IsOwned).Ship;
 
     static (int Ship, int Skin) Among(Predicate<int> has)
@@ -20,7 +20,7 @@ public static class FavouriteShip
         return (best, SkinController.Worn(best));
     }
 
-    /// <summary>Also when it has another skin on than before.</summary>
+    /// <summary>Stores the ship together with the skin that it wears.</summary>
     public static void Choose(int ship)
     {
         MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);

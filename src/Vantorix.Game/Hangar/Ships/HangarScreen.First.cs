@@ -1,21 +1,23 @@
 namespace Vantorix.Game;
 
-// Which ship is shown first.
+// Decides which ship the hangar shows first.
 public partial class HangarScreen
 {
-    /// <summary>The ship that each sale pack holds.</summary>
+    /// <summary>The ship in each sale pack.</summary>
     static readonly Dictionary<int, int> SaleShips = new() { [5] = 4, [6] = 5, [7] = 6, [8] = 7, [13] = 8, [16] = 9 };
 
     const int DaysBeforeSales = 2;
 
-    /// <summary>The one just tried, the one that the home screen pointed at, the one on sale, or the best one owned.</summary>
+    /// <summary>
+    /// Returns the ship that the player has just tried, else the one that the home screen pointed to, the one on sale, or the best one owned.
+    /// </summary>
     static int FirstShip()
     {
         if (ItemManager.shipTryNow != 0)
             return Math.Clamp(Take(ref ItemManager.shipTryNow), 1, GameNumbers.MAX_SHIP);
         if (ItemManager.clickUpgradeHome == 1)
             (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ItemManager.shipNotiRequire, 2);
-        // A red dot that led to something else would be a lie.
+        // If a red dot led here, show its ship even while another one is on sale, because the dot would be misleading otherwise.
         bool isPointedAt = ItemManager.shipRecommend != 0;
         if (!isPointedAt)
         {
@@ -36,7 +38,7 @@ public partial class HangarScreen
         return taken;
     }
 
-    /// <summary>Who has no more than what everybody has begins with the first.</summary>
+    /// <summary>Returns the best ship owned, or the first ship if the player has only those that everybody owns.</summary>
     internal static int BestOwned()
     {
         int ship = GameNumbers.MAX_SHIP;

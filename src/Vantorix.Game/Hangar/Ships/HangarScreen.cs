@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The hangar: a strip of all ships, of which one stands in the middle and can be bought and raised.</summary>
+/// <summary>The hangar: a strip of all ships. The selected one is shown in the middle and can be bought and upgraded.</summary>
 public partial class HangarScreen : Component
 {
     const float EffectSeconds = 0.5f, CountSeconds = 0.8f;
@@ -20,7 +20,7 @@ public partial class HangarScreen : Component
     /// <summary>The ship that is shown, from 1.</summary>
     public int index { get; private set; } = 1;
 
-    /// <summary>An upgrade still shines.</summary>
+    /// <summary>Whether an upgrade effect is playing.</summary>
     public bool isUpgrade { get; private set; }
 
     float shownPower;
@@ -57,7 +57,7 @@ public partial class HangarScreen : Component
             UpdateCP(false);
             Refresh();
         };
-        // The strip has its size only once it has been laid out.
+        // Scroll one frame later, because the strip has no size before its first layout.
         Invoke(() => list.Show(cards[index - 1].Rect), 0);
     }
 
@@ -106,7 +106,7 @@ public partial class HangarScreen : Component
         list.Show(cards[ship - 1].Rect);
     }
 
-    /// <summary>Everything that a purchase can change.</summary>
+    /// <summary>Updates everything that a purchase can change.</summary>
     public void Refresh()
     {
         uiUpgrade.Show(index);
@@ -116,7 +116,7 @@ public partial class HangarScreen : Component
             cards[i].Show(i + 1, i + 1 == index);
     }
 
-    /// <summary>A ship, a skin or a drone has one level more. Beyond its promotion each brings a tech core.</summary>
+    /// <summary>Runs after a ship, skin or drone has gained a level. Each level after its promotion gives a tech core.</summary>
     public void AfterUpgrade(bool bringsCore)
     {
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Upgrade, 1);
@@ -135,7 +135,7 @@ public partial class HangarScreen : Component
         ShowFxUpgrade();
     }
 
-    /// <summary>Counts up to the new total, and shows what was gained.</summary>
+    /// <summary>Counts up to the new combat power, and shows the gain.</summary>
     public void UpdateCP(bool save)
     {
         ItemManager.UpdateCP(false, save);
@@ -178,7 +178,7 @@ public partial class HangarScreen : Component
         stage.Celebrate(true);
     }
 
-    /// <summary>A battle that counts for nothing, to try what is shown.</summary>
+    /// <summary>Starts a battle that does not count, to try the ship, skin or drone on display.</summary>
     public void TryNow()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What can be done with the shown ship beside raising it: its golden form, its costumes, and its place on the home screen.</summary>
+/// <summary>Further options for the ship on display: its golden form, its costumes, and its place on the home screen.</summary>
 public sealed class HangarSide : Component
 {
     const int LevelOfGolden = 10;
@@ -36,7 +36,8 @@ public sealed class HangarSide : Component
         this.ship = ship;
         bool isOwned = isShip && Ships.IsOwned(ship);
         bool hasNews = HextechWorkshop.HasNews;
-        // The last ship has no golden form, but whoever owns it is shown it first: what calls him here must be found.
+        // The last ship has no golden form, but the hangar shows it first to its owner. Keep the button there while there is news, so that the player
+        // finds the reason for the red dot.
         btnGolden.GameObject.SetActive(isShip && (ship <= HextechWorkshop.ShipsWithParts || hasNews) && HomeWays.Level >= LevelOfGolden);
         btnCostume.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
         btnMerge.GameObject.SetActive(isShip && Ships.IsMerged(ship));
@@ -45,7 +46,10 @@ public sealed class HangarSide : Component
         heart.Color = FavouriteShip.Chosen == ship ? Color.White : Unloved;
     }
 
-    /// <summary>A look can be worn in the matches against others alone. Ships merge in all battles, or in none.</summary>
+    /// <summary>
+    /// Shows the switch for matches. A skin can be used in matches only. For a merged ship, the switch decides whether its two parts merge in battles
+    /// of any kind.
+    /// </summary>
     public void ShowMatches(int ship, int shipSkin, int drone, int droneSkin)
     {
         choice = HomeWays.Level < GAMESTATE.LEVEL_PVP_UNLOCK ? null
@@ -73,7 +77,7 @@ public sealed class HangarSide : Component
         HangarScreen.instance?.Refresh();
     }
 
-    /// <summary>It stands on the home screen from now on.</summary>
+    /// <summary>Makes this the ship on the home screen.</summary>
     void Choose()
     {
         FavouriteShip.Choose(ship);

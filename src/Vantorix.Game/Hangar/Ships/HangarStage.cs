@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship in the middle of the hangar: it hovers, shows its weapon now and then, and shines when it is raised.</summary>
+/// <summary>The ship in the middle of the hangar. It hovers, fires from time to time, and flashes after an upgrade.</summary>
 public class HangarStage : Component
 {
     const float Enter = 0.45f, DroneLeaves = 0.4f, BeforeEvolved = 0.9f, Side = 3.4f, DroneScale = 1.5f;
@@ -10,13 +10,13 @@ public class HangarStage : Component
     public SpriteSlot slot = null!;
     public float zoom = 2.4f;
 
-    /// <summary>Shown beside the ship's own light when something was bought.</summary>
+    /// <summary>The flash after a purchase, in addition to the ship's own.</summary>
     public Image flare = null!;
 
     MGShipSkin? skin;
     GameObject? holder;
 
-    /// <summary>What belongs to the evolved form on show, and to the wait before it.</summary>
+    /// <summary>Holds the drones and timers of the evolved form. Destroying it cancels the preview.</summary>
     GameObject? evolved;
 
     HangarVolley volley = null!;
@@ -28,7 +28,9 @@ public class HangarStage : Component
         flare.Color = flare.Color.WithAlpha(0);
     }
 
-    /// <summary>The old one leaves to one side while the new one comes from the other; without a side it takes its place at once.</summary>
+    /// <summary>
+    /// Replaces the ship. The old one leaves to one side while the new one enters from the other. With side 0, the new one appears at once.
+    /// </summary>
     void Change(string name, int side)
     {
         if (holder is { } old && old.IsAlive())
@@ -73,13 +75,13 @@ public class HangarStage : Component
         evolved = new GameObject("Evolved", parent: shown.Transform);
         Tween.Delay(BeforeEvolved, () =>
         {
-            // While it leaves, another one stands here.
+            // This ship may be leaving already, with another one on display.
             if (skin == shown)
                 Evolve();
         }, evolved);
     }
 
-    /// <summary>What follows begins with the ship as it usually looks.</summary>
+    /// <summary>Cancels the evolved form, because the following effects start with the normal look.</summary>
     void CallOffEvolved()
     {
         if (!evolved.IsAlive())
@@ -100,7 +102,7 @@ public class HangarStage : Component
         volley.Arm(ship, look, skin);
     }
 
-    /// <summary>The ship changes its colours in a flash.</summary>
+    /// <summary>Changes the skin with a flash.</summary>
     public void ChangeSkin(int look)
     {
         if (skin is not { } old || old.skinIndex == look)
@@ -117,7 +119,7 @@ public class HangarStage : Component
         EvolveSoon();
     }
 
-    /// <summary>Shows how the merged skin comes about.</summary>
+    /// <summary>Plays the animation that creates the merged skin.</summary>
     public void Merge()
     {
         CallOffEvolved();
@@ -129,7 +131,7 @@ public class HangarStage : Component
         });
     }
 
-    /// <summary>Another costume, or none.</summary>
+    /// <summary>Updates the ship after its costume has changed.</summary>
     public void Redress()
     {
         skin?.SetCostume();
@@ -143,7 +145,7 @@ public class HangarStage : Component
         Tween.Value(1, 0, seconds, value => shown.FlashMult = value, shown.GameObject).Ease(Ease.OutQuad);
     }
 
-    /// <summary>A purchase: the ship flashes, light bursts out of it, and it fires at once.</summary>
+    /// <summary>Plays the effects of a purchase: the ship flashes, light bursts out of it, and it fires.</summary>
     public void Celebrate(bool isNew)
     {
         Flare(isNew ? 0.9f : 0.6f);
@@ -169,7 +171,7 @@ public class HangarStage : Component
         flare.TweenAlpha(0, 0.8f);
     }
 
-    /// <summary>The evolved form shows itself for a while.</summary>
+    /// <summary>Shows the evolved form for a few seconds.</summary>
     public void Evolve()
     {
         if (skin is not { } shown)
@@ -191,7 +193,7 @@ public class HangarStage : Component
         }, evolved);
     }
 
-    /// <summary>Two ships bring gunships along, as many as in battle.</summary>
+    /// <summary>Returns the gunships of the evolved form, as many as in battle. Only two ships have them.</summary>
     static string[] DronesOf(int ship) => (ship, ItemManager.GetShipUnlockEvolve(ship)) switch
     {
         (3, 1) => ["Evolve3Drone"],

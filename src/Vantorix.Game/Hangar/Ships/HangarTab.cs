@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Switches between the pages of the shown ship.</summary>
+/// <summary>A tab button that switches between pages.</summary>
 public class HangarTab : Component
 {
     public Button button = null!;

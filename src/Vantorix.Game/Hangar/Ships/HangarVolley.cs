@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows what the ship fires: more streams with a higher limit, larger shots with more power.</summary>
+/// <summary>Shows how the ship fires. A higher limit adds streams, and more power makes the shots larger.</summary>
 public class HangarVolley : Component
 {
     const int Most = 90, ShotsInARow = 9;
     const float Every = 0.11f, Rest = 2.2f, Speed = 5.5f, Reach = 1.35f;
 
-    /// <summary>How a ship fires: its streams, how far apart and how spread, what leaves at both sides of them, and its laser.</summary>
+    /// <summary>How a ship fires: its main streams with their distance and spread, the shots at both sides, and the width of its laser.</summary>
     readonly record struct Weapon(
         Func<MGBulletConfig, SkinSprites>? Main = null, float Gap = 0.1f, float Fan = 0, int Streams = int.MaxValue,
         Func<MGBulletConfig, SkinSprites>? Side = null, float SideAt = 0.3f, float SideTurn = 0, float Beam = 0);
@@ -87,7 +87,7 @@ public class HangarVolley : Component
         bolt.GameObject.SetActive(left > 0);
     }
 
-    /// <summary>A laser burns as long as the others fire.</summary>
+    /// <summary>Switches the lasers on or off. They burn as long as the other weapons fire.</summary>
     void ShowBeams(bool on)
     {
         if (!ship.IsAlive() || weapon.Beam == 0)

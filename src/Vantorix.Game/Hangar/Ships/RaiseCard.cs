@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that is raised level by level: how far it is, what that brings, and the button with the price of the next one.</summary>
+/// <summary>Shows something that is upgraded level by level: its level, its effect, and a button with the price of the next level.</summary>
 public class RaiseCard : Component
 {
     public Button button = null!;
@@ -9,7 +9,7 @@ public class RaiseCard : Component
     public Image imgFill = null!, imgUp = null!;
     public GameObject maxed = null!;
 
-    /// <summary>Without a price it has reached its end.</summary>
+    /// <summary>Without a price, the highest level is reached.</summary>
     public void Show(int level, int most, string effect, Price? next)
     {
         txtLevel.Value = $"{level}<color=#8FA9CC>/{most}</color>";
@@ -24,7 +24,7 @@ public class RaiseCard : Component
         ShowSavings(SavingGoal.After(cost));
     }
 
-    /// <summary>The price moves up for what a payment leaves of the savings.</summary>
+    /// <summary>Shows what the payment would leave of the player's savings. The price moves up to make room.</summary>
     void ShowSavings(string? left)
     {
         const float Up = 14;

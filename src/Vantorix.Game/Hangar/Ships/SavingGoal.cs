@@ -1,26 +1,29 @@
 namespace Vantorix.Game;
 
-/// <summary>The next ship that crystals can buy: what one saves for.</summary>
+/// <summary>The next ship that can be bought with crystals, as a goal to save for.</summary>
 static class SavingGoal
 {
-    /// <summary>The player hears of it from this level on.</summary>
+    /// <summary>The player's level from which the goal is mentioned.</summary>
     public const int FromLevel = 25;
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
     public static int Ship => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
 
-    /// <summary>None before a third of it is there, for nobody has chosen it; none once there is enough, or nothing left to buy.</summary>
+    /// <summary>
+    /// The progress towards the goal as text. Null below a third of the price, because the player did not choose this goal, and when there is enough
+    /// or nothing left to buy.
+    /// </summary>
     public static string? Words => Ship is > 0 and var ship && Crystals < ShipPrices.Ship(ship).Crystals && 3 * Crystals >= ShipPrices.Ship(ship).Crystals
         ? Say("revive_savings", UIUpgradeShip.NameOf(ship, 0), Number(Crystals), Number(ShipPrices.Ship(ship).Crystals)) : null;
 
-    /// <summary>What can be paid without it: only there may a red dot call.</summary>
+    /// <summary>Whether the price can be paid without touching the savings. Only then may a red dot advertise it.</summary>
     public static bool Spares(Price price) => Purchase.Affords(price) && !IsTouchedBy(price);
 
     public static bool IsTouchedBy(Price price) =>
         price.Crystals > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= FromLevel && Ship is > 0 and var ship && Crystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
 
-    /// <summary>What a payment leaves of it; none where it takes nothing, or can't be made.</summary>
+    /// <summary>What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.</summary>
     public static string? After(Price price) => Crystals >= price.Crystals && IsTouchedBy(price)
         ? Say("savings_after", Number(Crystals - price.Crystals), Number(ShipPrices.Ship(Ship).Crystals), UIUpgradeShip.NameOf(Ship, 0)) : null;
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What has been won for the shown ship for good: its golden form with a star a level, and its twin power.</summary>
+/// <summary>Permanent bonuses of the ship on display: its golden form, with a star per level, and its twin power.</summary>
 public sealed class ShipMarks : Component
 {
     static readonly Color Missing = Color.Hex("#4A5A8890"), Unlit = Color.Hex("#31406A");
@@ -14,7 +14,7 @@ public sealed class ShipMarks : Component
 
     protected override void Start() => btnTwin.OnClick.Set(() => UIItemInfo.Show(TwinPower.InfoOf(shown), twin.Sprite));
 
-    /// <param name="ship">0 while none is shown.</param>
+    /// <param name="ship">0 if no ship is shown.</param>
     public void Show(int ship)
     {
         shown = ship;

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>What ships and their upgrades cost. Buttons and red dots ask here, so they cannot disagree.</summary>
+/// <summary>The prices of ships and their upgrades. Buttons and red dots both use them, so that they always agree.</summary>
 public static class ShipPrices
 {
     const int FirstPaidInPieces = 10;
 
-    /// <summary>From these levels on, ships 1 and 9 cost crystals.</summary>
+    /// <summary>The levels from which ships 1 and 9 cost crystals.</summary>
     const int PowerInCrystals = 14, LimitInCrystals = 5;
 
-    /// <summary>By ship (the last row serves all others) and power level.</summary>
+    /// <summary>By ship and power level. The last row is for all other ships.</summary>
     static readonly int[][] PowerCosts =
     [
         [1000, 1000, 2000, 3000, 4000, 5000, 6000, 7000, 8000, 9000, 10000, 11000, 12000, 14000, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, .. Last(25)],
@@ -37,7 +37,7 @@ public static class ShipPrices
         [1, 3, 5, 10, 20, 40, 60, 80],
     ];
 
-    /// <summary>The steps of power that take evolve stones as well; from 30 on each one does.</summary>
+    /// <summary>Evolve stones that some power levels cost in addition. From level 30 on, every level costs some.</summary>
     static readonly Dictionary<int, int> PowerStones = new() { [4] = 1, [9] = 2, [14] = 4, [19] = 8, [24] = 16 };
 
     const int StonesAfterPromotion = 10;
@@ -51,7 +51,7 @@ public static class ShipPrices
         new(Crystals: 500, Pieces: 50), new(Crystals: 800, Pieces: 65), new(Crystals: 1200, Pieces: 80), new(Crystals: 1600, Pieces: 100),
     ];
 
-    /// <summary>Orbs that let a ship's power go past 30, ship 1 first.</summary>
+    /// <summary>Orbs for raising a ship's power above 30, from ship 1.</summary>
     [ByShip]
     static readonly int[] Promotions = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
@@ -59,10 +59,10 @@ public static class ShipPrices
 
     static int[] Row(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
 
-    /// <summary>The kind of evolve stones that a ship takes; merged ships share those of the ships they are made of.</summary>
+    /// <summary>Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.</summary>
     public static int StoneKind(int ship) => ship <= 10 ? ship : GAMESTATE.stoneMergeShip[ship - 11];
 
-    /// <summary>From this power level to the next.</summary>
+    /// <summary>Returns the price from this power level to the next.</summary>
     public static Price Power(int ship, int power) => In(ship, Row(PowerCosts, ship)[power], power >= PowerInCrystals) with
     {
         Stones = power >= GameNumbers.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
@@ -76,10 +76,10 @@ public static class ShipPrices
 
     public static Price Ship(int ship) => ShipCosts[ship - 1];
 
-    /// <summary>By the stage that the ship has before.</summary>
+    /// <summary>Returns the number of stones for evolving from this stage.</summary>
     public static int EvolveStones(int ship, int stage) => ItemManager.stone_require[(ship - 1) * 3 + Math.Min(stage, 2)];
 
-    /// <summary>The next evolve stage.</summary>
+    /// <summary>Returns the price of the next evolve stage.</summary>
     public static Price Evolve(int ship) => new(Stones: EvolveStones(ship, ItemManager.GetShipUnlockEvolve(ship)), StoneKind: StoneKind(ship));
 
     public static Price Promotion(int ship) => new(Orbs: Promotions[ship - 1]);

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Watches how often a campaign level is begun and lost in this run, and names a stronger ship when the player is stuck:
-/// at the fifth start, and at every seventh loss in a row.
+/// Recommends a stronger ship to players who are stuck at a campaign level: at the fifth start, and after every seventh loss in a row. The counts
+/// begin anew when the game is restarted.
 /// </summary>
 public static class ShipRecommender
 {
@@ -10,10 +10,10 @@ public static class ShipRecommender
 
     const int StartsBefore = 4, StartOfSkin = 6, LossesBefore = 7, FirstBought = 4, LastOffered = 10;
 
-    /// <summary>On the easiest difficulty each ten levels ask for the next ship; each harder one a ship earlier.</summary>
+    /// <summary>Every ten levels require the next ship. Harder difficulties require it earlier.</summary>
     const int FirstShip = 3, LevelsEach = 10, LastLevel = 100;
 
-    /// <summary>After a win: the campaign levels from which ships 4 to 10 are shown.</summary>
+    /// <summary>The campaign levels from which ships 4 to 10 are offered after a victory.</summary>
     static readonly int[] ShownFrom = [9, 17, 25, 33, 41, 53, 65];
 
     static readonly Dictionary<int, int> starts = [], losses = [];
@@ -28,7 +28,7 @@ public static class ShipRecommender
 
     public static int GetMaxOwnedShipIndex() => Enumerable.Range(1, LastOffered).LastOrDefault(Ships.IsOwned);
 
-    /// <summary>The ship that the level asks for, if the player has none as good.</summary>
+    /// <summary>Returns the ship that the level requires, or <see cref="None"/> if the player has one that is as good.</summary>
     public static int GetSuitableShip(int level, int difficulty)
     {
         int steps = difficulty == 0 ? level / LevelsEach : (level - 1) / LevelsEach + Math.Min(difficulty, 2);
@@ -36,7 +36,7 @@ public static class ShipRecommender
         return level <= LastLevel && ship >= FirstBought && ship > GetMaxOwnedShipIndex() ? ship : None;
     }
 
-    /// <summary>A battle of that level begins.</summary>
+    /// <summary>Called when a battle at the level starts.</summary>
     public static int GetRecommendShipOnStart(int level, int difficulty)
     {
         int before = starts.GetValueOrDefault(level);
@@ -49,8 +49,8 @@ public static class ShipRecommender
     }
 
     /// <summary>
-    /// Asked after <see cref="GetRecommendShipOnStart"/>. At the sixth start: a skin that the player can buy for one of his
-    /// ships. Ship 0 for none. How that battle ends is not counted.
+    /// Called after <see cref="GetRecommendShipOnStart"/>. At the sixth start, returns a skin that can be bought for one of the player's ships.
+    /// Otherwise the ship is 0. The result of such a battle is not counted.
     /// </summary>
     public static (int Ship, int Skin) GetRecommendSkin(int level)
     {
@@ -62,11 +62,11 @@ public static class ShipRecommender
         return offered.Length > 0 ? Rng.Pick(offered) : default;
     }
 
-    /// <summary>The first that has a price and is not owned yet; 0 for none.</summary>
+    /// <summary>Returns the first skin that has a price and is not owned yet, or 0.</summary>
     static int NextSkin(int ship) => Enumerable.Range(1, Skins.Merged - 1)
         .FirstOrDefault(skin => !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsDemands(ship, skin));
 
-    /// <summary>A battle of that level has ended.</summary>
+    /// <summary>Called when a battle at the level has ended.</summary>
     public static int GetRecommendShip(int level, int difficulty, bool isWin)
     {
         if (!hasRecommended || hasShownSkin)
@@ -75,7 +75,7 @@ public static class ShipRecommender
         return !isWin && losses[level] % LossesBefore == 0 ? GetSuitableShip(level, difficulty) : None;
     }
 
-    /// <summary>The next ship that is open, not yet owned and never offered before, once it can be paid. 0 for none.</summary>
+    /// <summary>Returns the next available ship that is neither owned nor was offered before, or 0 if the player cannot afford it.</summary>
     public static int FindAffordable()
     {
         int ship = Enumerable.Range(FirstBought, LastOffered - FirstBought + 1).FirstOrDefault(static ship =>

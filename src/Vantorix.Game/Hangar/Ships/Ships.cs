@@ -1,31 +1,31 @@
 namespace Vantorix.Game;
 
-/// <summary>What is stored of each ship, by its number from 1.</summary>
+/// <summary>The stored state of each ship, numbered from 1.</summary>
 public static class Ships
 {
-    /// <summary>Everybody has the first three.</summary>
+    /// <summary>Every player owns the first three ships.</summary>
     public const int AlwaysOwned = 3;
 
     internal const int FirstMerged = 11;
     const int EvolveToMerge = 2;
 
-    /// <summary>What an evolve stage takes, by the stage that the ship has.</summary>
+    /// <summary>The limit and power levels required for evolving, by current stage.</summary>
     public static readonly (int Limit, int Power)[] EvolveNeeds = [(4, 10), (6, 20), (8, 30)];
 
-    /// <summary>The two ships that a merged one is made of, ship 11 first.</summary>
+    /// <summary>The two ships that form each merged ship, from ship 11.</summary>
     [ByShip(from: FirstMerged)]
     static readonly (int, int)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];
 
-    /// <summary>For good. What sells, raises or opens something asks this.</summary>
+    /// <summary>Whether the player owns the ship permanently. Use this for buying, upgrading and unlocking.</summary>
     public static bool IsOwned(int ship) => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
 
-    /// <summary>Owned or lent. What flies asks this.</summary>
+    /// <summary>Whether the ship is owned or borrowed. Use this for flying.</summary>
     public static bool CanFly(int ship) => IsOwned(ship) || RentedShip.Current == ship;
 
-    /// <summary>The first one in place of a ship that is only lent.</summary>
+    /// <summary>Returns the ship if it is owned, or the first one if it is only borrowed.</summary>
     public static int OwnOrFirst(int ship) => IsOwned(ship) ? ship : 1;
 
-    /// <summary>Every way to a ship ends here.</summary>
+    /// <summary>Unlocks the ship. Everything that grants ships must call this, so that new ones are announced.</summary>
     public static void Own(int ship)
     {
         string key = UpgradeWP.GetSpaceShipPrefsNew(ship);
@@ -35,13 +35,13 @@ public static class Ships
         UIShipUnlocked.Expect(ship);
     }
 
-    /// <summary>0 to 40.</summary>
+    /// <summary>Returns the power level, from 0 to 40.</summary>
     public static int Power(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, GameNumbers.POWER);
 
-    /// <summary>0 to 8: how far above the usual cap the weapon can rise in a battle.</summary>
+    /// <summary>Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.</summary>
     public static int Limit(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
 
-    /// <summary>In a battle: a ship that is lent comes with upgrades.</summary>
+    /// <summary>Returns the level that counts in a battle. A borrowed ship comes with upgrades.</summary>
     public static int FlownPower(int ship) => RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
 
     /// <inheritdoc cref="FlownPower"/>
@@ -52,7 +52,7 @@ public static class Ships
 
     public static void Promote(int ship, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}", 1);
 
-    /// <summary>Where its power ends for now: only a promoted ship goes on.</summary>
+    /// <summary>Returns the highest power level that the ship can reach, which is higher once it is promoted.</summary>
     public static int MostPower(int ship) => Power(ship) > GameNumbers.PROMOTION_POWER || IsPromoted(ship) ? GameNumbers.POWER : GameNumbers.PROMOTION_POWER;
 
     public static (int Limit, int Power) NeedsToEvolve(int ship) => EvolveNeeds[Math.Min(ItemManager.GetShipUnlockEvolve(ship), EvolveNeeds.Length - 1)];
@@ -63,9 +63,9 @@ public static class Ships
 
     public static bool IsMerged(int ship) => ship >= FirstMerged;
 
-    /// <summary>The ships that must be ready before this one can be had.</summary>
+    /// <summary>Returns the ships that must be ready before this one can be bought.</summary>
     public static int[] Requires(int ship) => IsMerged(ship) ? [MergedFrom[ship - FirstMerged].Item1, MergedFrom[ship - FirstMerged].Item2] : ship > 1 ? [ship - 1] : [];
 
-    /// <summary>A merged ship is made of evolved ones.</summary>
+    /// <summary>Whether the required ship is ready. The parts of a merged ship must have evolved, too.</summary>
     public static bool IsReadyFor(int ship, int required) => IsOwned(required) && (!IsMerged(ship) || ItemManager.GetShipUnlockEvolve(required) >= EvolveToMerge);
 }

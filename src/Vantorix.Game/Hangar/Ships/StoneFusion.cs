@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Three evolve stones of a kind become one of a higher kind. Luck makes the best outcomes more likely.</summary>
+/// <summary>Fuses three evolve stones of one kind into one of a higher kind. Luck makes the best results more likely.</summary>
 public static class StoneFusion
 {
     public const int LastKind = 9, Stones = 3;
 
-    /// <summary>What each can add: a stored ship, a drone ticket, a piece.</summary>
+    /// <summary>The luck that a ship, a drone ticket and a piece add.</summary>
     public static readonly int[] Luck = [6, 12, 24];
 
-    /// <summary>What one of ships 2 to 7 costs; the others are found.</summary>
+    /// <summary>Gold prices for a single use of ships 2 to 7. Other ships cannot be bought for this.</summary>
     static readonly int[] ShipGold = [500, 1000, 1500, 2000, 3000, 4000];
 
-    /// <summary>The kinds that can come, each with its weight.</summary>
+    /// <summary>Returns the possible kinds, each with its weight.</summary>
     public static (int Kind, int Weight)[] Outcomes(int kind, int luck) => kind switch
     {
         < 8 => [(kind + 1, 50), (kind + 2, 35 + luck / 3), (kind + 3, 15 + luck - luck / 3)],
@@ -22,13 +22,13 @@ public static class StoneFusion
     public static Price Cost(int kind, bool ticket, bool piece) =>
         new((kind + 1) * 1000, Stones: Stones, StoneKind: kind, Tickets: ticket ? 1 : 0, Pieces: piece ? 1 : 0);
 
-    /// <summary>The ship of the kind helps those for free who may also take it into a battle for free.</summary>
+    /// <summary>Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.</summary>
     public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.VipOf(kind);
 
-    /// <summary>None for a ship that is not sold.</summary>
+    /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
     public static Price? PriceOfShip(int kind) => ShipGold.ElementAtOrDefault(kind - ExtraShips.First) is > 0 and var gold ? new Price(gold) : null;
 
-    /// <summary>Pays and grants in one go. Returns the kind of the new stone, or 0 when something is missing.</summary>
+    /// <summary>Pays for the fusion and grants its result at once. Returns the kind of the new stone, or 0 if something is missing.</summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)
     {
         string stock = "NumSpaceship" + kind;

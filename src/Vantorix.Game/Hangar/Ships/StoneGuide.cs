@@ -1,23 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>Whoever lacks evolve stones of a kind hears where they come from, with a way there.</summary>
+/// <summary>Tells players who lack evolve stones where to get them, and takes them there.</summary>
 static class StoneGuide
 {
     static int Owned(int kind) => ItemManager.GetEvolveStone(kind);
 
-    /// <summary>Those that the next steps of their own ships take are none to spare.</summary>
+    /// <summary>Returns how many stones of the kind the next upgrades of the player's ships do not need.</summary>
     static int Spared(int kind) => Owned(kind) - Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
         .SelectMany(UpgradeWP.NextPrices).Where(static price => !SavingGoal.IsTouchedBy(price)).Select(static price => price.Stones).DefaultIfEmpty().Max();
 
-    /// <summary>A lower kind of which three can be spared, and that can become the wanted one.</summary>
+    /// <summary>Returns a lower kind with at least three spare stones that can be fused into the wanted kind, or 0.</summary>
     static int Spare(int wanted) =>
         Enumerable.Range(1, StoneFusion.LastKind).LastOrDefault(kind => kind < wanted && Spared(kind) >= StoneFusion.Stones && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wanted));
 
-    /// <summary>The kind to fuse for a ship whose next step lacks nothing but stones; 0 for none. The gold must be there for both.</summary>
+    /// <summary>
+    /// Returns the kind to fuse for a ship whose next upgrade lacks only stones, or 0. The player must be able to pay for both the fusion and the
+    /// upgrade.
+    /// </summary>
     static int FusedFor(int ship) => UpgradeWP.NextPrices(ship).Where(static price => !Purchase.HasStones(price))
         .Select(static price => Spare(price.StoneKind) is > 0 and var kind && SavingGoal.Spares((price + StoneFusion.Cost(kind, false, false)) with { Stones = 0 }) ? kind : 0).DefaultIfEmpty().Max();
 
-    /// <summary>Where the red dot leads, one ship at a time, the player's own before the others.</summary>
+    /// <summary>The ship and the kind of stones for which the red dot suggests a fusion. The player's own ship comes first.</summary>
     public static (int Ship, int Kind) Fusion => Enumerable.Range(1, StoneFusion.LastKind).Where(Ships.IsOwned).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
         .Select(static ship => (ship, FusedFor(ship))).FirstOrDefault(static way => way.Item2 > 0);
 

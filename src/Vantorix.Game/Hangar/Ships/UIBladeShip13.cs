@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>One of the two blades beside ship 13 in the hangar. It wears the colours of the shown skin, and strikes three times after every pause.</summary>
+/// <summary>
+/// One of the two blades beside ship 13 in the hangar, in the colours of the ship's skin. It strikes three times after every pause.
+/// </summary>
 public sealed class UIBladeShip13 : Component
 {
     public const int Ship = 13;
@@ -22,7 +24,7 @@ public sealed class UIBladeShip13 : Component
         }
     }
 
-    /// <summary>A blade that is mirrored leans to the other side.</summary>
+    /// <summary>The mirrored blade leans to the other side.</summary>
     float Side => MathF.Sign(Transform.LocalScale.X);
 
     protected override void OnEnable()

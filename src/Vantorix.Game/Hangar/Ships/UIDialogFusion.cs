@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The furnace for evolve stones.</summary>
+/// <summary>The popup where evolve stones are fused.</summary>
 public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 {
     const float Melting = 1.6f;
@@ -18,7 +18,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     public Button btnFusion = null!;
     public GameObject btnBack = null!, btnNext = null!, luckWords = null!;
 
-    /// <summary>The kind that is fused.</summary>
+    /// <summary>The kind of stones to fuse.</summary>
     public int typeFusion { get; private set; } = 1;
 
     int Luck => luck.Select(static (slot, i) => slot.isChosen ? StoneFusion.Luck[i] : 0).Sum();
@@ -47,7 +47,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Show();
     }
 
-    /// <summary>Another kind begins without luck, but for the ship that costs nothing.</summary>
+    /// <summary>Selects the kind of stones. All luck items are removed, except for a ship that is free.</summary>
     void SetUI(int kind)
     {
         typeFusion = kind;
@@ -85,13 +85,13 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
         price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.Stones);
-        // What is certain needs none.
+        // A certain result needs no luck.
         luckWords.SetActive(outcomes.Length > 1);
         Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));
         txtShipsToCome.Value = LiesDead(outcomes) ? Say("store_ships_to_come", string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))) : "";
     }
 
-    /// <summary>Whatever comes is for a ship that the player does not own.</summary>
+    /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
     static bool LiesDead((int Kind, int Weight)[] outcomes) => !Array.Exists(outcomes, static o => ItemManager.IsStoneOfUse(o.Kind));
 
     static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
@@ -125,7 +125,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Refresh();
     }
 
-    /// <summary>One for a single use, not the ship itself. What is bought here is thrown in at once.</summary>
+    /// <summary>Offers a ship for a single use, not the ship itself. After the purchase, it is added to the fusion.</summary>
     void AskForShip(int kind)
     {
         if (StoneFusion.PriceOfShip(kind) is not { } cost)
@@ -158,7 +158,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             StartRoutine(Melt(made));
     }
 
-    /// <summary>The new stone is the player's already; this only shows how it comes about.</summary>
+    /// <summary>Plays the fusion. The new stone has already been granted.</summary>
     IEnumerator Melt(int made)
     {
         ItemManager.isUsingFusion = true;
@@ -193,7 +193,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     }
 }
 
-/// <summary>Something that can be thrown in for luck.</summary>
+/// <summary>An item that can be added to the fusion for luck.</summary>
 public class FusionLuck : Component
 {
     public Button button = null!;
@@ -207,7 +207,7 @@ public class FusionLuck : Component
         picture.Sprite = what;
         picture.Effects.Grey = isChosen ? 0 : 0.8f;
         frame.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-inset");
-        // The second half of a double click does not take out what the first has thrown in.
+        // Prevents the second half of a double click from removing what the first half has added.
         button.Subject = isChosen ? "take out" : "";
         label.Value = stock;
     }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What evolving brings: the three stages of a ship, and the rank that strengthens the whole fleet.</summary>
+/// <summary>Explains evolving: the three stages of a ship, and the rank that strengthens the whole fleet.</summary>
 public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
 {
-    /// <summary>Percent.</summary>
+    /// <summary>Damage bonus per rank, in percent.</summary>
     const float DamageOfRank = 0.5f;
 
     const int RanksOfBadge = 3, SpaceOfBadge = 36;
@@ -16,7 +16,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     public Image badge = null!;
     public EvolveStage[] stages = [];
 
-    /// <summary>Skins that are gathered in pieces, of which each counts at once.</summary>
+    /// <summary>The skins that are collected in pieces. Every single piece strengthens the ship.</summary>
     public GameObject pieces = null!;
     public SkinPieces second = null!, third = null!;
     public Text txtPieces = null!;
@@ -63,13 +63,13 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     }
 }
 
-/// <summary>How much of a skin has been gathered.</summary>
+/// <summary>The progress in collecting the pieces of a skin.</summary>
 public class SkinPieces : Component
 {
     public Image look = null!;
     public Text count = null!;
 
-    /// <summary>False for a skin that does not come in pieces.</summary>
+    /// <summary>Returns false if the skin does not come in pieces.</summary>
     public bool Show(int ship, int skin)
     {
         MatrixItem? item = Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out TypeRewardAll id) ? MatrixItem.Find(id) : null;
@@ -84,7 +84,7 @@ public class SkinPieces : Component
     }
 }
 
-/// <summary>One stage: the ship's look in it, and what it takes.</summary>
+/// <summary>One stage: the ship's look and the requirements.</summary>
 public class EvolveStage : Component
 {
     public Image ship = null!, blades = null!, imgStone = null!;

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Two ships of the fleet make a merged one: while one of them is flown, the battle shows which pickup it lacks.</summary>
+/// <summary>Shows in battle which pickup would turn the current ship into a merged one.</summary>
 public partial class UIShipMerge : Component
 {
     public const int Nothing = -1;
 
     static readonly Color Missing = Color.Hex("#405080");
 
-    /// <summary>The two parts at hand, by index: the flown ship is one.</summary>
+    /// <summary>The parts of a merged ship collected so far, by ship index. The current ship is one of them.</summary>
     public static readonly int[] stakingShip = [Nothing, Nothing];
 
     static UIShipMerge? live;
@@ -17,7 +17,7 @@ public partial class UIShipMerge : Component
 
     protected override void Wake() => live = this;
 
-    /// <summary>After every change of the flown ship.</summary>
+    /// <summary>Called after every change of the current ship.</summary>
     public static void ShowUIMerge()
     {
         if (live.IsAlive() && !GameManager.Instance.survival && ItemManager.shipTryNow == 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A merged ship with the two that make it, and how they do so in battle.</summary>
+/// <summary>Explains a merged ship: the two ships that form it, and how they merge in battle.</summary>
 public sealed class UIShipMergeInfo : SingletonPopup<UIShipMergeInfo>
 {
     public Image imgMain = null!, imgSub1 = null!, imgSub2 = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A ship that would help, with the way to it.</summary>
+/// <summary>Recommends a ship or a skin, with a button that opens its page.</summary>
 public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
 {
     public Image imgShip = null!;
@@ -10,7 +10,7 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
     int ship, skin;
     Action? declined;
 
-    /// <summary>The player can pay it now. The answer is true once the panel has gone.</summary>
+    /// <summary>Offers a ship that the player can afford. The returned function is true once the popup has closed.</summary>
     public Func<bool> ShowNew(int ship)
     {
         ShipRecommender.MarkOffered(ship);
@@ -18,8 +18,11 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
         return static () => !hasInstance;
     }
 
-    /// <summary>Before a battle that was tried too often, where declining goes on to it, or after one that was lost again and again.</summary>
-    /// <param name="skin">A skin that makes the ship stronger; 0 for the ship itself.</param>
+    /// <summary>
+    /// Recommends a ship or a skin for a difficult level. This happens before a battle that was started many times, where declining continues to the
+    /// battle, or after repeated losses.
+    /// </summary>
+    /// <param name="skin">A skin that strengthens the ship, or 0 for the ship itself.</param>
     public void ShowForLevel(int ship, int skin, Action? declined) => Show(ship, skin, "msg_recommend_for_this_level", declined);
 
     void Show(int ship, int skin, string text, Action? declined)

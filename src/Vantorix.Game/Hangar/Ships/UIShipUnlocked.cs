@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A new ship has joined the fleet: it comes in and shows what it can do.</summary>
+/// <summary>Presents a new ship, which flies in and shows its weapons.</summary>
 public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 {
     const float BeforeCheer = 0.5f, Pause = 0.3f;
@@ -15,7 +15,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 
     static bool IsInHangar => HangarScreen.instance != null;
 
-    /// <summary>Whoever gives a ship says so. Its moment comes once nothing else is being shown, and never over a battle.</summary>
+    /// <summary>Presents the ship as soon as nothing else is being shown, and never during a battle.</summary>
     public static void Expect(int ship) => PopupManager.Instance.StartRoutine(ShowInTurn(ship));
 
     static IEnumerator ShowInTurn(int ship)

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// Evolving, and the promotion that lets the power go on past 30.
+// Evolving, and the promotion that allows a power level above 30.
 public partial class UIUpgradeShip
 {
     const int LastStage = 3;
 
-    /// <summary>A second hurried tap asks for nothing.</summary>
+    /// <summary>Seconds for which the button stays disabled after evolving, so that a hurried second tap does nothing.</summary>
     const float HurryEnds = 1.5f;
 
     public GameObject stoneEvolve = null!;
@@ -14,7 +14,7 @@ public partial class UIUpgradeShip
     public Button btnEvolve = null!;
     public GameObject btnFusion = null!, evolveNeeds = null!, evolveDone = null!, notiFullStone = null!, notiFusion = null!;
 
-    /// <summary>Beginners do not see it yet.</summary>
+    /// <summary>Updates the evolve section, which is hidden from beginners.</summary>
     public void SetInfoEvolveShip()
     {
         stoneEvolve.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVOLVE_OPEN);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// A ship that is not owned yet.
+// The page of a ship that the player does not own yet.
 public partial class UIUpgradeShip
 {
     public Button btnUnlock = null!, btnStore = null!;
@@ -8,15 +8,15 @@ public partial class UIUpgradeShip
     public Text txtRequire = null!, txtStore = null!, txtUsual = null!, txtSale = null!;
     public Image[] requiredShips = [];
 
-    /// <summary>The ship is cheaper in the store today.</summary>
+    /// <summary>Shown if the ship is cheaper in the store today.</summary>
     public GameObject sale = null!;
 
-    /// <summary>Stands where no other ship is shown.</summary>
+    /// <summary>Shown if no other ships are displayed as requirements.</summary>
     public GameObject lockSign = null!;
 
     int Missing => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
 
-    /// <summary>The strongest ships are sold in the store as well, whatever else they ask for.</summary>
+    /// <summary>The ship's product in the store, or null. The strongest ships are sold there without any requirements.</summary>
     Product? InStore => ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopShelves.SoldFor(usual) : null;
 
     void ShowLock()
@@ -24,7 +24,7 @@ public partial class UIUpgradeShip
         ShowStore();
         priceUnlock.Show(ShipPrices.Ship(ship), Missing == 0);
         int[] needed = Ships.Requires(ship);
-        // What a merged ship is made of is seen also once both are ready.
+        // A merged ship shows its two parts even when both are ready.
         bool showsOthers = Missing != 0 || Ships.IsMerged(ship);
         lockSign.SetActive(!showsOthers);
         requiredShips[0].Transform.Parent!.GameObject.SetActive(showsOthers);
@@ -41,7 +41,7 @@ public partial class UIUpgradeShip
         txtRequire.GameObject.SetActive(txtRequire.Value != "");
     }
 
-    /// <summary>On a sale the price moves up for the usual one.</summary>
+    /// <summary>Shows the store button. During a sale, the price moves up to make room for the usual one.</summary>
     void ShowStore()
     {
         const float Up = 13;
@@ -74,7 +74,7 @@ public partial class UIUpgradeShip
                 () => Ships.IsOwned(wanted), bindingToken => Take(wanted, price, bindingToken));
     }
 
-    /// <summary>Owning a ship does not make it free to begin with: whoever buys it for that hears so before.</summary>
+    /// <summary>Returns the question before the purchase. It says that starting a battle with the ship costs gold even for its owner.</summary>
     static string Question(int ship, Price price) =>
         Say("hangar_ask_buy", Marked(ship), price.Words) + (ExtraShips.LeastPriceOf(ship) is > 0 and var gold ? "\n\n" + Say("hangar_begins", Number(gold)) : "");
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the hangar tells about the shown ship, and what can be done with it beside raising it.</summary>
+/// <summary>The hangar's view of the selected ship: its name and stars, its skins, the drones, and everything besides upgrades.</summary>
 public partial class UIUpgradeShip : Component
 {
     public const int SkinTab = 1, DroneTab = 2;
@@ -18,7 +18,7 @@ public partial class UIUpgradeShip : Component
     public UIMiniShip drones = null!;
     public GameObject shipStrip = null!;
 
-    /// <summary>The ship itself, its skins, and the drones.</summary>
+    /// <summary>In order: the ship itself, its skins, and the drones.</summary>
     public HangarTab[] tabs = [];
 
     int tab;
@@ -91,7 +91,7 @@ public partial class UIUpgradeShip : Component
         tabs[number].notice.SetActive(SeenNews.Calls(place, waiting));
     }
 
-    /// <summary>Grander ships and looks have more stars.</summary>
+    /// <summary>Better ships and skins have more stars.</summary>
     public void ShowName(int skin)
     {
         int stars = (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length) + skin switch { 2 => 1, 3 => 2, _ => 0 };
@@ -105,7 +105,7 @@ public partial class UIUpgradeShip : Component
         ShowTab(number);
     }
 
-    /// <summary>Who leaves the skins sees the ship again as it is.</summary>
+    /// <summary>Opens a page. Leaving the skins shows the ship in the skin that it wears.</summary>
     public void ShowTab(int number)
     {
         bool fromDrones = ShowsDrones;
@@ -123,7 +123,7 @@ public partial class UIUpgradeShip : Component
             HangarScreen.instance?.stage.Redress();
     }
 
-    /// <summary>Pieces of the one that was looked at may go on sale now.</summary>
+    /// <summary>Called when the player leaves the skins, because pieces of the one on display may go on sale then.</summary>
     public void LeaveSkins()
     {
         if (ShowsSkins)
@@ -132,7 +132,7 @@ public partial class UIUpgradeShip : Component
 
     public static string NameOf(int ship, int skin) => Say($"txt_ship{ship}_skin{skin}");
 
-    /// <summary>The stars of what has evolved shine in another colour.</summary>
+    /// <summary>The stars of an evolved ship have another colour.</summary>
     public void ShowTitle(string name, int stars, bool evolved)
     {
         txtName.Value = name;

@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A button that raises the shown ship: its power, or the limit of its weapon. The power scales every bullet of the next
-/// battle; the limit is how far pickups can strengthen the weapon there.
+/// A button that upgrades the ship on display: its power, which scales every bullet in battle, or its limit, up to which pickups can strengthen the
+/// weapon.
 /// </summary>
 public partial class UpgradeWP : Component
 {
     /// <summary>The ship, from 1.</summary>
     public int typeSpaceship = 1;
 
-    /// <summary>This one raises the limit.</summary>
+    /// <summary>Whether this button upgrades the limit instead of the power.</summary>
     public bool isLimit;
 
     public RaiseCard card = null!;
@@ -19,7 +19,7 @@ public partial class UpgradeWP : Component
     public Image imgStone = null!;
     public GameObject stones = null!, promotion = null!;
 
-    /// <summary>Where it is stored whether a ship, by number, is owned.</summary>
+    /// <summary>Returns the save key that stores whether the ship is owned.</summary>
     public static string GetSpaceShipPrefsNew(int typeSpaceship) => "SpaceShipDC" + typeSpaceship;
 
     int Level => isLimit ? Ships.Limit(typeSpaceship) : Ships.Power(typeSpaceship);
@@ -28,7 +28,7 @@ public partial class UpgradeWP : Component
 
     bool NeedsPromotion => !isLimit && Level >= Most && Most < GameNumbers.POWER;
 
-    /// <summary>None when there is nothing more to buy.</summary>
+    /// <summary>Returns the price of the next level, or null if there is none.</summary>
     static Price? NextPrice(int ship, bool limit)
     {
         if (limit)
@@ -36,19 +36,23 @@ public partial class UpgradeWP : Component
         return Ships.Power(ship) < Ships.MostPower(ship) ? ShipPrices.Power(ship, Ships.Power(ship)) : null;
     }
 
-    /// <summary>The gold for its next step; none when it can't be paid or wants more than gold.</summary>
+    /// <summary>
+    /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than gold do not count.
+    /// </summary>
     public static int? GoldToRaise(int ship) => new[] { false, true }.Select(limit => NextPrice(ship, limit))
         .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.Affords(one)).Min(static price => price?.Gold);
 
-    /// <summary>The red dot's question.</summary>
+    /// <summary>Whether the red dot announces an upgrade of the ship.</summary>
     public static bool CanRaise(int ship) => CanRaise(ship, limit: false) || CanRaise(ship, limit: true);
 
     public static bool CanRaise(int ship, bool limit) => Ships.IsOwned(ship) && NextPrice(ship, limit) is { } price && SavingGoal.Spares(price);
 
-    /// <summary>Of its power and of its limit.</summary>
+    /// <summary>Returns the prices of the next power level and the next limit level.</summary>
     public static IEnumerable<Price> NextPrices(int ship) => new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
 
-    /// <summary>How many levels of its power can be paid in a row, and whether that of its weapon's limit can; none while it is only lent.</summary>
+    /// <summary>
+    /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable. Borrowed ships count as 0.
+    /// </summary>
     public static int StepsAhead(int ship)
     {
         Price all = default;
@@ -72,7 +76,7 @@ public partial class UpgradeWP : Component
     string Effect(int level) => isLimit ? Say("hangar_weapon_level", GameNumbers.START_BULLET + level)
         : Say("hangar_damage", DamagePercent(level));
 
-    /// <summary>The battle counts the first 30 levels.</summary>
+    /// <summary>Only the first 30 levels add damage in battle.</summary>
     string DamagePercent(int level) =>
         MathF.Round(100 * PlayerController.bull_upgrMultPer[typeSpaceship] * Math.Min(level, PlayerController.MaxPowerUpgrade)).ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
 
@@ -86,7 +90,7 @@ public partial class UpgradeWP : Component
         imgStone.Sprite = Sprite.Load($"icons/stone-{cost.StoneKind:00}");
     }
 
-    /// <summary>While the last upgrade still shines, nothing is bought.</summary>
+    /// <summary>Does nothing while the last upgrade effect is playing.</summary>
     public void ClickUpgrade()
     {
         if (HangarScreen.instance is not { isUpgrade: false } hub)
@@ -115,7 +119,7 @@ public partial class UpgradeWP : Component
     void UpgradePowerSuccess(string bindingToken)
     {
         int power = Level + 1;
-        // Old versions counted in steps of two.
+        // The old save key stores the power in steps of two levels.
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP + typeSpaceship, power / 2);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + typeSpaceship, power);
         AnalyticsManager.Instance.UpdateShipPower(typeSpaceship, power);

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What skins and wings can do beside their looks, in words. What they send to rivals is read from the attacks themselves.</summary>
+/// <summary>Describes what skins, drones, wings and expert items can do. Their attacks on opponents are read from the attacks themselves.</summary>
 public static class Skills
 {
     const int ShieldShip = 8, GuardShip = 10, GuardSkin = 5;
 
-    /// <summary>The first wings first. Some do something in matches only.</summary>
+    /// <summary>From wing 1. Some wings do something only in matches.</summary>
     static readonly string?[] Wings =
     [
         "wing_plain", "wing_damage", "wing_time", "wing_shield_first", "wing_power", null, "wing_freeze", null, "wing_fire", "wing_evolve",
@@ -19,7 +19,7 @@ public static class Skills
 
     public static string OfWing(int wing) => Lines(ExtraOf(wing) is { } key ? Say(key) : "", Rivals(EnemyGift.OfWing(wing)));
 
-    /// <summary>With what two of them send to rivals from that ship, and how often in a hundred times they do.</summary>
+    /// <summary>Includes the attack that two of the items make on opponents with this ship, and its chance.</summary>
     public static string OfExpert(ExpertItemInfo item, int rarity, int ship)
     {
         int skill = item.itemId switch { ExpertItemId.ZorvaneCore when ship > 1 => 3, ExpertItemId.PredatorCore => 5, _ => 0 };
@@ -29,7 +29,7 @@ public static class Skills
 
     public static string? ExtraOf(int wing) => Wings[wing - 1];
 
-    /// <summary>Texts of what it does in every battle.</summary>
+    /// <summary>Returns the text keys of what the skin does in every battle.</summary>
     public static IEnumerable<string> ExtrasOf(int ship, int skin)
     {
         if (!Skins.HasExtras(skin) || ship > GuardShip)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The looks of the shown ship: they are tried on, bought, merged, raised and worn.</summary>
+/// <summary>The skins of the selected ship: the player can preview, buy, merge, upgrade and equip them.</summary>
 public partial class SkinController : Component
 {
     public SkinSwatch[] swatches = [];
@@ -12,13 +12,13 @@ public partial class SkinController : Component
     public PriceTag price = null!, priceRaise = null!;
     public GameObject power = null!, maxed = null!, merge = null!;
 
-    /// <summary>The two looks that become the last one.</summary>
+    /// <summary>The two skins that merge into the last one.</summary>
     public Image[] sources = [];
 
-    /// <summary>None yet: the first one, too, begins with the look that it wears.</summary>
+    /// <summary>0 before the first call of <see cref="Show"/>, so that the first ship, too, starts with its equipped skin.</summary>
     int ship;
 
-    /// <summary>The skin on show.</summary>
+    /// <summary>The skin that is previewed, equipped or not.</summary>
     public int indexShow { get; private set; }
 
     internal static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
@@ -34,7 +34,7 @@ public partial class SkinController : Component
         }
     }
 
-    /// <summary>Another ship begins with the look that it wears.</summary>
+    /// <summary>Shows a ship's skins. For another ship than before, the preview starts with the equipped skin.</summary>
     public void Show(int number)
     {
         if (number != ship)
@@ -65,12 +65,12 @@ public partial class SkinController : Component
         ShowPower(owned && indexShow > 0);
         ShowSources(!owned && indexShow == Skins.Merged && Skins.Cost(ship, indexShow) != null);
         txtHint.Value = owned ? "" : Hint();
-        // What asks for stars has no skill of its own.
+        // Skins that require stars have no skill, so the requirement takes the place of its text.
         txtSkill.Value = owned || Skins.MeetsDemands(ship, indexShow) ? Skills.OfSkin(ship, indexShow) : $"★ {ItemManager.GetAllCurrentStar()}/{Skins.Demands(ship, indexShow).Stars}";
         ShowAction(owned);
     }
 
-    /// <summary>Grey is what the player lacks.</summary>
+    /// <summary>Shows the skins that have to be merged, in grey if the player does not own them.</summary>
     void ShowSources(bool on)
     {
         merge.SetActive(on);
@@ -100,7 +100,9 @@ public partial class SkinController : Component
             priceRaise.Show(NextCost(level, most));
     }
 
-    /// <summary>What was won can come long before its ship, and cannot be worn until then. What was bought is, for a ship that begins a battle for gold.</summary>
+    /// <summary>
+    /// Whether the skin is of no use until the player owns the ship. An equipped skin does count, because any ship can start a battle for gold.
+    /// </summary>
     bool WaitsForShip => !Ships.IsOwned(ship) && indexShow != Worn(ship);
 
     Price NextCost(int level, int most) => level < most ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
@@ -115,13 +117,13 @@ public partial class SkinController : Component
         return Skins.MeetsDemands(ship, indexShow) ? "" : texts.GetLocalizedValue("hangar_skin_demands", Skins.Demands(ship, indexShow).Stars, Skins.Demands(ship, indexShow).Vip);
     }
 
-    /// <summary>How much of a skin from the matrix is there, and what those pieces already do for the ship.</summary>
+    /// <summary>Returns the number of collected pieces of a matrix skin, and the damage bonus that they already give.</summary>
     string Pieces()
     {
         if (!Enum.TryParse($"SKIN_SHIP_{ship}{indexShow}", out TypeRewardAll id) || MatrixItem.Find(id) is not { IsInPieces: true, Collected: var collected and > 0, Needed: var needed })
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
-        // Only in the own look and the first skin.
+        // The bonus applies only to the default skin and the first one.
         string damage = Worn(ship) > 1 ? "" : " · " + texts.GetLocalizedValue("hangar_damage", $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%");
         return $"\n<color=yellow>{texts.GetLocalizedValue("expert_pieces", collected, needed)}{damage}</color>";
     }
@@ -140,7 +142,7 @@ public partial class SkinController : Component
             price.Show(wanted, isOpen: Hint() == "");
     }
 
-    /// <summary>The one button: wear what is owned, buy or merge what is not.</summary>
+    /// <summary>Equips an owned skin. Otherwise offers to buy or merge it, or explains what is missing.</summary>
     public void Feature()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -154,7 +156,7 @@ public partial class SkinController : Component
             AskToBuy(cost);
     }
 
-    /// <summary>Who comes back from there finds the same look.</summary>
+    /// <summary>Opens the VIP screen. Going back from there returns to this skin.</summary>
     void GoVip()
     {
         (int asked, int skin) = (ship, indexShow);

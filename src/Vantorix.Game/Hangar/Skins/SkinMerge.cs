@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The last look of a ship is made of two others: they fly into each other, and it bursts out of them.</summary>
+/// <summary>The animation of a merge: two skins fly into each other, and the ship's last skin pops out.</summary>
 public sealed class SkinMerge : Component
 {
     const float Way = 1.7f, Seconds = 0.5f, Pop = 0.25f, Popped = 1.25f;
@@ -38,7 +38,7 @@ public sealed class SkinMerge : Component
 
     protected override void Update()
     {
-        // Another look was chosen meanwhile.
+        // The player selected another skin during the animation.
         if (!merged.IsAlive())
             GameObject.Destroy();
         foreach ((Transform source, LineRenderer link) in parts)

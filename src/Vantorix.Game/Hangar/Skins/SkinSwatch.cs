@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One look in the row.</summary>
+/// <summary>A button in the row of skins of a ship or drone.</summary>
 public class SkinSwatch : Component
 {
     static readonly Color Locked = Color.Hex("#A8B0C8");

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The looks of each ship: slot 0 is its own, 1 to 6 are skins that make it stronger.</summary>
+/// <summary>The skins of each ship: 0 is the default one, 1 to 6 make the ship stronger.</summary>
 public static class Skins
 {
     public const int Merged = 6;
 
     const int StonesOfShip1 = 10, StonesOfSkin = 20;
 
-    /// <summary>The first skin of each ship, ship 1 first.</summary>
+    /// <summary>Prices of the first skin, ship 1 first.</summary>
     [ByShip]
     static readonly Price[] FirstCosts =
     [
@@ -17,10 +17,13 @@ public static class Skins
 
     static readonly Price SecondOfShip1 = new(Crystals: 150);
 
-    /// <summary>Stones that merge two skins into the last one, ship 1 first. Merged ships have no such skin.</summary>
+    /// <summary>Stones for merging two skins into the last one, ship 1 first. The merged ships at the end have no such skin.</summary>
     static readonly int[] MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
 
-    /// <summary>Per level, for the first skin and for all others, by ship; the others cost the second number from level 10 on.</summary>
+    /// <summary>
+    /// Costs of a skin's power levels, by ship. Each level costs one step more than the previous one; from level 10 on, all skins but the first cost
+    /// <c>Last</c> instead.
+    /// </summary>
     [ByShip]
     static readonly int[] FirstSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
 
@@ -30,23 +33,23 @@ public static class Skins
 
     static readonly int[] FirstStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5], OtherStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
 
-    /// <summary>Orbs that let a skin go past level 10, skin 1 first.</summary>
+    /// <summary>Orbs for promoting a skin, which lets its power rise beyond level 10. Skin 1 first.</summary>
     static readonly int[] Promotions = [10, 15, 20, 25, 30, 35];
 
-    /// <summary>The later ones bring a weapon of their own.</summary>
+    /// <summary>Whether the skin gives the ship a special ability, such as an extra weapon.</summary>
     public static bool HasExtras(int skin) => skin is 4 or 5 or 6;
 
     public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1;
 
-    /// <summary>It has a price, or something brings it.</summary>
+    /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
     public static bool Exists(int ship, int skin) => IsOwned(ship, skin) || Cost(ship, skin) != null || Enum.IsDefined(typeof(TypeRewardAll), $"SKIN_SHIP_{ship}{skin}");
 
     public static int MostPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? GameNumbers.SKIN_POWER : GameNumbers.PROMOTION_SKIN_POWER;
 
-    /// <summary>The two skins that the last one is made of.</summary>
+    /// <summary>Returns the two skins that merge into the last one.</summary>
     public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
 
-    /// <summary>None for what only events, chests and the matrix give.</summary>
+    /// <summary>Returns the price, or null for skins that only events, chests and the matrix give.</summary>
     public static Price? Cost(int ship, int skin)
     {
         int kind = ShipPrices.StoneKind(ship);
@@ -59,7 +62,10 @@ public static class Skins
         };
     }
 
-    /// <summary>The first skins of the two strongest bought ships are for players who have come far: by VIP level or by stars.</summary>
+    /// <summary>
+    /// The VIP level or the number of stars that a skin requires; one of them is enough. Only the first skins of ships 9 and 10 have such a
+    /// requirement.
+    /// </summary>
     public static (int Vip, int Stars) Demands(int ship, int skin) => (ship, skin) switch { (9, 1) => (1, 200), (10, 1) => (4, 300), _ => default };
 
     public static bool MeetsDemands(int ship, int skin)
@@ -72,7 +78,7 @@ public static class Skins
         !IsOwned(ship, skin) && Cost(ship, skin) is { } price && SavingGoal.Spares(price) && MeetsDemands(ship, skin)
         && (skin != Merged || MergedFrom(ship).All(source => IsOwned(ship, source)));
 
-    /// <summary>The next level of a skin's power.</summary>
+    /// <summary>Returns the price of the next level of a skin's power.</summary>
     public static Price PowerCost(int ship, int skin, int level)
     {
         int kind = ShipPrices.StoneKind(ship);
@@ -89,14 +95,14 @@ public static class Skins
 
     public static Price Promotion(int skin) => new(Orbs: Promotions[skin - 1]);
 
-    /// <summary>Half of it comes with the skin, the rest with ten levels of power.</summary>
+    /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
     public static float DamageBonus(int ship, int skin, int level) => PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
 
-    /// <summary>With the pieces of later skins, which strengthen the ship's own look and its first skin alone.</summary>
+    /// <summary>Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first one.</summary>
     public static float WholeBonus(int ship, int skin, int level) =>
         (1 + DamageBonus(ship, skin, level)) * (skin > 1 ? 1 : 1 + Inventory.GetDamagePerPiece(ship)) - 1;
 
-    /// <summary>A red dot for the ship's looks.</summary>
+    /// <summary>Whether the ship's skins show a red dot, because one can be bought or upgraded.</summary>
     public static bool WorthALook(int ship) =>
         Ships.IsOwned(ship) && Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanRaise(ship, skin));
 }

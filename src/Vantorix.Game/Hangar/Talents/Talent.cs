@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent as the player reads it, with the values that a battle goes by.</summary>
+/// <summary>A talent: its texts and icon, and the values per level that battles use.</summary>
 public sealed record Talent(TalentID Id, string Icon, string NameKey, string DetailKey, string? UnitKey, float[] Values)
 {
     static readonly Talent[] All =
@@ -31,10 +31,10 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
 
     public int TopLevel => Values.Length;
 
-    /// <summary>Level 0 tells what level 1 will bring.</summary>
+    /// <summary>Describes the effect of a level. At level 0, describes level 1.</summary>
     public string Detail(int level) => Say(DetailKey, Number(Values[Math.Clamp(level, 1, TopLevel) - 1], "0.#"));
 
-    /// <summary>With its unit. A ship starts at power 1 by itself.</summary>
+    /// <summary>Returns the value with its unit. The power-up talent starts at 1, the power that every ship has at the start.</summary>
     public string ValueAt(int level)
     {
         float value = level > 0 ? Values[level - 1] : Id == TalentID.POWER_UP ? 1 : 0;

@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The talents: bonuses that hold in every battle. Gold raises one of twelve; a light runs over them and stops at the one
-/// that chance has picked, rather one that lags behind. Each level of the player allows one more.
+/// The talent screen. Talents are permanent bonuses for every battle. Gold upgrades a random one out of twelve, preferably one at a low level, while
+/// a highlight runs over them like on a wheel. Each player level allows one more upgrade.
 /// </summary>
 public class TalentManager : Component, IBackStep
 {
@@ -25,15 +25,15 @@ public class TalentManager : Component, IBackStep
     public Toggle skipSpin = null!;
     public TalentResult result = null!;
 
-    /// <summary>The light still runs.</summary>
+    /// <summary>Whether the highlight is still running after an upgrade.</summary>
     public bool isSelecting { get; private set; }
 
     int currentSelect = -1;
 
-    /// <summary>The light that greets who comes in. It gives way to what he presses.</summary>
+    /// <summary>The highlight animation that plays when the screen opens. The player's first selection stops it.</summary>
     Routine? greeting;
 
-    /// <summary>The player's level allows one more, and it can be paid.</summary>
+    /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
     public static bool CanRaise => ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && SavingGoal.Spares(new(ItemManager.GetTalentUpgradeCost()));
 
     protected override void Wake() => live = this;
@@ -60,7 +60,7 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
-    /// <summary>Once over all of them, and on to one.</summary>
+    /// <summary>Runs the highlight once over all talents, and then on to the given one.</summary>
     IEnumerator Greet(int talent)
     {
         Tell(Talent.Of(talent));
@@ -74,7 +74,7 @@ public class TalentManager : Component, IBackStep
 
     int IBackStep.BackOrder => 10;
 
-    /// <summary>Nobody leaves while the light runs; an open result closes first.</summary>
+    /// <summary>Blocks the back key while the highlight runs. An open result closes first.</summary>
     bool IBackStep.GoBack()
     {
         if (isSelecting)
@@ -99,7 +99,7 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
-    /// <summary>The shop over this screen sells cards that raise talents, and ships that bring the player's next level.</summary>
+    /// <summary>Refreshes after a popup has closed: the shop sells cards that raise talents, and ships that raise the player's level.</summary>
     void LookAgain()
     {
         if (isSelecting)
@@ -166,7 +166,7 @@ public class TalentManager : Component, IBackStep
         talentItem[number].Active();
     }
 
-    /// <summary>Charged and granted at once; the light only tells what was drawn.</summary>
+    /// <summary>Pays and upgrades at once. The animation only reveals the talent that was drawn.</summary>
     public void ClickUpgrade()
     {
         if (isSelecting || ItemManager.GetTalentUpgraded() >= Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade))
@@ -189,7 +189,7 @@ public class TalentManager : Component, IBackStep
         ItemManager.UpdateCP(false, true);
     }
 
-    /// <summary>Those at the lowest level come most often, those at the top never.</summary>
+    /// <summary>Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.</summary>
     public static int GetRandomTalent()
     {
         int[] levels = [.. Enumerable.Range(0, Drawn).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))];

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>What an upgrade has brought: the old value and the new one.</summary>
+/// <summary>Shows the result of an upgrade: the old value and the new one.</summary>
 public class TalentResult : Component
 {
     public Transform panel = null!;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A talent on the talent screen. Its frame tells how far it has come.</summary>
+/// <summary>A talent on the talent screen. Its frame shows its progress.</summary>
 public class UITalentItem : Component
 {
     static readonly string[] Frames = ["ui/frame-common", "ui/frame-rare", "ui/frame-epic", "ui/frame-legend", "ui/frame-mythic"];
@@ -12,7 +12,10 @@ public class UITalentItem : Component
     public GameObject select = null!, notice = null!;
     public Text txtLevel = null!, txtName = null!;
 
-    /// <summary>Of 12 levels; the power-up has 4, which count three times.</summary>
+    /// <summary>
+    /// Returns the frame for a level; it improves every three levels. The power-up talent has only 4 levels instead of 12, so each of them counts as
+    /// three.
+    /// </summary>
     public static string FrameOf(Talent talent, int level) => Frames[Math.Min(level * 12 / talent.TopLevel / 3, Frames.Length - 1)];
 
     public void Show(Talent talent)

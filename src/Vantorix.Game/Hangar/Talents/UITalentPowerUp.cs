@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The thirteenth talent is bought: it takes crystals, stars, and the twelve others far enough.</summary>
+/// <summary>The popup for buying the thirteenth talent. It costs crystals, and requires stars and a minimum level of the twelve others.</summary>
 public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 {
     const int PerLevel = 3, Others = 12;
 
-    /// <summary>Crystals to pay, and as many stars to have.</summary>
+    /// <summary>Crystals that each level costs. The player must also have as many stars, which are not spent.</summary>
     static readonly int[] costCrystal = [150, 250, 350, 450];
 
     public Image imgFrame = null!;
@@ -18,7 +18,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 
     static int Needed => PerLevel * (Level + 1);
 
-    /// <summary>The others are far enough for the next level.</summary>
+    /// <summary>Whether there is a next level, and the other talents are high enough for it.</summary>
     public static bool IsReady => Level < costCrystal.Length && Enumerable.Range(0, Others).All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= Needed);
 
     public static bool CanBuy => IsReady && ItemManager.GetAllCurrentStar() >= costCrystal[Level] && SavingGoal.Spares(new(Crystals: costCrystal[Level]));
@@ -65,7 +65,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
     }
 }
 
-/// <summary>Explains the talents.</summary>
+/// <summary>The help popup of the talent screen.</summary>
 public class UIHelpTalent : SingletonPopup<UIHelpTalent>
 {
     public void ClickClose()

@@ -1,6 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>The kinds of technology in the tech tree.</summary>
 public enum TechID
 {
     SHIP_DAMAGE = 0, DRONE_DAMAGE = 1, MAX_ENERGY = 2, POWER_OF_REVIVAL = 3, CRITICAL_RATE = 4, CRITICAL_DAMAGE = 5,

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the player has researched. Tech cores come from every level beyond a promotion; each step of a node takes some and
-/// makes its tech stronger.
+/// The player's progress in the tech tree. Every level beyond a promotion earns a tech core. Cores pay for the steps of a node, and each step makes
+/// its tech stronger.
 /// </summary>
 public static class TechManager
 {
@@ -11,7 +11,7 @@ public static class TechManager
     const int DronePromotion = 10;
     const string GivenKey = "Tech_Given";
 
-    /// <summary>Stored as what is left, so that a player who never came here has everything before him.</summary>
+    /// <summary>The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched node.</summary>
     static string LeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
 
     static int StepsLeft(TechTree.Node node) => Math.Clamp(MGEncryptedData.GetInt(LeftKey(node), TechTree.Steps), 0, TechTree.Steps);
@@ -24,12 +24,12 @@ public static class TechManager
 
     static readonly string[] StatKeys = [.. Enum.GetValues<TechID>().Select(static tech => GAMESTATE.TECH_STATS + tech)];
 
-    /// <summary>In the tech's own unit, mostly percent. Every hit asks for it.</summary>
+    /// <summary>Returns a tech's strength in its own unit, mostly percent. Called on every hit, so the keys are built in advance.</summary>
     public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(StatKeys[(int)tech]);
 
     public static int GetTechPoint() => MGEncryptedData.GetInt(GAMESTATE.TECH_POINTS);
 
-    /// <summary>A gift, in addition to those of the levels.</summary>
+    /// <summary>Grants cores as a gift, in addition to those earned with levels.</summary>
     internal static void AddCores(int amount)
     {
         MGEncryptedData.AddInt(GivenKey, amount);
@@ -38,10 +38,10 @@ public static class TechManager
 
     internal static bool CanUpgrade(TechTree.Node node) => IsOpen(node) && !IsDone(node) && GetTechPoint() >= node.Cost;
 
-    /// <summary>Something can be researched now.</summary>
+    /// <summary>Whether the player can research something now.</summary>
     public static bool HasNews => HomeWays.Level >= LevelOfTech && TechTree.Nodes.Any(CanUpgrade);
 
-    /// <summary>Paid and researched in one go.</summary>
+    /// <summary>Pays for the next step of a node and completes it. Returns false if that is not possible.</summary>
     internal static bool TryUpgrade(TechTree.Node node)
     {
         if (!CanUpgrade(node))
@@ -54,7 +54,7 @@ public static class TechManager
         return true;
     }
 
-    /// <summary>For developers: all of it at no cost, or nothing, and the cores that it took are there again.</summary>
+    /// <summary>For developers: completes the whole tree at no cost, or resets it and returns the cores that were spent.</summary>
     internal static void SetAll(bool isDone)
     {
         foreach (TechTree.Node node in TechTree.Nodes)
@@ -72,8 +72,9 @@ public static class TechManager
         MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone));
 
     /// <summary>
-    /// Once a run, and with each level that brings a core: cores and strengths follow from the levels reached, the gifts and the steps taken. At home, not at the start: older versions have counted
-    /// fewer, and with more the player would have to choose between this game and the one that he has played on elsewhere.
+    /// Recalculates cores and tech strengths from the levels reached, the gifts and the steps taken. Runs once per session on the home screen, and
+    /// whenever a level earns a core. It must not run at start-up: saves of older versions may contain fewer cores, and changing them before they are
+    /// synchronised would make the player choose between two saved games.
     /// </summary>
     public static void CheckTechPointHaving()
     {

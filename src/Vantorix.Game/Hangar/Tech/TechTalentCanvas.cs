@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The two pages of the talents' screen.</summary>
+/// <summary>The two tabs of the talent screen: talents and tech tree.</summary>
 public sealed class TechTalentCanvas : Component
 {
     public Button talentBtn = null!, techBtn = null!;

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The nodes of the tech tree, from below: data/Tables/Tech.txt.</summary>
+/// <summary>The nodes of the tech tree, from the bottom up. They are defined in data/Tables/Tech.txt.</summary>
 static class TechTree
 {
-    /// <summary>Steps of each node. Those of a tech's first two stages cost a core, the later ones two.</summary>
+    /// <summary>Steps in each node. A step costs one core in the first two stages of a tech, and two cores in later ones.</summary>
     public const int Steps = 3;
 
     const string File = "Tables/Tech";
     const int CheapStages = 2;
 
-    /// <summary>Its row counts from below, its stage among the nodes of the same tech.</summary>
+    /// <summary>A node of the tree. Its row counts from the bottom, its stage among the nodes of the same tech.</summary>
     public sealed record Node(int Id, TechID Tech, int Stage, int Row, int[] Needs)
     {
         public int Cost => Stage < CheapStages ? 1 : 2;
@@ -49,7 +49,7 @@ static class TechTree
 
     public static Kind Of(TechID tech) => Kinds[tech];
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the mistakes in the table, for the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
         if (Found.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)

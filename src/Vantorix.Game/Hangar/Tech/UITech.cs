@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The tech tree beside the talents: it is climbed from below.</summary>
+/// <summary>The tech tree, a tab of the talent screen. Research starts at the bottom.</summary>
 public sealed class UITech : Component
 {
     const float RowHeight = 168, ColumnWidth = 196, Below = 110, LightSpreads = 0.5f;
@@ -17,11 +17,11 @@ public sealed class UITech : Component
 
     readonly List<UITechItem> items = [];
 
-    /// <summary>The light on each line from one node to the next.</summary>
+    /// <summary>The highlight of each line, with the two nodes that the line connects.</summary>
     readonly List<(GameObject Light, int From, int To)> connectors = [];
     TechTree.Node selected = TechTree.Nodes[0];
 
-    /// <summary>All of it is there in the picture in which the page comes.</summary>
+    /// <summary>Builds the whole tree at once, so that it is complete in the first frame.</summary>
     protected override void OnEnable()
     {
         if (items.Count > 0)
@@ -82,13 +82,15 @@ public sealed class UITech : Component
         txtCost.Color = isEnough ? Color.White : PriceTag.Missing;
         btnUpgrade.Dim(!isEnough || !TechManager.IsOpen(node));
         btnUpgrade.GameObject.SetActive(done < TechTree.Steps);
-        // Each step is a purchase of its own: the second half of a double click pays for none.
+        // The subject changes with each step, so that the second tap of a double tap does not buy another one.
         btnUpgrade.Subject = $"{node.Id} {done}";
         padlock.SetActive(!TechManager.IsOpen(node));
         cost.SetActive(TechManager.IsOpen(node));
     }
 
-    /// <summary>Two make something happen more often, and their strength is no number that a player could read.</summary>
+    /// <summary>
+    /// Whether the tech's total strength is shown. Two techs change a probability, and their number would mean nothing to the player.
+    /// </summary>
     static bool TellsHowMuch(TechID tech) => tech is not (TechID.CRITICAL_RATE or TechID.POWER_OF_REVIVAL);
 
     void ClickUpgrade()
@@ -110,7 +112,7 @@ public sealed class UITech : Component
             Spread(selected.Id);
     }
 
-    /// <summary>Light runs from a finished node to those that it leads to.</summary>
+    /// <summary>Animates the lines from a finished node to the nodes that depend on it.</summary>
     void Spread(int node)
     {
         foreach ((GameObject light, int _, int to) in connectors.Where(line => line.From == node))

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A node of the tech tree.</summary>
 public sealed class UITechItem : Component
 {
     static readonly Color Asleep = Color.Hex("#5C6C94");

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Joins the running season. What is still to be told of earlier fights goes first, so that the answer knows it.</summary>
+/// <summary>Joins the current season. Reports of earlier fights are sent first, so that the response includes them.</summary>
 public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest, JoinBossRushResponse>
 {
     const int Patience = 10;
@@ -61,7 +61,7 @@ public sealed class DamageBossRushBehaviour : RequestBehaviour<DamageBossRushReq
 {
     const int Patience = 10;
 
-    /// <summary>True once the server has heard it, whatever it made of it.</summary>
+    /// <summary>Calls back with true if the server answered, even if it rejected the report.</summary>
     internal void DamageBossRush(RushReport report, Action<bool> done) =>
         Ask(new() { id = GAMESTATE.user_id, ss = report.Season, lv = report.Level, pc = report.Percent, fight = report.Fight }, reply => done(reply != null), Patience);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The clock of a boss rush. It brings the chosen drones, and waits for a tap after a video.</summary>
+/// <summary>The timer of a boss rush. It also activates the selected drones, and waits for a tap if the player has just watched a video.</summary>
 public sealed class BossRushGameManager : Component
 {
     const float BeforeCount = 2;
@@ -22,19 +22,19 @@ public sealed class BossRushGameManager : Component
 
     public bool IsOver => totalTime <= 0;
 
-    /// <summary>The boss; small ones come in pairs, and nobody else comes with them.</summary>
+    /// <summary>The enemies that count as the boss. Mini-bosses come in pairs and without other enemies.</summary>
     public static IEnumerable<Enemy> Foes =>
         GameManager.aliveEnemies.Where(static enemy => enemy.isBoss || RushState.bossRushType == BossRushType.MiniBoss);
 
-    /// <summary>All that there was to take; 0 while the boss has not come.</summary>
+    /// <summary>Total health of the boss, or 0 before it has appeared.</summary>
     float health;
 
     public bool HasMetBoss => health > 0;
 
-    /// <summary>The part of it that was taken.</summary>
+    /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
     public float Taken => health == 0 ? 0 : 1 - Foes.Sum(static foe => Math.Max(0, foe.hp)) / health;
 
-    /// <summary>Seconds of the fight.</summary>
+    /// <summary>Seconds since the start of the fight.</summary>
     public float Passed => limit - totalTime;
 
     protected override void Wake()
@@ -47,7 +47,7 @@ public sealed class BossRushGameManager : Component
 
     protected override void Start() => ActivateDrone();
 
-    /// <summary>They come anew, also one that is still leaving.</summary>
+    /// <summary>Activates the selected drones again, including one that is just leaving.</summary>
     public static void ActivateDrone()
     {
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
@@ -62,7 +62,7 @@ public sealed class BossRushGameManager : Component
     protected override void Update()
     {
         bool isPlaying = GameManager.state == GameManager.State.Playing;
-        // Back from a loss, with the drones that it cost.
+        // After a revival, the drones that were lost with the ship return.
         if (isPlaying && isDown)
             ActivateDrone();
         isDown = !isPlaying;
@@ -96,7 +96,7 @@ public sealed class BossRushGameManager : Component
         SoundManager.Instance.PlaySoundFx("match-clock");
     }
 
-    /// <summary>Whoever looked away during the video is not shot meanwhile.</summary>
+    /// <summary>Pauses until the player taps, since nobody may have looked at the screen during the video.</summary>
     void WaitForTap()
     {
         RushState.isBossRushVideo = false;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One boss, by the clock. What was taken from it counts, won or lost.</summary>
+/// <summary>A fight against one boss with a time limit. The damage counts even if the fight is lost.</summary>
 sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
 {
     public override int Level => RushState.bossRushLevel;
@@ -12,7 +12,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
     public override string? WaveTitle(int wave, int waves) => Say("wave_fight");
     public override bool PaysGold => false;
 
-    /// <summary>A ship can come back, time cannot.</summary>
+    /// <summary>There is no revival once the time is up.</summary>
     public override int Revives => BossRushGameManager.Instance?.IsOver == true ? 0 : base.Revives;
 
     public override bool Won(GameManager battle)
@@ -27,7 +27,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
         return true;
     }
 
-    /// <summary>Turning back is a loss: the turn is spent, and the damage counts, as the fight does for quests.</summary>
+    /// <summary>Leaving counts as a loss: the turn is used up, and the damage and the quest progress count.</summary>
     public override void BreakOff(GameManager battle)
     {
         RushFight.End(RushFight.TakenFromBoss());
@@ -43,7 +43,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
         result.wave.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/boss-rush-point");
     }
 
-    /// <summary>More firepower would have been quicker.</summary>
+    /// <summary>If the time was up, recommends what gives more firepower.</summary>
     public override string? Remark(int passed) =>
         BossRushGameManager.Instance?.IsOver == true ? string.Join('\n', new[] { Say("time_up"), BattleResult.WhatHelps() }.OfType<string>()) : null;
 

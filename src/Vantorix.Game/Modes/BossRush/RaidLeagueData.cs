@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The running season of the boss rush, and the player in it, as the server last told. Times in milliseconds since 1970.</summary>
+/// <summary>
+/// The current season of the boss rush and the player's standing in it, as last reported by the server. Times are in milliseconds since 1970.
+/// </summary>
 public sealed class RaidLeagueData
 {
     public int season, league, point, lvBoss;

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>What the boss rush is made of: its bosses, and what levels, turns and places are worth.</summary>
+/// <summary>The data of the boss rush: its bosses, and the values of levels, turns and places.</summary>
 public static class RushBook
 {
     const int SmallBosses = 20;
 
-    /// <summary>So that each player meets the level at which his ship is too weak for the clock: ./bench rush.</summary>
+    /// <summary>Tuned with <c>./bench rush</c>, so that every player reaches a level at which the ship is too weak for the time limit.</summary>
     const float FirstHealth = 1500, MoreByLevel = 40, MoreBySquare = 0.02f;
 
-    /// <summary>The campaign's bosses, the small ones evenly between them.</summary>
+    /// <summary>The campaign's bosses, with the mini-bosses spread evenly between them.</summary>
     public static readonly IReadOnlyList<BossInfo> Bosses =
     [
         .. Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Select(static boss => (At: (float)boss, Boss: new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }))
@@ -16,7 +16,7 @@ public static class RushBook
             .OrderBy(static entry => entry.At).Select(static entry => entry.Boss),
     ];
 
-    /// <summary>In crystals, for the paid turns of a day.</summary>
+    /// <summary>Prices in crystals of the paid turns of a day.</summary>
     public static readonly int[] TurnCosts = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
 
     /// <summary>By league: coins and a chest for each of the first three places.</summary>
@@ -31,21 +31,21 @@ public static class RushBook
 
     static int[]? health;
 
-    /// <summary>By level from 1, at its index less one.</summary>
+    /// <summary>Boss health by level. Level 1 is at index 0.</summary>
     public static IReadOnlyList<int> Health => health ??= [.. Enumerable.Range(1, RushLadder.Levels).Select(HealthAt)];
 
     public static int BossAt(int level) => (Math.Clamp(level, 1, RushLadder.Levels) - 1) / RushLadder.LevelsOfBoss + 1;
 
     public static int StarsOf(int level) => (level - 1) % RushLadder.LevelsOfBoss + 1;
 
-    /// <summary>A great boss multiplies his by himself.</summary>
+    /// <summary>Returns a boss's health. Big bosses apply their multiplier themselves; mini-bosses need it here.</summary>
     static int HealthAt(int level) => (int)((FirstHealth + MoreByLevel * level + MoreBySquare * level * level)
         * (Bosses[BossAt(level) - 1].typeBoss == BossRushType.MiniBoss ? MGBossController.MGBOSS_HP_MULT : 1));
 
-    /// <summary>Coins of the boss rush for a win. Higher leagues pay more.</summary>
+    /// <summary>Returns the boss rush coins for a win. Higher leagues pay more.</summary>
     public static int CoinsOf(int league, int level) => league is < 1 or > RushLadder.Leagues ? 0 : 26 + 4 * league + level / 32;
 
-    /// <summary>Nothing beyond the third place.</summary>
+    /// <summary>Returns the award for a place in a league, or nothing below third place.</summary>
     public static Prize[] AwardOf(int league, int place)
     {
         if (league is < 1 or > RushLadder.Leagues || place is < 1 or > 3)
@@ -54,6 +54,6 @@ public static class RushBook
         return [new(TypeRewardAll.BOSS_RUSH_COIN, coins), new(chest, chests)];
     }
 
-    /// <summary>Seconds for a fight.</summary>
+    /// <summary>Returns the time limit of a fight in seconds.</summary>
     public static int SecondsOf(int level) => 90 + level switch { <= 125 => 0, <= 150 => 10, <= 200 => 15, <= 250 => 20, <= 300 => 30, _ => 40 };
 }

@@ -2,12 +2,17 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>An award that was asked for. It is kept until the server has answered: a lost answer must not cost the award.</summary>
+/// <summary>
+/// A season award that was requested from the server. The request is stored until the server has answered, so that a lost response does not cost the
+/// player the award.
+/// </summary>
 static class RushClaim
 {
     const string Waiting = "BRCLAIM", DueKey = "BRDUE";
 
-    /// <summary>From when on a season's award waits, in milliseconds since 1970: its end, for who has fought in it. 0 for none.</summary>
+    /// <summary>
+    /// The time from which a season award can be claimed, in milliseconds since 1970: the end of a season in which the player has fought. 0 for none.
+    /// </summary>
     public static long Due
     {
         get => long.TryParse(MGEncryptedData.GetString(DueKey), CultureInfo.InvariantCulture, out long time) ? time : 0;
@@ -22,7 +27,7 @@ static class RushClaim
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>The mark to ask with: the same one for the same award.</summary>
+    /// <summary>Stores the request and returns its id. Repeated requests for the same award use the same id.</summary>
     public static long Begin(BossRushAward award)
     {
         if (Pending is { } pending && pending.Award.ss == award.ss)

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>A fight of the boss rush from its start in the lobby to what it pays.</summary>
+/// <summary>A fight of the boss rush, from its start in the lobby to its rewards.</summary>
 static class RushFight
 {
-    /// <summary>What the last one brought in the league.</summary>
+    /// <summary>League points earned in the last fight.</summary>
     public static int Points { get; private set; }
 
     const int AlmostWon = 99;
 
     static string token = "";
 
-    /// <summary>In percent of the boss's health, in the last one.</summary>
+    /// <summary>Damage dealt in the last fight, in percent of the boss's health.</summary>
     public static int Taken { get; private set; }
 
     public static void Begin(int level, bool isVideo)
@@ -30,7 +30,9 @@ static class RushFight
             ItemManager.stageMiniSelect = boss.index;
     }
 
-    /// <summary>The fight costs a turn, no energy. But spending some wakes the pilots and counts for quests, so it is spent and given back.</summary>
+    /// <summary>
+    /// A fight costs a turn and no energy. But spending energy activates the pilots and counts for quests, so it is spent and returned.
+    /// </summary>
     static void WakePilots()
     {
         int before = ItemManager.GetPVPEnergy();
@@ -40,10 +42,13 @@ static class RushFight
         PaidEntry.NotePilots(ItemManager.costEnergyCampaign);
     }
 
-    /// <summary>In percent of the boss's health. A last shot may fell it after the ship was lost: that is nearly a win, not nothing.</summary>
+    /// <summary>
+    /// Returns the damage dealt in percent of the boss's health, at most 99. A last bullet may destroy the boss after the ship was lost, which counts
+    /// as nearly won.
+    /// </summary>
     public static int TakenFromBoss() => BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.Taken), 0, AlmostWon) : 0;
 
-    /// <summary>Pays for that share of the boss, and tells the server. Returns the coins.</summary>
+    /// <summary>Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.</summary>
     public static int End(int percent)
     {
         RaidLeagueData league = GAMESTATE.raidLeague;

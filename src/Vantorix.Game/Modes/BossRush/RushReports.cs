@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How a fight of the boss rush came out.</summary>
 readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
 {
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Season} {Level} {Percent} {Fight}");
@@ -12,7 +11,7 @@ readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
             ? new(season, level, percent, fight) : throw new FormatException(text);
 }
 
-/// <summary>Fights that the server has not heard of yet. They are stored, and told again until it has.</summary>
+/// <summary>Results that the server has not confirmed yet. They are stored, and sent again until it does.</summary>
 static class RushReports
 {
     const string Waiting = "BRWAIT", Fights = "BRFIGHTS";
@@ -25,7 +24,7 @@ static class RushReports
 
     public static void Add(int season, int level, int percent)
     {
-        // By the clock, so that a new device of the same player does not begin below what the server has counted.
+        // The number follows the clock, so that a new device of the same player does not start below the last one on the server.
         int fight = Math.Max(DecodeData.Get(Fights) + 1, (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds);
         DecodeData.Set(Fights, fight);
         Stored = [.. Stored, new RushReport(season, level, percent, fight).ToString()];
@@ -33,7 +32,7 @@ static class RushReports
         Send(static () => { });
     }
 
-    /// <summary>One after the other; what cannot be told now waits.</summary>
+    /// <summary>Sends the reports one after another. After a failure, the rest waits for the next call.</summary>
     public static void Send(Action done)
     {
         if (Stored.FirstOrDefault() is not { } next)

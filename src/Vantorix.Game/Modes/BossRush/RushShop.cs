@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that coins of the boss rush buy.</summary>
-/// <param name="Rate">In percent, among those of its place.</param>
+/// <summary>An item that can be bought with boss rush coins.</summary>
+/// <param name="Rate">Chance in percent among the items for the same slot.</param>
 public sealed record RushGood(TypeRewardAll Id, int Amount, int Cost, int Rate)
 {
-    /// <summary>Any part of a golden ship: which one is drawn with the offer.</summary>
+    /// <summary>Whether this is a part of a golden ship. Which part it is gets drawn together with the offer.</summary>
     public bool IsPart => Id == RushShop.FirstPart;
 }
 
-/// <summary>Three offers a day, each drawn from a list of its own and sold once. New ones can be had for crystals or a video.</summary>
+/// <summary>Three offers a day, each drawn from its own list and sold once. The player can replace them for crystals or a video.</summary>
 public static class RushShop
 {
     public const TypeRewardAll FirstPart = TypeRewardAll.HEXTECH_PARTGOLDEN11, LastPart = TypeRewardAll.HEXTECH_PARTGOLDEN1315;
@@ -31,7 +31,7 @@ public static class RushShop
 
     public static int Offers => Places.Length;
 
-    /// <summary>Each place draws one of its goods.</summary>
+    /// <summary>Draws an item for each slot.</summary>
     public static void Renew()
     {
         for (int place = 0; place < Offers; place++)
@@ -52,7 +52,7 @@ public static class RushShop
 
     public static bool IsBought(int place) => DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place) == 1;
 
-    /// <summary>None when it is sold, or when there are not enough coins.</summary>
+    /// <summary>Returns the rewards, or null if the offer is sold or the player has too few coins.</summary>
     public static RewardList? Buy(int place)
     {
         RushGood good = On(place);
@@ -70,10 +70,10 @@ public static class RushShop
 
     public static int RenewalsLeft(int kind) => (kind == ByVideo ? VideoRenewals : RenewalCosts.Length) - RushState.GetRemainRenewRushShop(kind);
 
-    /// <summary>In crystals; 0 when the day has no more.</summary>
+    /// <summary>Price in crystals for new offers, or 0 if no renewal is left today.</summary>
     public static int RenewalCost => RenewalCosts.ElementAtOrDefault(RushState.GetRemainRenewRushShop(ByCrystals));
 
-    /// <summary>New offers, and one renewal of that kind less.</summary>
+    /// <summary>Draws new offers and uses up one renewal of the given kind.</summary>
     public static void Renew(int kind)
     {
         Renew();

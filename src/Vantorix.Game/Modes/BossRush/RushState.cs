@@ -13,26 +13,26 @@ public sealed class BossInfo
     public Sprite Portrait => typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMini(index) : BossBook.PortraitOf(index);
 }
 
-/// <summary>Where the player stands in the boss rush, whom he takes along, and its turns, coins and orbs.</summary>
+/// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>
 public static class RushState
 {
     public static int bossRushNum = 1, bossRushLevel = 1;
     public static bool isBossRushVideo;
     public static BossRushType bossRushType;
 
-    /// <summary>In order, and the health by rush level.</summary>
+    /// <summary>All bosses in order. <see cref="bossHP"/> is their health by level.</summary>
     public static IReadOnlyList<BossInfo> listBossRush => RushBook.Bosses;
     public static IReadOnlyList<int> bossHP => RushBook.Health;
 
     public const int DroneSlots = 2;
 
-    /// <summary>The league as last read, and the player's place in it.</summary>
+    /// <summary>The league table as last received. <see cref="myRushRank"/> is the player's place in it.</summary>
     public static readonly List<BossRushScore> topRushLeague = [];
     public static int myRushRank;
 
     public static int GetBossRushLevel() => Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RUSH_LV, 1), 1, RushLadder.Levels);
 
-    /// <summary>0 before the first visit. One that was only lent makes way for the best of one's own.</summary>
+    /// <summary>The selected ship, or 0 before the first visit. When a rented ship expires, the player's best one takes its place.</summary>
     public static int BossRushShip
     {
         get
@@ -43,7 +43,7 @@ public static class RushState
         set => DecodeData.Set(GAMESTATE.BOSS_RUSH_SHIP, value);
     }
 
-    /// <summary>0 for an empty place.</summary>
+    /// <summary>Returns the drone in a slot, or 0 if the slot is empty.</summary>
     public static int GetBossRushDrone(int slot) => DecodeData.Get(GAMESTATE.BOSS_RUSH_DRONE + slot);
 
     public static void SetBossRushDrone(int slot, int drone) => DecodeData.Set(GAMESTATE.BOSS_RUSH_DRONE + slot, drone);
@@ -61,7 +61,7 @@ public static class RushState
     public static int GetBossRushVideoTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
     public static void AddBossRushVideoTurn(int value) => Add(GAMESTATE.BOSS_RUSH_VIDEO_TURN, value, VideoTurns);
 
-    /// <summary>As a new day brings them, and a new season.</summary>
+    /// <summary>Restores all turns and shop renewals for a new day or season.</summary>
     public static void ResetBossRushTurns()
     {
         DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The way into the boss rush, from wherever it is asked for.</summary>
+/// <summary>Opens the screens of the boss rush, from anywhere in the game.</summary>
 static class RushVisit
 {
-    /// <summary>The season is asked for first: the lobby shows what the server says.</summary>
+    /// <summary>Opens the lobby. Asks the server for the season first, because the lobby shows its data.</summary>
     public static void Begin() => Visit(static () => UIBossRush.Instance.Show());
 
-    /// <summary>To the boss that was fought last.</summary>
+    /// <summary>Opens the lobby at the level that was played last.</summary>
     public static void Return() => Visit(static () => UIBossRush.Instance.Show(RushState.bossRushLevel));
 
     static void Visit(Action open) => UIInputName.Before(() => Ask(GameRequests.JoinBossRushBehaviour.JoinBossRush, open, "rush_no_server"));

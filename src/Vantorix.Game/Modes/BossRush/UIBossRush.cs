@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The lobby of the boss rush: the ladder, who flies, and today's turns.</summary>
+/// <summary>The lobby of the boss rush: its levels, the selected ship and drones, and today's turns.</summary>
 public sealed class UIBossRush : SingletonPopup<UIBossRush>
 {
     public Text txtSeason = null!, txtPoint = null!, txtCoin = null!, txtOverloadBall = null!, txtTimeEnd = null!, txtTimeRefresh = null!, txtLevel = null!, txtBossName = null!,
@@ -12,7 +12,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     public Button btnNext = null!, btnBack = null!, btnPlay = null!, btnVideo = null!, btnShop = null!, btnLeague = null!, btnCoins = null!, btnOrbs = null!, btnHelp = null!;
     public GameObject crystal = null!, locked = null!;
 
-    /// <summary>The ship, then the drones.</summary>
+    /// <summary>The slots for the ship and then the drones.</summary>
     public RushSeat[] seats = [];
 
     int level;
@@ -20,7 +20,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     static int Open => GAMESTATE.raidLeague.lvBoss;
 
-    /// <param name="boss">The level to stand at; usually the one that comes next.</param>
+    /// <param name="boss">The level to show. By default, the highest one that is unlocked.</param>
     public void Show(int boss = int.MaxValue)
     {
         if (RushState.BossRushShip == 0)
@@ -38,7 +38,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         });
     }
 
-    /// <summary>Who comes for the first time finds his best ship and the latest drones in their places.</summary>
+    /// <summary>Selects the best ship and the latest drones on the first visit.</summary>
     static void ChooseCrew()
     {
         RushState.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
@@ -78,7 +78,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         ShowBoss();
     });
 
-    /// <summary>After anything that changed coins, orbs, turns or seats.</summary>
+    /// <summary>Updates the lobby after a change of coins, orbs, turns, ship or drones.</summary>
     public void Refresh()
     {
         RaidLeagueData league = GAMESTATE.raidLeague;
@@ -147,7 +147,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             text.Value = value;
     }
 
-    /// <summary>Tells what is missing.</summary>
+    /// <summary>Returns whether the player can fight. If not, shows what is missing.</summary>
     bool MayPlay()
     {
         if (isLeaving || !IsShowed)
@@ -158,7 +158,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         return false;
     }
 
-    /// <param name="others">The fights that the other button still has.</param>
+    /// <param name="others">Turns that are left for the other button.</param>
     static void TellUsedUp(int others) => ToastManager.instance.Show(Say(others > 0 ? "clan_txt88" : "rush_out_of_turns"));
 
     void ClickPlay()
@@ -178,7 +178,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         }
         else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), Spending.BossRush) != null)
         {
-            // Before the turn is gone: the next one costs more.
+            // Must come before the turn is counted, because that raises the price.
             PaidEntry.Note(PaidEntry.RushCrystals, CostOfTurn);
             RushState.AddBossRushCrystalTurn(-1);
         }
@@ -216,7 +216,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     }
 }
 
-/// <summary>A place in the lobby for a ship or a drone.</summary>
+/// <summary>A slot for a ship or a drone in the lobby.</summary>
 public sealed class RushSeat : Component
 {
     public Image picture = null!;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The player's league of ten, with who rises and who falls.</summary>
+/// <summary>The table of the player's league of ten, with promotions and relegations.</summary>
 public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
 {
     public Text txtLeague = null!, txtTimeEnd = null!;
@@ -33,13 +33,13 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
         string time = Say("rush_ends", EventTime.Text(left));
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
-        // As the lobby does: the next season has other leagues.
+        // The next season has other leagues, so this closes together with the lobby.
         if (left <= TimeSpan.Zero)
             Hide();
     }
 }
 
-/// <summary>A place of the league.</summary>
+/// <summary>A row of the league table.</summary>
 public sealed class UIPlayerBossRaid : Component
 {
     public Image imgBg = null!, face = null!, imgFlag = null!, medal = null!;

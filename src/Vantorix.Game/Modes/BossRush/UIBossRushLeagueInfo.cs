@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a season awards; after its end, how it came out, and the award itself.</summary>
+/// <summary>The awards of a season. After its end, shows the player's result and grants the award.</summary>
 public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
 {
     public Text txtSeason = null!, txtCongratulation = null!, txtNew = null!;
@@ -27,7 +27,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         for (int place = 1; place <= places.Length; place++)
         {
             places[place - 1].SetActive(!isClaim || !isWon || place == award.r);
-            // Who won nothing sees what there is to win in the league that he begins in.
+            // Players without an award see what they can win in their new league.
             Prize[] won = RushBook.AwardOf(isClaim && !isWon ? now.league : league, place);
             for (int i = 0; i < 2; i++)
                 prizes[2 * (place - 1) + i].Show(won.ElementAtOrDefault(i));
@@ -39,7 +39,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         Show(null, true, null);
     }
 
-    /// <summary>Whoever closes it takes the award too.</summary>
+    /// <summary>Closing the popup claims the award, too.</summary>
     public override void Hide()
     {
         if (isClaim)
@@ -56,11 +56,11 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         UIWaiting.Instance.Show();
         GameRequests.ClaimBossRushBehaviour.ClaimBossRush(award, reply =>
         {
-            // The server takes it for paid: whatever closes the screen now, it is.
+            // The server considers the award paid. Grant it at once, in case the popup is closed meanwhile.
             RewardList? rewards = reply is { ok: true } ? Pay(award) : null;
             UIWaiting.Instance.Hide(() =>
             {
-                // Without an answer it can be tried again the next time.
+                // Without a response the player can try again on the next visit.
                 isAsking = isClaim = false;
                 if (rewards == null)
                     ToastManager.instance.Show(Say("rush_claim_failed"));
@@ -72,7 +72,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         });
     }
 
-    /// <summary>The award, and a fresh day in the new season.</summary>
+    /// <summary>Grants the award, and resets shop and turns for the new season.</summary>
     static RewardList Pay(BossRushAward award)
     {
         GAMESTATE.raidLeague.claimable = false;

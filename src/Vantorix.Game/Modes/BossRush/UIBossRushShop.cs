@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Three offers for coins of the boss rush, and new ones for crystals or a video.</summary>
+/// <summary>The boss rush shop: three offers for coins, which can be replaced for crystals or a video.</summary>
 public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 {
     public Text txtResetTime = null!, txtCoin = null!, txtCrystal = null!, txtRemainCrystal = null!, txtRemainVideo = null!;
@@ -42,7 +42,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         return new(new Prize(good.Id, good.Amount), [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)], () => Ask(place)) { IsOwned = RushShop.IsBought(place) };
     }
 
-    /// <summary>Only before what is of no use yet. The day may turn over the question, and bring another offer.</summary>
+    /// <summary>Asks for confirmation only if the item is of no use yet. A new day may replace the offer while the question is open.</summary>
     void Ask(int place)
     {
         RushGood good = RushShop.On(place);
@@ -116,10 +116,10 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     }
 }
 
-/// <summary>What a win at the player's level pays in each league.</summary>
+/// <summary>Shows what a win at the player's level pays in each league.</summary>
 public sealed class UIRushCoinInfo : SingletonPopup<UIRushCoinInfo>
 {
-    /// <summary>Bronze first.</summary>
+    /// <summary>One for each league, bronze first.</summary>
     public Text[] txtCoin = [];
     public Button btnClose = null!;
 

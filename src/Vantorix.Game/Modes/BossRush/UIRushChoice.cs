@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Chooses the ship of the boss rush, or the drone of one of its two places.</summary>
+/// <summary>Selects the ship for the boss rush, or the drone for one of the two slots.</summary>
 public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
 {
     public Transform items = null!;
     public Text title = null!;
     public Button btnClose = null!;
 
-    /// <summary>0 is the ship, then come the drones.</summary>
+    /// <summary>0 for the ship, 1 and 2 for the drones.</summary>
     int seat;
 
     public void Show(int seat)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Makes up an endless run from the campaign's waves, and keeps how far the player ever came. A battle has one.</summary>
+/// <summary>Builds an endless run from waves of the campaign, and saves the player's progress. Exists only during a battle.</summary>
 public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 {
     const string MilestoneKey = "mileStoneWave", HighestKey = "highestEndlessWave", IndexKey = "EndlessWaveIndex", PaidKey = "EndlessPaidWaves", FinalKey = "resetmileStoneWave22";
@@ -8,31 +8,34 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 
     public readonly List<EndlessWave> levels = [];
 
-    /// <summary>The wave that was shown last, from 0.</summary>
+    /// <summary>Index of the wave that was shown last.</summary>
     public int waveIndex;
 
     bool isGenerated, fromLastSaveSet;
 
-    /// <summary>From 1; one more than there are once all are reached.</summary>
+    /// <summary>Number of the current stage, from 1. One more than the number of stages once all are completed.</summary>
     public static int GetSaveMileStone => Math.Max(1, MGEncryptedData.GetInt(MilestoneKey, 1));
 
     static EndlessMilestone At(int mileStoneIndex) => EndlessMilestone.All[Math.Clamp(mileStoneIndex, 0, EndlessMilestone.All.Length - 1)];
 
-    /// <summary>The stage that is being played.</summary>
     public static EndlessMilestone Current => At(GetSaveMileStone - 1);
 
     public static EndlessMilestone Passed => At(GetSaveMileStone - 2);
 
-    /// <summary>Behind the last boss that fell in this stage: there a new run begins. So long stages are flown in parts.</summary>
+    /// <summary>
+    /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages can be played in parts.
+    /// </summary>
     public static int Camp(int passed) => Current.Bosses.Select(static boss => boss.Wave).Where(wave => wave <= passed && wave < Current.Target).DefaultIfEmpty().Max();
 
-    /// <summary>Those before the run's beginning were paid with an earlier one.</summary>
+    /// <summary>Number of waves before the start of this run, which an earlier run has already paid for.</summary>
     public static int PaidWaves => MGEncryptedData.GetInt(PaidKey);
 
-    /// <summary>With the one that is being fought.</summary>
+    /// <summary>The boss waves of this run, including the current wave.</summary>
     public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex + 1).Skip(PaidWaves).Where(static wave => wave.isBossWave)];
 
-    /// <summary>All waves of the stages that were passed, and the best of this one. Who stays at the last stage has passed it, too.</summary>
+    /// <summary>
+    /// All waves of the completed stages, plus the best result in the current one. A player who repeats the last stage has completed it, too.
+    /// </summary>
     public static int Points => MGEncryptedData.GetInt(FinalKey) == 1 ? EndlessMilestone.All.Sum(static stage => stage.Target)
         : EndlessMilestone.All.Take(GetSaveMileStone - 1).Sum(static stage => stage.Target) + GetHighestWave();
 
@@ -50,12 +53,12 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 
     public void ResetWaveIndex() => MGEncryptedData.SetInt(IndexKey, 0);
 
-    /// <summary>Whoever was beaten is not met again.</summary>
+    /// <summary>Saves the position in the run. A wave that was beaten is not played again.</summary>
     public void SaveEndless(bool isWaveBeaten) => MGEncryptedData.SetInt(IndexKey, isWaveBeaten ? waveIndex + 1 : waveIndex);
 
     public void EnableGenerateLevel() => isGenerated = false;
 
-    /// <summary>After the last stage it is played again and again.</summary>
+    /// <summary>Makes the player repeat the last stage once all are completed.</summary>
     public static void StayAtTheLast()
     {
         if (GetSaveMileStone <= EndlessMilestone.All.Length)
@@ -91,7 +94,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         waveIndex = Math.Clamp(MGEncryptedData.GetInt(IndexKey), 0, levels.Count - 1);
     }
 
-    /// <summary>Three easy waves, then two of each level, the harder the later.</summary>
+    /// <summary>Returns three easy waves, then two from each level, in order of difficulty.</summary>
     static IEnumerable<EndlessWave> NormalWaves(EndlessMilestone stage)
     {
         List<EndlessWave> waves = [];
@@ -106,7 +109,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         return opening.Concat(waves.OrderBy(static wave => wave.SumWaveLevel));
     }
 
-    /// <summary>Not all levels have as many, and the last one may be a boss.</summary>
+    /// <summary>Limits the wave number to the ordinary waves of the level, since levels differ in length and the last wave may be a boss.</summary>
     static EndlessWave Wave(int wave, int level) => new() { wave = 1 + (wave - 1) % LevelLibrary.OrdinaryWaves(level), level = level };
 
     public EndlessWave GetNextWave(int index)
@@ -117,7 +120,9 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 
     public bool ShowSpinEndless(int index) => index < levels.Count && levels[index].isBossWave;
 
-    /// <summary>Before the first boss of a run, and before every other one.</summary>
+    /// <summary>
+    /// Whether the mine game (<see cref="HeroCircle"/>) comes before this wave: before the first boss of a run, and then before every second one.
+    /// </summary>
     public bool IsCircleDue(int index) => ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;
 
     public bool IsReachMileStone(int mileStoneIndex) => levels.Count > 0 && At(mileStoneIndex).Target == waveIndex + 1;

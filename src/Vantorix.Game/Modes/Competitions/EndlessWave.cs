@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>A wave of an endless run: one of the campaign's waves, or one of its bosses with a health of its own.</summary>
+/// <summary>A wave of an endless run: a wave of the campaign, or one of its bosses with a separate health value.</summary>
 public sealed class EndlessWave
 {
     public int wave, level, hp;
     public bool isBossWave;
 
-    /// <summary>By this the waves of a run are ordered.</summary>
+    /// <summary>The value by which the waves of a run are sorted.</summary>
     public int SumWaveLevel => wave + level;
 
     public string LevelName => isBossWave ? $"DataBossCampaign/LevelBoss{level}-{wave}" : $"Level{level}-{wave}";

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>Which two cards a day opens, and the turns that each new day brings.</summary>
+/// <summary>Selects the two cards that are open on a day, and restores the turns every day.</summary>
 public static class ChallengeDays
 {
     const string RefilledKey = "LastTimeDailyChalenge2", SundayKey = "TypeSunDay";
     const int Drawn = 0;
 
-    /// <summary>Places of the cards from 1, by weekday from Sunday, which draws one of the first three.</summary>
+    /// <summary>The two open cards by weekday, starting with Sunday. Cards count from 1. Sunday's first card is drawn from the first three.</summary>
     static readonly (int First, int Second)[] Open = [(Drawn, 5), (1, 2), (1, 3), (2, 4), (3, 4), (1, 4), (2, 3)];
 
     static readonly DateTime Never = new(2020, 2, 10);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Once a day; a clock that went back brings nothing.</summary>
+    /// <summary>Restores the turns once a day. A clock that was set back grants no extra turns.</summary>
     public static void Refill()
     {
         DateTime last = ItemManager.ReadTimestamp(RefilledKey, Never);
@@ -26,7 +26,7 @@ public static class ChallengeDays
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>On their second to fourth day new players see one card only.</summary>
+    /// <summary>Whether the player sees only one card, as new players do from their second to their fourth day.</summary>
     public static bool IsForBeginner => ItemManager.GetDayTotalPlay() is >= 2 and <= 4;
 
     public static int[] OpenPlaces()

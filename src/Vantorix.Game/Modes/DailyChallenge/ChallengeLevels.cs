@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The waves of the daily challenge: each card takes them from its own stretch of the campaign, two for every place.</summary>
+/// <summary>The waves of the daily challenge. Each card uses its own range of campaign levels, with two alternatives for every wave.</summary>
 static class ChallengeLevels
 {
     const int Waves = 15, WavesOfLevel = 8, FirstBoss = 8, LongAgo = 2;
@@ -21,10 +21,10 @@ static class ChallengeLevels
         ? new DataLevelChallenge { random1 = Boss(level, wave), random2 = Boss(level + BossRecord.LevelsEach, wave) }
         : new DataLevelChallenge { random1 = Ordinary(level + wave * 5 % 7, wave, wave == 1), random2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1) })];
 
-    /// <summary>One that the player has met some time ago: the ship may be a weak one.</summary>
+    /// <summary>Returns a boss from a somewhat earlier level, because the drawn ship may be weak.</summary>
     static string Boss(int level, int wave) => $"{Math.Max(1, (level + wave) / BossRecord.LevelsEach - LongAgo) * BossRecord.LevelsEach}-1";
 
-    /// <summary>The last waves of boss levels are bosses. Nobody begins with a sky of rocks.</summary>
+    /// <summary>Returns an ordinary wave. Avoids boss levels, whose last wave is a boss, and does not start with a wave of rocks.</summary>
     static string Ordinary(int level, int wave, bool isFirst)
     {
         level += LevelLibrary.IsBossLevel(level) ? 1 : 0;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>A card of the daily challenge: what it pays in, what a turn costs, how many a day has, and which ships may fly it.</summary>
-/// <param name="FirstShip">The first of three.</param>
+/// <summary>A card of the daily challenge: the kind of reward, the price and daily number of turns, and the ships it allows.</summary>
+/// <param name="FirstShip">The first of three consecutive ships.</param>
 public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, int FirstShip, TypeRewardAll Prize)
 {
     const int ShipsEach = 3;
@@ -16,7 +16,7 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
         new(TypeChallenge.Piece, new(Crystals: 3), 1, 8, TypeRewardAll.PIECE),
     ];
 
-    /// <summary>Ties what the running battle cost to what it brings.</summary>
+    /// <summary>Links the payment for the current battle to its rewards.</summary>
     public static string Token { get; set; } = "";
 
     public static DailyChallenge Of(TypeChallenge kind) => All[(int)kind];
@@ -25,20 +25,20 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
 
     public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsEach)];
 
-    /// <summary>The first ships are lent to whoever does not own them.</summary>
+    /// <summary>Whether the ship can be drawn. On the card with the first ships, the player does not have to own them.</summary>
     public bool Allows(int ship) => FirstShip == 1 || Vantorix.Game.Ships.CanFly(ship);
 
-    /// <summary>A day's first turn is free where there is a second one.</summary>
+    /// <summary>Whether the next turn costs nothing, because it is already paid for or the first of several on this day.</summary>
     public bool IsFree => Turns > 1 && Left == Turns || IsPaid;
 
-    /// <summary>The next turn was paid for otherwise. It stays so until it is flown, or the day ends.</summary>
+    /// <summary>Whether the next turn is already paid for, for example with a video. Valid until it is played or the day ends.</summary>
     public bool IsPaid
     {
         get => DecodeData.Get("PaidDailyChallenge" + Kind) == 1;
         set => DecodeData.Set("PaidDailyChallenge" + Kind, value ? 1 : 0);
     }
 
-    /// <summary>Stones and pieces are flown at one difficulty.</summary>
+    /// <summary>Whether the player can choose a difficulty. The cards for stones and pieces have only one.</summary>
     public bool HasDifficulties => Kind < TypeChallenge.Stone;
 
     public int Left
@@ -47,14 +47,14 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
         set => DecodeData.Set("TurnDailyChallenge" + Kind, value);
     }
 
-    /// <summary>The difficulties that were won.</summary>
+    /// <summary>Number of difficulties that were won.</summary>
     public int Passed
     {
         get => MGEncryptedData.GetInt("PassDifficultDailyChallenge" + Kind);
         set => MGEncryptedData.SetInt("PassDifficultDailyChallenge" + Kind, value);
     }
 
-    /// <summary>Any allowed ship but the last, which only comes when it is the only one; 0 for none.</summary>
+    /// <summary>Draws a ship, or returns 0 if none is available. The last one is only drawn if there is no other.</summary>
     public int DrawShip()
     {
         int[] allowed = [.. Ships.Where(Allows)];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The scene of the daily challenge: five cards, of which the day opens two.</summary>
+/// <summary>The screen of the daily challenge: five cards, two of which are open each day.</summary>
 public sealed class DailyChallengeManager : Component
 {
     public UiTypeDailyChallenge[] listChallenge = [];
@@ -16,7 +16,7 @@ public sealed class DailyChallengeManager : Component
     {
         ChallengeDays.Refill();
         int[] open = ChallengeDays.OpenPlaces();
-        // Those of the day stand first.
+        // Today's cards come first.
         foreach (int place in Enumerable.Range(1, listChallenge.Length).OrderBy(open.Contains).ThenByDescending(static place => place))
         {
             UiTypeDailyChallenge card = listChallenge[place - 1];

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Fifteen waves with two bosses. What falls from enemies is paid at once; the end counts it and adds the gold.</summary>
+/// <summary>Fifteen waves with two bosses. Dropped rewards are granted at once. The result lists them and adds the gold.</summary>
 sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
-    /// <summary>Power levels, three more for each difficulty, and two for the first ships, which need them.</summary>
+    /// <summary>Power levels at the start. Each difficulty adds three, and the weaker first ships get two more.</summary>
     const int Armed = 5, FirstShips = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
-    /// <summary>The skies of the cards.</summary>
+    /// <summary>Background nebula of each card.</summary>
     static readonly int[] Skies = [7, 3, 2, 6, 8];
 
     static DailyChallenge Card => DailyChallenge.Of(ItemManager.typeChallenge);
@@ -39,13 +39,16 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
         base.Announced(waves);
     }
 
-    /// <summary>What a power booster adds.</summary>
+    /// <summary>Power level added by a power booster.</summary>
     static int boost;
 
-    /// <summary>Harder cards give more than the caps of most ships.</summary>
+    /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
     internal static int Power => Armed + 3 * ItemManager.ChallengeDifficulty + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0) + boost;
 
-    /// <summary>Its enemies are tough from the first one on: the ship that the card draws comes armed. Beyond a cap no pickup helps, so a booster is part of that.</summary>
+    /// <summary>
+    /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is included, since pickups have no
+    /// effect above the ship's maximum.
+    /// </summary>
     static void Arm()
     {
         boost = ItemManager.powerUp ? 1 : 0;
@@ -56,7 +59,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
         PlayerController.RefreshPowerDisplay();
     }
 
-    /// <summary>Gold may drop in any wave, other prizes only in lucky ones.</summary>
+    /// <summary>Decides whether rewards can drop in a wave. Gold can drop in any wave, other rewards only in lucky ones.</summary>
     static void DrawReward(int wave)
     {
         List<int> lucky = ItemManager.listLuckyWave;
@@ -73,7 +76,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override bool Won(GameManager battle) => End(isWon: true);
     public override bool Lost(GameManager battle) => End(isWon: false);
 
-    /// <summary>Whoever turns back keeps what he has collected.</summary>
+    /// <summary>A player who leaves keeps what was collected.</summary>
     public override void BreakOff(GameManager battle) => End(isWon: false);
 
     static bool End(bool isWon)
@@ -82,7 +85,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
         return true;
     }
 
-    /// <summary>A star for each difficulty that was passed, or else the ship.</summary>
+    /// <summary>Shows a star for each difficulty that was won, or the ship if there is only one difficulty.</summary>
     public override void Show(BattleResult result, int passed)
     {
         if (Card.HasDifficulties)
@@ -93,6 +96,6 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
 
     public override string? Remark(int passed) => HowLittleWasLacking(passed);
 
-    /// <summary>A turn is used up with each battle, so the way back leads to the cards.</summary>
+    /// <summary>Returns to the cards, because every battle uses up a turn.</summary>
     public override void Replay() => WaitScene.LoadScene(WayOut);
 }

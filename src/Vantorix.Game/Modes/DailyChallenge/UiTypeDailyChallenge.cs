@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A card of the daily challenge: what it pays in, its price, and the turns that are left.</summary>
+/// <summary>A card of the daily challenge, with its reward, price and remaining turns.</summary>
 public sealed class UiTypeDailyChallenge : Component
 {
     public Image icon = null!, iconPrice = null!;
@@ -13,7 +13,7 @@ public sealed class UiTypeDailyChallenge : Component
 
     DailyChallenge card = null!;
 
-    /// <summary>Gold and crystals can be played for a video as well.</summary>
+    /// <summary>Whether the player can watch a video instead of paying. Only the cards for gold and crystals offer this.</summary>
     bool HasVideo => card.Kind <= TypeChallenge.Crystal && card.Left > 0 && !card.IsFree;
 
     internal void Show(DailyChallenge card, bool isOpen)
@@ -38,7 +38,7 @@ public sealed class UiTypeDailyChallenge : Component
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.DailyChallenge);
     }
 
-    /// <summary>The loadout charges; here it only must be affordable.</summary>
+    /// <summary>Opens the loadout if the player can afford the turn. The payment itself takes place there.</summary>
     void Play(bool isFree)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

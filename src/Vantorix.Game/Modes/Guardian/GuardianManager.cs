@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The levels of the guardian, one after the other. The first win of each pays stones; all else pays gold by waves.</summary>
+/// <summary>
+/// The levels of the guardian mode, which are played in order. Every battle pays gold for the waves passed, and the first win of a level also pays
+/// stones.
+/// </summary>
 public static class GuardianManager
 {
     public const int FirstLevel = 35, Levels = 10;
@@ -8,28 +11,28 @@ public static class GuardianManager
     const string ClearedKey = "GuardianLevel";
     const int GoldOfWave = 40, Stones = 2;
 
-    /// <summary>The one that is flown, from 1.</summary>
+    /// <summary>The level that is being played, from 1.</summary>
     public static int Level { get; private set; } = 1;
 
     public static int Cleared => MGEncryptedData.GetInt(ClearedKey);
 
     public static TypeRewardAll StoneOf(int level) => TypeRewardAll.EVOLVE_STONE_1 + level - 1;
 
-    /// <summary>The campaign level whose enemies are as strong.</summary>
+    /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
     public static int StrengthOf(int level) => FirstLevel + Steeper * (level - 1);
 
     public static void Choose(int level) => Level = level;
 
-    /// <summary>Whoever has won them all defends the last one again.</summary>
+    /// <summary>Starts the next level, or the last one again if all were won.</summary>
     public static void FlyNext()
     {
         Choose(Math.Min(Cleared + 1, Levels));
-        // It costs no energy. The last battle's pilots may sleep by now, and others be awake.
+        // Spending energy normally updates the active pilots, but this battle costs none.
         ItemManager.WakeForRun();
         WaitScene.LoadScene(BattleMode.Guardian.Loading);
     }
 
-    /// <summary>Returns the gold that the result counts. Stones show among what was found.</summary>
+    /// <summary>Grants the rewards. Returns the gold for the result; stones appear among the items found in the battle.</summary>
     public static int Pay(bool isWon, int passedWaves)
     {
         int gold = EndGameGoldManager.WithPilots(GoldOfWave * passedWaves);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ship guards a nexus from all that flies down at it. Each wave makes both stronger.</summary>
+/// <summary>The ship protects a nexus from enemies that fly down at it. Both get stronger with each wave.</summary>
 sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
 {
     const int Skies = 8;
@@ -9,7 +9,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     public override object[] Reported => [Level];
     public override int? Sky => 1 + (Level + 5) % Skies;
 
-    /// <summary>Each level defends another world.</summary>
+    /// <summary>Each level has a different planet.</summary>
     public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % Skies}");
     public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/nexus", Say("guardian_" + Level));
@@ -39,7 +39,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
             stage.NexusHp++;
         PlayerController ship = PlayerController.Instance;
         ship.levelBull++;
-        // By this one pickups go.
+        // Pickups build on this value, so it has to grow, too.
         ship.levelBulletSave++;
         PlayerController.RefreshPowerDisplay();
     }
@@ -55,7 +55,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
 
     public override void Show(BattleResult result, int passed) => result.ShowCrew([Sprite.Load("icons/defence")]);
 
-    /// <summary>The ship may have been whole: it goes with what it guarded.</summary>
+    /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
     public override string? Remark(int passed) => GuardianStageManager.Instance is { NexusHp: < 1 } ? Say("guardian_fell") : null;
 
     public override void Next() => GuardianManager.FlyNext();

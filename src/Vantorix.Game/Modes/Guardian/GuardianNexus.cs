@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>What reaches it is burnt, and costs it a point. Without any left it bursts, and lies dark until it is mended.</summary>
+/// <summary>
+/// The nexus. An enemy that touches it takes heavy damage, but costs it a point of health. At 0 it explodes and stays dark until it is restored.
+/// </summary>
 public sealed class GuardianNexus : Component
 {
     internal const int Burn = 1000;

@@ -1,6 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends a wave of the guardian's level.</summary>
 public sealed class GuardianSpawner : SpawnEnemy
 {
     int wave;

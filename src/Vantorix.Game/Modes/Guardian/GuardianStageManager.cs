@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Keeps the health of the nexus. Without any left the ship is lost.</summary>
+/// <summary>Keeps the health of the nexus. When it reaches 0, the ship is lost as well.</summary>
 public sealed class GuardianStageManager : Component
 {
     const int AtStart = 3;
@@ -37,7 +37,7 @@ public sealed class GuardianStageManager : Component
         NexusHp = AtStart;
     }
 
-    /// <summary>Whoever flies on after its loss guards a mended one, and nobody is close to it.</summary>
+    /// <summary>After a revival, restores the nexus and damages all enemies close to it.</summary>
     protected override void Update()
     {
         if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDead: false })

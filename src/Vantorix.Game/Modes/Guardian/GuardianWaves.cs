@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The waves of the guardian's levels, as data/Levels/Guardian.txt has them.</summary>
+/// <summary>The waves of the guardian levels, from data/Levels/Guardian.txt.</summary>
 public static class GuardianWaves
 {
     public const string File = "Levels/Guardian";
@@ -13,9 +13,9 @@ public static class GuardianWaves
 
     static WavePlan Plan(int level, int wave) => WavePlan.Read(Of(level)[wave - 1]);
 
-    /// <summary>Waves count from 1. The ship's power comes by itself, so nobody carries any.</summary>
+    /// <summary>Returns a wave, counted from 1. No enemy carries a power-up, because the ship gains power with each wave.</summary>
     public static WaveData Wave(int level, int wave) => WaveBuilder.Build(Plan(level, wave), Strength(level, wave), gifts: 0, 100 * level + wave);
 
-    /// <summary>Those that only pass by while a wave is on its way.</summary>
+    /// <summary>Returns the enemies that cross the field during a wave.</summary>
     public static WaveData Outriders(int level, int wave) => LevelLibrary.Outriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A level of hell, before it is flown.</summary>
+/// <summary>A level of hell, as the loadout shows it.</summary>
 sealed class HellBattle(int level) : SideBattle(BattleMode.Hell)
 {
     public override string Title => $"{Say("hell")} {level}/{HellLevels.Levels}";

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The levels of hell, one after the other. The first win of each pays stones and a crystal; all else pays gold by maps.</summary>
+/// <summary>
+/// The levels of hell, which are played in order. Every battle pays gold for the maps passed, and the first win of a level also pays stones and a
+/// crystal.
+/// </summary>
 public static class HellLevels
 {
     public const int FirstLevel = 70, Levels = 10;
@@ -8,35 +11,35 @@ public static class HellLevels
     const string ClearedKey = "HellLevel";
     const int GoldOfMap = 200, Stones = 2, Steeper = 5;
 
-    /// <summary>The maps of each level, by their headings in the file. Neighbours share none.</summary>
+    /// <summary>The maps of each level, by their headings in the file. Consecutive levels have no map in common.</summary>
     static readonly string[][] Maps =
     [
         ["Embers", "Chains", "Battery"], ["Ashfall", "Throne", "Pit"], ["Furnace", "Embers", "Forge"], ["Gauntlet", "Swarm", "Graves"], ["Throne", "Chains", "Arena"],
         ["Embers", "Furnace", "Brood"], ["Ashfall", "Gauntlet", "Avalanche"], ["Chains", "Throne", "Court"], ["Swarm", "Furnace", "Lantern"], ["Throne", "Gauntlet", "Abyss"],
     ];
 
-    /// <summary>The one that is flown, from 1.</summary>
+    /// <summary>The level that is being played, from 1.</summary>
     public static int Level { get; private set; } = 1;
 
     public static int Cleared => MGEncryptedData.GetInt(ClearedKey);
 
-    /// <summary>The campaign level whose enemies are as strong.</summary>
+    /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
     public static int StrengthOf(int level) => FirstLevel + Steeper * (level - 1);
 
-    /// <summary>The waves of a map, in the words of their file.</summary>
+    /// <summary>Returns the waves of a map as lines of the file.</summary>
     internal static string[] WavesOf(int level, int map) => WaveBook.Read(File)[Maps[level - 1][map - 1]];
 
-    /// <summary>Whoever has won them all flies the last one again.</summary>
+    /// <summary>Opens the loadout for the next level, or for the last one again if all were won.</summary>
     public static void FlyNext() => UILoadout.Instance.Show(new HellBattle(Math.Min(Cleared + 1, Levels)));
 
     public static void Choose(int level) => Level = level;
 
-    /// <summary>Gold that was caught in the bonus map.</summary>
+    /// <summary>Gold collected in the bonus map.</summary>
     public static int Treasure { get; set; }
 
     static int GoldOf(int maps) => EndGameGoldManager.WithPilots(GoldOfMap * maps);
 
-    /// <summary>What the next win there brings.</summary>
+    /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<Promise> PromisedBy(int level)
     {
         yield return new(new(TypeRewardAll.GOLD, GoldOf(HellMode.Maps)));
@@ -48,7 +51,7 @@ public static class HellLevels
 
     static TypeRewardAll StoneOf(int level) => TypeRewardAll.EVOLVE_STONE_1 + level - 1;
 
-    /// <summary>Returns the gold that the result counts. All else shows among what was found.</summary>
+    /// <summary>Grants the rewards. Returns the gold for the result; everything else appears among the items found in the battle.</summary>
     public static int Pay(bool isWon, int passedMaps)
     {
         int gold = GoldOf(passedMaps) + Treasure;

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Three maps whose waves leave no time to breathe, above ground that throws fire.</summary>
+/// <summary>Three maps with waves in quick succession, above ground that shoots fire.</summary>
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
     internal const int Maps = 3;
     const int Enraged = 1, BonusPlace = 3;
     const float BonusTime = 12, BetweenMaps = 0.5f, CalmAtFirst = 0.8f, BolderEachLevel = -0.012f, AtFirst = 0.82f, TougherEachLevel = 0.02f;
 
-    /// <summary>Before these nobody crosses the field: one silences the ship's guns, one is a boss.</summary>
+    /// <summary>Placed waves during which no other enemies cross the field: one disables the ship's guns, the other is a boss.</summary>
     static readonly string[] Alone = ["Circle", "Lord"];
 
-    /// <summary>The deeper, the stranger the fire: the nebula, and the palette of the ground. Each holds for three levels.</summary>
+    /// <summary>The nebula and the palette of the burning ground. They change every three levels.</summary>
     static readonly (int Sky, string? Fire)[] Depths = [(8, null), (7, "hell-sulphur"), (8, "hell-violet"), (5, "hell-cold")];
 
     static (int Sky, string? Fire) Depth => Depths[(HellLevels.Level - 1) / 3];
@@ -34,7 +34,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         Templates.Create("Planets/Hellion");
     }
 
-    /// <summary>The bonus map counts as one more.</summary>
+    /// <summary>Loads one map more than the level has, for the bonus map.</summary>
     public override void Load(GameManager battle)
     {
         HellLevels.Treasure = 0;
@@ -77,7 +77,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 
     public override void Show(LevelManager waves) => waves.ShowNext();
 
-    /// <summary>Nobody is left alone in hell: the next map follows at once.</summary>
+    /// <summary>The first map starts after the usual pause, the others almost at once.</summary>
     public override void Announced(LevelManager waves)
     {
         if (waves.waveIndex == 0)
@@ -88,7 +88,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override bool Won(GameManager battle) => End(isWon: true, Maps);
     public override bool Lost(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
 
-    /// <summary>Whoever turns back keeps what he has caught.</summary>
+    /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
     public override void BreakOff(GameManager battle) => End(isWon: false, 0);
 
     static bool End(bool isWon, int maps)
@@ -97,7 +97,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return true;
     }
 
-    /// <summary>The bonus map is no map that one passes.</summary>
+    /// <summary>The number of maps passed does not include the bonus map.</summary>
     public override void Show(BattleResult result, int passed)
     {
         result.ShowCrew([SkyPlanet!]);

@@ -2,15 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A map of a hell level. Its waves follow each other without a rest; when the last one is gone, so is the map. A bonus map ends by its clock.</summary>
+/// <summary>
+/// A map of a hell level. Its waves follow one another without a pause, and the map ends with the last one. A bonus map ends after a fixed time.
+/// </summary>
 public sealed class LoadWaveHellMode : Component
 {
     const float FirstCheck = 0.1f, CheckEvery = 0.5f, Aftermath = 1.5f;
 
-    /// <summary>In the order in which they come: spawners, or groups of enemies that have their places. All are children of the map.</summary>
+    /// <summary>The waves in order: spawners, or groups of enemies with fixed positions. All are children of the map.</summary>
     public readonly List<GameObject> listWave = [];
 
-    /// <summary>Who crosses the field while that wave is on its way; none before some.</summary>
+    /// <summary>The enemies that cross the field during each wave. Null for none.</summary>
     public readonly List<WaveData?> riders = [];
 
     public int currentWave;
@@ -19,7 +21,7 @@ public sealed class LoadWaveHellMode : Component
 
     protected override void Start() => StartWave();
 
-    /// <summary>Who has a place waits unseen until his wave begins.</summary>
+    /// <summary>Hides the enemies with fixed positions until their wave starts.</summary>
     public void PrepareLoadMap()
     {
         foreach (GameObject wave in listWave)
@@ -66,7 +68,7 @@ public sealed class LoadWaveHellMode : Component
             GameObject.Destroy();
     }
 
-    /// <summary>After a wave has ended.</summary>
+    /// <summary>Starts the next wave after one has ended.</summary>
     public static void StartNext(Transform? parent)
     {
         if (parent?.GameObject.Get<LoadWaveHellMode>() is { } waves)

@@ -1,27 +1,27 @@
 namespace Vantorix.Game;
 
-/// <summary>With a ship as it was built, in a skin of it, or beside a drone.</summary>
+/// <summary>With a ship in its default skin, with one in another skin, or with a drone.</summary>
 public enum MissionKind { Ship, Skin, Drone }
 
-/// <summary>A flight that asks for one ship. Those beside a drone have three steps, each in another skin.</summary>
+/// <summary>A battle with a given ship. Missions with a drone have three steps, each in another skin.</summary>
 public sealed record Mission(MissionKind Kind, int Number)
 {
     public const int Ships = 10, Steps = 3;
 
-    /// <summary>The first level of each kind, and how far its missions lie apart.</summary>
+    /// <summary>By kind: the level of the first mission, the number of levels between two missions, and the prefix of the code.</summary>
     static readonly (int First, int Apart, string Sign)[] Kinds = [(14, 5, "S"), (16, 5, "SS"), (20, 9, "D")];
 
     public Sprite Picture => Sprite.Load(ShipLooks.SpriteOf(Number), ShipLooks.PaletteOf(Skin));
 
     public string Code => Kinds[(int)Kind].Sign + Number;
 
-    /// <summary>The campaign level that opens it and gives it its strength.</summary>
+    /// <summary>The campaign level that unlocks the mission and sets the strength of its enemies.</summary>
     public int Level => Kinds[(int)Kind].First + Kinds[(int)Kind].Apart * (Number - 1);
 
-    /// <summary>The step that is flown again once all are passed.</summary>
+    /// <summary>The step to repeat once all are passed.</summary>
     public int Chosen { get; init; }
 
-    /// <summary>The step of the flight that is under way, whatever its win has passed since.</summary>
+    /// <summary>The step of the current battle. It stays the same after a win, although that unlocks the next step.</summary>
     int? Flown { get; init; }
 
     public int StepCount => Kind == MissionKind.Drone ? Steps : 1;
@@ -35,10 +35,10 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     public bool IsPassed => Passed >= StepCount;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The step to play, from 0.</summary>
     public int Step => Flown ?? (IsPassed ? Chosen : Passed);
 
-    /// <summary>The skin that it is flown in: the best one of the ship where any will do.</summary>
+    /// <summary>The skin to use. Skin missions take the best one that the player owns.</summary>
     public int Skin => Kind switch
     {
         MissionKind.Ship => 0,
@@ -48,7 +48,7 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     public bool IsReached => DecodeData.Get(GAMESTATE.LEVEL) >= Level;
 
-    /// <summary>What stands in the way; none when nothing does.</summary>
+    /// <summary>What prevents the player from starting the mission, or null if nothing does.</summary>
     public string? Obstacle =>
         !IsReached ? Say(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
         : Kind == MissionKind.Drone && !Drones.IsOwned(Number) ? Say("txt_require_unlock", Drones.NameOf(Number, 0))
@@ -56,14 +56,14 @@ public sealed record Mission(MissionKind Kind, int Number)
         : !Skins.IsOwned(Number, Skin) ? Say("txt_require_unlock", Say($"txt_ship{Number}_skin{Skin}"))
         : null;
 
-    /// <summary>As it comes next.</summary>
+    /// <summary>The same mission for the next battle, with the step that is then due.</summary>
     internal Mission Again => this with { Flown = null };
 
     public static Mission Current => ItemManager.isSpecialDrone
         ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode, Flown = ItemManager.droneSpecialMode }
         : new(ItemManager.isSpecialSkin ? MissionKind.Skin : MissionKind.Ship, Math.Max(1, ItemManager.levelSpecial));
 
-    /// <summary>The battle reads from here who flies.</summary>
+    /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void Choose()
     {
         (ItemManager.isSpecialMode, ItemManager.isSpecialSkin, ItemManager.isSpecialDrone) = (true, Kind == MissionKind.Skin, Kind == MissionKind.Drone);
@@ -72,14 +72,14 @@ public sealed record Mission(MissionKind Kind, int Number)
         (GameManager.levelScene, GameManager.difficultLevelCampaign) = (Level, 0);
     }
 
-    /// <summary>It ends with its battle, whatever way leads on from there.</summary>
+    /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>
     public static void Register() => Scenes.Loaded += static scene =>
     {
         if (ItemManager.isSpecialMode && scene is not (MissionMode.Battle or MissionMode.Way))
             Forget();
     };
 
-    /// <summary>Other battles are flown as the player likes.</summary>
+    /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
     public static void Forget()
     {
         if (ItemManager.isSpecialMode)

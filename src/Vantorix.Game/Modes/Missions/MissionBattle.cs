@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A mission, before it is flown. Whoever has passed all its steps may choose one of them.</summary>
+/// <summary>A mission, as the loadout shows it. Once all steps are passed, the player can choose one of them.</summary>
 sealed class MissionBattle : SideBattle
 {
     readonly Mission mission;

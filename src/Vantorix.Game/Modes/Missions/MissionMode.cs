@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Six waves with the ship that the mission asks for. No other ship comes down on the way.</summary>
+/// <summary>Six waves with the ship of the mission. No other ships drop during the battle.</summary>
 sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, Battle, Way)
 {
     public const string Battle = "Mission", Way = "LoadingMission";
 
-    /// <summary>The pictures of their rules.</summary>
+    /// <summary>Icons of the rules, by kind of mission.</summary>
     static readonly string[] RuleOf = ["icons/ship", "icons/bomb", "icons/drone"];
 
-    /// <summary>Of the steps beside a drone.</summary>
+    /// <summary>Names of the steps of a drone mission.</summary>
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     public override bool HasItems => true;

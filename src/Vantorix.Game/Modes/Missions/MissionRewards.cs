@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What missions pay: a prize for the first win of each step, gold for every other.</summary>
+/// <summary>The rewards of missions: a prize for the first win of each step, and gold for every other win.</summary>
 public static class MissionRewards
 {
     static readonly Prize[] OfShips =
@@ -15,7 +15,7 @@ public static class MissionRewards
         new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 3),
     ];
 
-    /// <summary>For the last step beside a drone; the others pay gold.</summary>
+    /// <summary>For the last step of a drone mission. The other steps pay gold.</summary>
     static readonly Prize[] OfDrones =
     [
         new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.CRYSTAL, 4),
@@ -25,7 +25,7 @@ public static class MissionRewards
     static readonly int[] Tickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
     static readonly int[] ShipsAgain = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600], SkinsAgain = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
 
-    /// <summary>The next win pays that: the first win of a step beside a drone adds tickets.</summary>
+    /// <summary>Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.</summary>
     public static Prize[] Next(Mission mission) => mission is { Kind: MissionKind.Drone, IsPassed: false }
         ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step)]
         : [PrizeOf(mission)];
@@ -50,7 +50,7 @@ public static class MissionRewards
         _ => 500 + 100 * mission.Number + 500 * mission.Step,
     };
 
-    /// <summary>Returns the gold that the result counts. All else shows among what was found.</summary>
+    /// <summary>Grants the rewards. Returns the gold for the result; everything else appears among the items found in the battle.</summary>
     public static int PayWin(Mission mission)
     {
         Prize[] prizes = Next(mission);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The waves of the missions, as data/Levels/Missions.txt has them.</summary>
+/// <summary>The waves of the missions, from data/Levels/Missions.txt.</summary>
 static class MissionWaves
 {
     public const int Count = 6;
@@ -10,7 +10,8 @@ static class MissionWaves
     const float AtFirst = 0.9f, TougherEach = 0.04f, CalmAtFirst = 0.4f, BolderEach = 0.13f, DenserEach = 0.025f;
 
     /// <summary>
-    /// What the health of each mission's enemies has grown to in its last wave: ships differ in their fire. Long streams that nobody thins out ram the ship.
+    /// Health factor of the enemies in the last wave of each mission, tuned to the firepower of the ship. If too many enemies of a long stream
+    /// survive, they ram the ship.
     /// </summary>
     static readonly Dictionary<MissionKind, float[]> AtLast = new()
     {
@@ -19,11 +20,11 @@ static class MissionWaves
         [MissionKind.Drone] = [1.4f, 1.25f, 1.45f, 1.4f, 3.2f, 2.2f, 2.6f, 3, 2.6f, 3.2f],
     };
 
-    /// <summary>Waves count from 1. What the mission itself says comes last, and so holds.</summary>
+    /// <summary>Returns the plan of a wave, counted from 1. The mission's own options come last, so they override those of the wave.</summary>
     static WavePlan Plan(Mission mission, int wave)
     {
         string[] lines = WaveBook.Read(File)[mission.Kind.ToString()];
-        // Each mission begins at another place of its kind's waves, and so does each of its steps.
+        // Every mission and every step starts at a different wave in the list of its kind.
         string line = lines[(mission.Number - 1 + Later * mission.Step + wave - 1) % lines.Length];
         return WavePlan.Read($"{line} {WaveBook.Read(File)[mission.Kind + " missions"][mission.Number - 1]}");
     }
@@ -37,7 +38,7 @@ static class MissionWaves
     public static GameObject Make(Mission mission, int wave)
     {
         WavePlan plan = Plan(mission, wave);
-        // Late waves need the power that early ones bring.
+        // The first missions have fewer attackers. The first two waves drop more power-ups, which the player needs in the later ones.
         plan.Calm(CalmAtFirst + BolderEach * (mission.Number - 1));
         if (plan.Rocks > 0)
             plan.Pelt(1 + DenserEach * (mission.Number - 1));
@@ -49,14 +50,14 @@ static class MissionWaves
         return holder;
     }
 
-    /// <summary>Those that cross the field before a wave.</summary>
+    /// <summary>Returns the enemies that cross the field before a wave.</summary>
     public static WaveData Outriders(Mission mission, int wave)
     {
         WavePlan next = Plan(mission, wave);
         return LevelLibrary.Outriders(mission.Number + wave, Strength(mission, wave), next.KindsOf(0));
     }
 
-    /// <summary>One that falls among the enemies.</summary>
+    /// <summary>Returns a single rock that falls among the enemies.</summary>
     public static WaveData Rock(Mission mission, int wave)
     {
         string[] rocks = WaveBook.Read(File)["Stray rocks"];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Rocks that burst fall among the enemies as well, not only in waves of their own.</summary>
+/// <summary>Drops exploding rocks among the enemies, in addition to the waves that consist of rocks.</summary>
 sealed class StrayRocks : Component
 {
     const float Soonest = 3.5f, Latest = 7;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All missions: a row for each ship, with the flight in its own dress, in a skin, and beside a drone.</summary>
+/// <summary>The list of all missions. Each row shows a ship's missions: in its default skin, in another skin, and with a drone.</summary>
 public sealed class UIMissions : SingletonPopup<UIMissions>
 {
     const float RowHeight = 176;
@@ -25,7 +25,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         StartRoutine(Reveal());
     }
 
-    /// <summary>The first ship with something left to do, once the cards have their places.</summary>
+    /// <summary>Scrolls to the first ship with an unfinished mission, once the cards are in place.</summary>
     System.Collections.IEnumerator Reveal()
     {
         yield return null;
@@ -34,7 +34,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         scroll.Normalized = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
     }
 
-    /// <summary>To its loadout, or else to what it lacks.</summary>
+    /// <summary>Opens the loadout, or explains what is missing.</summary>
     internal static void Fly(Mission mission)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -44,7 +44,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
             UILoadout.Instance.Show(new MissionBattle(mission));
     }
 
-    /// <summary>What can be had in the hangar is a question: yes leads there.</summary>
+    /// <summary>Explains what is missing. If it is available in the hangar, offers to go there.</summary>
     static void Explain(Mission mission, string obstacle)
     {
         if (mission.IsReached)
@@ -60,7 +60,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
             ItemManager.miniShipTryNow = mission.Number;
         else
             (ItemManager.shipTryNow, ItemManager.skinTryNow) = (mission.Number, mission.Skin);
-        // The way back leads to the map, and there to this list.
+        // Going back from the hangar leads to the map and opens this list again.
         (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, DecodeData.Get(GAMESTATE.LEVEL, 1));
         isBack = true;
         static void Leave() => WaitScene.LoadScene("Upgrade");
@@ -71,7 +71,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     }
 }
 
-/// <summary>A mission: who flies it, what the next win pays, and how many steps are passed.</summary>
+/// <summary>A mission with its ship, the reward of the next win, and the number of steps passed.</summary>
 public sealed class MissionCard : Component
 {
     public Image frame = null!, picture = null!, drone = null!;

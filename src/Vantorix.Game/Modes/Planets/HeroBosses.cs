@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>The bosses that end a planet's levels. The last two planets send a pair.</summary>
+/// <summary>Bosses at the end of a planet's levels. The last two planets send a pair.</summary>
 static class HeroBosses
 {
-    /// <summary>They come after nine waves without a rest: calmer than in fights of their own, and a pair even more so.</summary>
+    /// <summary>These bosses come after nine waves without a break, so they are slower than in their own mode, and a pair even more so.</summary>
     const float Pace = 0.85f, Bullets = 0.85f, HealthOfTwo = 0.5f, PaceOfTwo = 0.55f, BulletsOfTwo = 0.72f;
 
     /// <summary>
-    /// By planet: health, and the small bosses that its people may call. Twins need the whole field, so they are in no pair. In the
-    /// Void the last of a pair goes through holes: one without a beam, which would jump along.
+    /// By planet: the boss's health, and the mini-bosses that can be summoned. Pairs have no twins, which need the whole width. In the Void, the last
+    /// boss of a pair jumps through black holes, so it must not have a beam, which would jump with it.
     /// </summary>
     static readonly (float Health, int[][] Called)[] Planets =
     [
@@ -21,7 +21,7 @@ static class HeroBosses
 
     static int[] due = [];
 
-    /// <summary>Never the same twice in a row.</summary>
+    /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
     internal static int[] Draw()
     {
         string last = "HeroBoss" + Planet.Current.Number;
@@ -32,7 +32,7 @@ static class HeroBosses
         return called[drawn - 1];
     }
 
-    /// <summary>The sky goes dark, and a name is whispered.</summary>
+    /// <summary>Announces the next bosses by name.</summary>
     public static void Announce()
     {
         due = Draw();
@@ -41,7 +41,7 @@ static class HeroBosses
             NameBossView.ShowAlso(other);
     }
 
-    /// <summary>The ring gives them what it has left.</summary>
+    /// <summary>Spawns the announced bosses. Each gains the health that the ring of enemies has left.</summary>
     public static void Summon(Transform wave, float healthOfRing)
     {
         float health = Planets[Planet.Current.Number - 1].Health;
@@ -62,16 +62,16 @@ static class HeroBosses
     {
         NMoveHoleBlack jumper = boss.GameObject.Add<NMoveHoleBlack>();
         (jumper.initPosition, jumper.listMovePoint) = (boss.startPoint!.Position, [.. boss.listTransform.Select(static point => point.Position)]);
-        // Nothing else moves it from now on.
+        // Stops BossMove, which would otherwise move the boss as well.
         boss.startPoint = null;
         FirstTimeHint.Show("KnowsHoles", "boss_holes");
     }
 
-    /// <summary>Twins move as one.</summary>
+    /// <summary>Returns the transforms to move. Twins share one.</summary>
     static IEnumerable<Transform> BodiesOf(MGBossVariant boss) =>
         boss.GetAllInChildren<BossMove>().Select(static body => body.Transform).Concat(boss.GetAllInChildren<MiniBossTwin>().Select(static pair => pair.groupTrans));
 
-    /// <summary>Out of the black hole, and from there to its place.</summary>
+    /// <summary>Lets a boss grow out of the black hole.</summary>
     static void Emerge(Transform boss)
     {
         Vector2 size = boss.LocalScale;

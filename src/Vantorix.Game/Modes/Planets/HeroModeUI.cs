@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The clock of a planet's wave, and the two ships between which the player can change.</summary>
+/// <summary>HUD of a planet battle: the countdown of the wave, and two buttons to change the ship.</summary>
 public sealed class HeroModeUI : Component
 {
     const float Soon = 20, Late = 10, Danger = 5, Faded = 0.4f, FadeRate = 8, Beat = 0.35f, BeatTime = 0.4f, Reach = 0.75f, TimeUpShownFor = 2.2f;
 
-    /// <summary>Where the word that time is up goes while something else is being read.</summary>
+    /// <summary>Vertical position of the "time is up" message while another text is on screen.</summary>
     const float BelowLesson = -730;
 
     static HeroModeUI? instance;
@@ -15,7 +15,7 @@ public sealed class HeroModeUI : Component
     public Text waveTimeUI = null!;
     public GameObject dangerPanel = null!, timeUp = null!;
 
-    /// <summary>What whoever is left does now.</summary>
+    /// <summary>Tells how the remaining enemies attack.</summary>
     public Text trickLine = null!;
     public Button btnBackUpShip1 = null!, btnBackUpShip2 = null!;
 
@@ -41,7 +41,7 @@ public sealed class HeroModeUI : Component
             MakeRoom();
     }
 
-    /// <summary>What the battle counts at that side stands below the ships.</summary>
+    /// <summary>Moves the battle's counters on that side below the ship buttons.</summary>
     void MakeRoom()
     {
         const float Gap = 60;
@@ -54,7 +54,7 @@ public sealed class HeroModeUI : Component
     protected override void Update()
     {
         const float Breath = 0.2f;
-        // A pause or slow motion makes it longer.
+        // Slow motion or a pause keeps the message on screen for longer, so hints must wait longer, too.
         if (timeUp.ActiveSelf)
             GameManager.Instance?.hud?.LetOthersSpeak(Breath);
         Fade(btnBackUpShip1, 0);
@@ -65,7 +65,7 @@ public sealed class HeroModeUI : Component
             Call(1);
     }
 
-    /// <summary>Says what comes now that time is up. It and a first lesson never lie over each other.</summary>
+    /// <summary>Tells the player how the remaining enemies will attack. The message avoids a text that is already on screen.</summary>
     internal void ShowTimeUp(PlanetTrick trick)
     {
         SoundManager.Instance.PlaySoundFx("warning");
@@ -83,7 +83,7 @@ public sealed class HeroModeUI : Component
 
     static bool IsFlying(int place) => TheShip.Kind == HeroFleet.At(place);
 
-    /// <summary>Nobody hides behind a button.</summary>
+    /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
     static void Fade(Button button, int place)
     {
         CanvasGroup group = button.GameObject.Get<CanvasGroup>()!;

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Draws lines through a ring of enemies and on to its middle, where a black hole opens.</summary>
+/// <summary>Summons a boss: draws lines around a ring of enemies and to its centre, where a black hole opens.</summary>
 public sealed class Kuchiyose : Component
 {
     const float OutlineTime = 1, SpokeTime = 0.1f, OpeningTime = 1, Stays = 1.5f;
 
-    /// <summary>The middle of the ring.</summary>
+    /// <summary>Centre of the ring.</summary>
     public static readonly Vector2 Place = new(0, 2);
 
     public GameObject hole = null!;
 
-    /// <summary>Returns when the hole is open.</summary>
+    /// <summary>Runs until the hole is open.</summary>
     public IEnumerator Open(List<Enemy> ring)
     {
         hole.SetActive(false);

@@ -2,21 +2,21 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What survivors do once time is up.
+// Attacks of the enemies that are left when time is up.
 public sealed partial class NWaveTerra
 {
-    /// <summary>From more of them there would be no way out.</summary>
+    /// <summary>The player could not dodge more of them.</summary>
     const int MostMarksmen = 3, MostHunters = 4, MostBombs = 4;
 
     const int Lethal = 9_999_999;
     const float BetweenDives = 2, BetweenBursts = 0.3f, Fuse = 0.8f, RoamTime = 8;
 
-    /// <summary>What bursts nearer to the ship than that leaves nothing behind.</summary>
+    /// <summary>Distance to the ship within which an exploding enemy leaves no trap behind, because the player could not avoid it.</summary>
     const float Fair = 2.5f;
 
     const string Aimed = "Aimed";
 
-    /// <summary>How they may shoot: all of a wave alike, and every other time as only this planet does.</summary>
+    /// <summary>A random shot pattern for all enemies of the wave. Half of the time it is the planet's own.</summary>
     static string AnyGun => Rng.Range(0, 2) == 0 ? Planet.Current.Mode.ToString() : Rng.Pick([Aimed, "Fan", "Ring", "Burst"]);
 
     static IEnumerator Play(PlanetTrick trick, List<Enemy> left) => trick switch
@@ -47,7 +47,7 @@ public sealed partial class NWaveTerra
         }
     }
 
-    /// <summary>A few hunt, and spray where they can. The others wander above.</summary>
+    /// <summary>Sends a few enemies after the ship; those that can spray do so. The others wander in the upper half.</summary>
     static IEnumerator Chase(List<Enemy> left)
     {
         int hunters = 0;
@@ -108,7 +108,7 @@ public sealed partial class NWaveTerra
         return Arm(left, Aimed);
     }
 
-    /// <summary>One after another, and each is a trap of this planet. Who is shot in time is none.</summary>
+    /// <summary>Blows up a few enemies one after another. Each leaves a trap of the planet, unless it is shot in time.</summary>
     static IEnumerator BurstAll(List<Enemy> left)
     {
         foreach (Enemy enemy in Living(left).Take(MostBombs))

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Counts a planet's wave down. Whoever is left when time is up grows stronger and fights in another way; in the last wave they call a boss.</summary>
+/// <summary>
+/// Counts down the time of a planet wave. Enemies that are left when it is up grow stronger and attack in a new way; in the last wave they summon a
+/// boss.
+/// </summary>
 public sealed partial class NWaveTerra : Component
 {
     const int LastWave = 9, FewForBoss = 6, FewToGrow = 5;
@@ -14,14 +17,14 @@ public sealed partial class NWaveTerra : Component
 
     public float waveTime;
 
-    /// <summary>Guests of the wave have tricks of their own.</summary>
+    /// <summary>Excludes special enemies that joined the wave, because they have attacks of their own.</summary>
     List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>().FindAll(static enemy => enemy.eFly != null);
 
     List<Enemy> Arrived => Enemies.FindAll(static enemy => enemy.isInsideScreen);
 
     static bool IsLastWave => LevelManager.Instance.waveIndex >= LastWave;
 
-    /// <summary>Nobody else comes.</summary>
+    /// <summary>Whether all enemies of the wave have spawned.</summary>
     bool IsComplete => !WaveCount.Has(Get<SpawnEnemy>()!);
 
     protected override void Start() => StartRoutine(checkWaveTime());
@@ -49,7 +52,9 @@ public sealed partial class NWaveTerra : Component
             yield return StartRoutine(IsLastWave ? CallBoss(left) : Change(left));
     }
 
-    /// <summary>Each planet has a trick that it prefers, and shows it first.</summary>
+    /// <summary>
+    /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later often a random one.
+    /// </summary>
     IEnumerator Change(List<Enemy> left)
     {
         bool isUsual = !hasChanged || Rng.Range(0, 2) == 0;
@@ -75,11 +80,11 @@ public sealed partial class NWaveTerra : Component
     {
         enemy.eFly!.CancelInvoke();
         enemy.eFly.KillMove();
-        // No neighbour calls it to change places any more.
+        // Keeps other enemies from swapping places with it.
         enemy.eFly.swapping = true;
     }
 
-    /// <summary>They form a shielded ring, and give their lives for the boss.</summary>
+    /// <summary>Moves the enemies into a shielded ring that summons the boss and then blows up. Their remaining health goes to the boss.</summary>
     IEnumerator CallBoss(List<Enemy> ring)
     {
         WaveCount.Enter(this);

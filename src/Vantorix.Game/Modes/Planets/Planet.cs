@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>A planet of ten levels: when it opens, how it looks, and what its people do when time is up.</summary>
-/// <param name="Sky">The nebula around it.</param>
-/// <param name="Picture">Its own picture.</param>
-/// <param name="Bullet">What its people shoot with, once time is up.</param>
-/// <param name="Health">What an enemy withstands, in parts of the mode's scale: ships grow far slower than that.</param>
+/// <summary>A planet with ten levels: what unlocks it, how it looks, and how its enemies attack when time is up.</summary>
+/// <param name="Sky">Number of the nebula in the background.</param>
+/// <param name="Picture">Number of the planet's image.</param>
+/// <param name="Bullet">Bullet of its enemies once time is up.</param>
+/// <param name="Health">Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.</param>
 public sealed record Planet(int Number, string Name, int Level, int Stars, int Sky, int Picture, float Health, PlanetTrick Trick, string Bullet)
 {
     public const int Levels = 10;
@@ -18,13 +18,13 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
         new(5, "txt_hellion", 110, 165, 4, 4, 0.045f, PlanetTrick.Burst, "kunai@red"),
     ];
 
-    /// <summary>The one that is fought over, else the one that was chosen last.</summary>
+    /// <summary>The planet of the current battle, or else the one that was selected last.</summary>
     public static Planet Current => GameManager.Instance is { isHeroMode: true } battle ? All[battle.Mode.Id - GamePlayMode.Terra] : All[Math.Clamp(ItemManager.planetHero, 1, All.Length) - 1];
 
-    /// <summary>The newest level of all planets, counted through.</summary>
+    /// <summary>Highest unlocked level, counted across all planets.</summary>
     public static int Reached => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1);
 
-    /// <summary>What stands in the way of a flight there; none when nothing does.</summary>
+    /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
     public string? Obstacle => !IsReached ? Say("planet_locked", All[Number - 2].Title)
         : DecodeData.Get(GAMESTATE.LEVEL) < Level ? Say(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
         : ItemManager.GetAllCurrentStar() < Stars ? Say("planet_stars", Stars)
@@ -36,15 +36,15 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
     public string Title => Say(Name, "");
     public Sprite Look => Sprite.Load("backgrounds/planet-" + Picture);
 
-    /// <summary>The one that is flown next: a finished planet offers its last.</summary>
+    /// <summary>The level to play next. A finished planet offers its last one.</summary>
     public int NextLevel => Math.Min(Cleared + 1, Levels);
 
-    /// <summary>The stone that a win there gives; level 10 gives the first one now and then.</summary>
+    /// <summary>Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.</summary>
     public TypeRewardAll? StoneOf(int level) =>
         level == Levels || GAMESTATE.heroStone1Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 2
         : GAMESTATE.heroStone2Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 1
         : null;
 }
 
-/// <summary>What the enemies of a planet like best when time is up.</summary>
+/// <summary>How a planet's enemies attack when time is up.</summary>
 public enum PlanetTrick { Dive, Chase, Shield, Aim, Burst, Roam, Charge }

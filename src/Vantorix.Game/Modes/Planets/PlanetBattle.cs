@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A level of a planet, before it is flown.</summary>
+/// <summary>A planet level as shown in the loadout.</summary>
 sealed class PlanetBattle(Planet planet, int level) : SideBattle(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!)
 {
     public override string Title => $"{planet.Title} {level}/{Planet.Levels}";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ten waves against the clock. The last one calls a boss.</summary>
+/// <summary>A planet level: ten waves with a time limit each. The last one ends with a boss.</summary>
 sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
 {
     public override int Revives => 2;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a level of a planet pays.</summary>
+/// <summary>Rewards for the levels of a planet.</summary>
 public static class PlanetRewards
 {
     const string DailyStones = "heroDailyStone";
@@ -11,7 +11,7 @@ public static class PlanetRewards
 
     static bool IsFirst(Planet planet, int level) => level == planet.Cleared + 1;
 
-    /// <summary>What the next win there brings.</summary>
+    /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<Promise> PromisedBy(Planet planet, int level)
     {
         yield return new(new(TypeRewardAll.GOLD, GoldOf(planet, level)));
@@ -23,7 +23,9 @@ public static class PlanetRewards
 
     static bool HasCrystal(int level) => level % 2 == 0;
 
-    /// <summary>Returns the gold that the result counts. Crystals and stones show among what was found.</summary>
+    /// <summary>
+    /// Pays the rewards of a battle, and returns the gold for the result screen. Crystals and stones are shown there as found items.
+    /// </summary>
     public static int Pay(Planet planet, int level, bool isWon, int passedWaves)
     {
         int gold = EndGameGoldManager.WithPilots(GoldOfLostWave * passedWaves);
@@ -59,12 +61,14 @@ public static class PlanetRewards
         UIGameplay.instance?.foundInBattle.Add(stone);
     }
 
-    /// <summary>A digit for each kind of stone.</summary>
+    /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
     static string Today => MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10);
 
     static bool IsTakenToday(Planet planet) => Today[2 * planet.Number - 2] == '1';
 
-    /// <summary>The last level gives one a day at most, and only sometimes.</summary>
+    /// <summary>
+    /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks it as given.
+    /// </summary>
     static bool IsStoneDue(Planet planet, int level)
     {
         if (level < Planet.Levels)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends a wave of a planet, and sets its clock.</summary>
+/// <summary>Spawns a wave of a planet and starts its countdown.</summary>
 public sealed class PlanetSpawner : SpawnEnemy
 {
     int wave;

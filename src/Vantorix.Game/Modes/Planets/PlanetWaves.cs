@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The waves of the planets, as data/Levels/Planets.txt has them.</summary>
+/// <summary>The waves of the planets, from data/Levels/Planets.txt.</summary>
 public static class PlanetWaves
 {
     public const int Count = 10;
@@ -21,7 +21,7 @@ public static class PlanetWaves
         return WaveBuilder.Build(plan, HealthOf(planet, level, wave), Gifts[wave - 1], 1000 * planet.Number + 100 * level + wave);
     }
 
-    /// <summary>Those that cross the field before a wave.</summary>
+    /// <summary>Returns the light enemies that cross the field before a wave.</summary>
     public static WaveData Outriders(Planet planet, int level, int wave) =>
         LevelLibrary.Outriders(level + wave, HealthOf(planet, level, wave), Plan(planet, level, wave).KindsOf(0));
 
@@ -32,7 +32,9 @@ public static class PlanetWaves
         return WavePlan.Read(WaveBook.Read(File)[planet.Mode.ToString()][line - 1]);
     }
 
-    /// <summary>About as long as somebody needs who has just come that far: who is stronger gets ahead of it.</summary>
+    /// <summary>
+    /// Returns the seconds until time is up. A player who has just unlocked the level needs about that long; a stronger one finishes earlier.
+    /// </summary>
     public static float TimeOf(Planet planet, int level, int wave) => MathF.Round(Plan(planet, level, wave).Time + LongerEachLevel * (level - 1));
 
     static float HealthOf(Planet planet, int level, int wave) =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The five planets, and how far the player has come on each.</summary>
+/// <summary>Popup with the five planets and the player's progress on each.</summary>
 public sealed class UIPlanets : SingletonPopup<UIPlanets>
 {
     const int GiftOfPlanets = 10;
@@ -31,7 +31,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
     }
 }
 
-/// <summary>A planet in the list, with its levels. A locked one says what opens it.</summary>
+/// <summary>A planet in the list, with its levels. A locked one shows what unlocks it.</summary>
 public sealed class ChoseHeroLevel : Component
 {
     public Image picture = null!;
@@ -55,7 +55,7 @@ public sealed class ChoseHeroLevel : Component
     }
 }
 
-/// <summary>A level of a planet: won, next or locked, and the stone that a win there gives.</summary>
+/// <summary>A level of a planet: won, next or locked, with the stone that a win gives.</summary>
 public sealed class PlanetLevel : Component
 {
     public Image frame = null!, stone = null!;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A boss whose health many players wear down, as it is when one of them meets it.</summary>
-/// <param name="Number">Of the campaign's boss that lends its body.</param>
-/// <param name="Worth">What one point of damage in the battle counts for everybody.</param>
+/// <summary>A boss whose health pool is shared by many players, as seen at the start of one player's fight.</summary>
+/// <param name="Number">Number of the campaign boss whose body it uses.</param>
+/// <param name="Worth">Damage to the shared pool for each point of damage in the battle.</param>
 sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
 {
-    /// <summary>By so much of the usual his pace grows each second: he has more health than one ship can take, so he must win in the end.</summary>
+    /// <summary>Share by which the boss speeds up each second. It has more health than one ship can take, so it must win in the end.</summary>
     const float Rage = 0.003f;
 
     public string Name => BossBook.NameOf(Number);
@@ -21,16 +21,16 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
             (counter.mgBossController, counter.worth) = (body, Worth);
     }
 
-    /// <summary>What the ship has done, or all that was left.</summary>
+    /// <summary>Returns the damage to the shared pool: what the ship dealt, or after a win all that was left.</summary>
     public long Damage(GameManager battle, bool isWon) => isWon ? Left : Math.Min(Left, Worth * (battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0));
 }
 
-/// <summary>One ship against such a boss, without a second life. What it deals counts, won or lost.</summary>
+/// <summary>A fight of one ship against such a boss, without revives. The damage counts whether the fight is won or lost.</summary>
 abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : BattleMode(id, scene, loading)
 {
     protected abstract SharedBoss Boss { get; }
 
-    /// <summary>Tells whoever counts it.</summary>
+    /// <summary>Reports the damage dealt to the server.</summary>
     protected abstract void Report(long damage);
 
     public override void Furnish() => Templates.Create("MG/ClanBossHud");
@@ -51,7 +51,7 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
         return true;
     }
 
-    /// <summary>Turning back is a loss: the entry is spent, and the damage counts.</summary>
+    /// <summary>Leaving the battle is a defeat: the attempt is used up, and the damage counts.</summary>
     public override void BreakOff(GameManager battle) => End(battle, false);
 
     public override void Show(BattleResult result, int passed)
@@ -61,13 +61,13 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
         result.ShowCrew([BossBook.PortraitOf(Boss.Number)]);
         result.crew[0].Rect.SizeDelta = new Vector2(300, 124);
         result.ShowCurrency("icons/target", "clan_boss_damage");
-        // Whom he has brought down nobody meets again.
+        // A defeated boss cannot be fought again.
         result.buttons.Transform.Find("Replay")!.GameObject.SetActive(!result.isWon);
         if (!result.isWon)
             result.ShowTitle(Say("clan_boss_hit"));
     }
 
-    /// <summary>Others have fought on, so one looks at him first.</summary>
+    /// <summary>Returns to the boss's screen first, because other players may have damaged it meanwhile.</summary>
     public override void Replay()
     {
         SharedBossHome.isAgain = true;
@@ -77,7 +77,7 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     public override void Next() => WaitScene.LoadScene(WayOut);
 }
 
-/// <summary>Its loadout: power, super power and another first ship. Everything that saves a life is left at home.</summary>
+/// <summary>Loadout for a shared boss: power, super power and another first ship, but nothing that saves a life.</summary>
 abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
 {
     public override string Title => BossBook.NameOf(boss);

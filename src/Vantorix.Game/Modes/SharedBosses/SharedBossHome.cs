@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The scene of a boss whom many fight: how he stands, and the way into the fight. It is read again and again, for the others fight too.</summary>
+/// <summary>Screen of a shared boss, with its current state and the button to fight it. The state is polled, because others fight it, too.</summary>
 public abstract class SharedBossHome : Component
 {
     protected const float SecondsBetweenLooks = 10, SecondsToNextTry = 5;
@@ -15,12 +15,12 @@ public abstract class SharedBossHome : Component
 
     protected readonly List<ClanRow> shown = [];
 
-    /// <summary>After a fight the player wants another one: its loadout opens by itself.</summary>
+    /// <summary>Whether to open the loadout at once, because the player has chosen to fight again.</summary>
     internal static bool isAgain;
 
     bool goesOn;
 
-    /// <summary>None until the server has answered.</summary>
+    /// <summary>Null until the server has answered.</summary>
     protected abstract SharedBossState? Boss { get; }
 
     protected bool IsOpen => Boss is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
@@ -45,7 +45,7 @@ public abstract class SharedBossHome : Component
         Read();
     }
 
-    /// <param name="number">Of the campaign's boss that lends its body.</param>
+    /// <param name="number">Number of the campaign boss whose body it uses.</param>
     protected void ShowBoss(SharedBossState boss, int number)
     {
         bool isDead = boss.currHp == 0;
@@ -62,7 +62,7 @@ public abstract class SharedBossHome : Component
         if (Boss is not { } boss)
             return;
         ShowClock(boss);
-        // Whoever has opened something himself is not led on, nor past a turn that is free to a fight that costs.
+        // Do not open the loadout if the player has opened something else, or if a free attempt is on offer, because this one would cost.
         goesOn &= IsOpen && PopupManager.IsScreenFree && !btnVideo.GameObject.ActiveSelf;
         if (!goesOn || WaitScene.isLoading || !Input.IsAtRest)
             return;

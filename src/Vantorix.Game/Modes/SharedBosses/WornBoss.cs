@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A boss that others have fought before: what they shot off is missing from the start.</summary>
+/// <summary>Starts the fight with the damage that other players have already done to the boss.</summary>
 sealed class WornBoss : Component
 {
-    /// <summary>How long a fight against one ship lasts, and how much of one tells how strong its fire is.</summary>
+    /// <summary>
+    /// Seconds that the boss would last if it had to face this ship only, and shortest time over which to measure the ship's firepower.
+    /// </summary>
     const float FightOfOne = 60, Telling = 10;
 
     readonly List<MGBaseModule> broken = [];
@@ -14,7 +16,10 @@ sealed class WornBoss : Component
     int phase;
     float passed, usual, fought;
 
-    /// <summary>The first parts bear the losses first, as in a fight, and last of its phase the one without which he falls.</summary>
+    /// <summary>
+    /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last, because its loss ends the
+    /// phase.
+    /// </summary>
     public void Wear(MGBossController boss, long whole, long left)
     {
         (this.boss, seconds, boss.phaseDuration) = (boss, boss.phaseDuration, []);
@@ -34,7 +39,10 @@ sealed class WornBoss : Component
             part.maxHp = full;
     }
 
-    /// <summary>At least that of the campaign's boss with his body. The stronger the ship's fire, the more.</summary>
+    /// <summary>
+    /// Returns the health that the boss would have against this ship only. It grows with the ship's firepower, and is at least that of the campaign
+    /// boss.
+    /// </summary>
     float HealthForOne() => Math.Max(usual, FightOfOne * boss.childModules.Sum(static part => part.damageTaken) / Math.Max(Telling, fought));
 
     protected override void Start() => StartRoutine(BreakOff());
@@ -50,7 +58,7 @@ sealed class WornBoss : Component
         }
     }
 
-    /// <summary>He goes on by the clock, as ever.</summary>
+    /// <summary>Ends phases after their usual time limits.</summary>
     protected override void Update()
     {
         if (boss.currentPhase != phase)
@@ -61,7 +69,9 @@ sealed class WornBoss : Component
             GoOn();
     }
 
-    /// <summary>To his next phase, without a loss: only what was shot off is off for the clan.</summary>
+    /// <summary>
+    /// Starts the next phase without a loss of health: it takes over what the current one has left, because only damage by players may count.
+    /// </summary>
     public void GoOn()
     {
         int now = boss.currentPhase;

@@ -2,12 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Small bosses drop nothing while they live: power, ships and drones come down by themselves, every few seconds, power before each boss, and before every second one the super mode.</summary>
+/// <summary>
+/// Drops power, ships and drones every few seconds, because mini-bosses drop nothing while they live. There is also power before each boss, and the
+/// super mode before every second one.
+/// </summary>
 sealed class BossSupplies : Component
 {
     const float Top = 4, Side = 3, Soonest = 4, Latest = 8;
 
-    /// <summary>A long stage lets one breathe now and then.</summary>
+    /// <summary>Bosses between two drops of the super mode, which make long stages less exhausting.</summary>
     const int BossesOfSuper = 2;
 
     int boss = -1;

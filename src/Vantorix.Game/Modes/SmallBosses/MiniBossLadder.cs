@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Twenty stages of small bosses. The first win of each pays its prize; replays and defeats pay gold for every boss that fell.</summary>
+/// <summary>
+/// The twenty stages of the mini-boss mode. The first win of each pays its prize; replays and defeats pay gold for each defeated boss.
+/// </summary>
 public static class MiniBossLadder
 {
     public const int FirstLevel = 24;
@@ -20,22 +22,25 @@ public static class MiniBossLadder
 
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
 
-    /// <summary>Enough for twenty seconds, in which one learns to know him. The ship grows from boss to boss, and the player's fleet from stage to stage.</summary>
-    /// <param name="fallen">Bosses of this battle that are beaten.</param>
+    /// <summary>
+    /// Returns the health of a boss, enough for about twenty seconds, so that the player can learn its attacks. It grows during a battle, as the ship
+    /// does.
+    /// </summary>
+    /// <param name="fallen">Number of bosses already defeated in this battle.</param>
     public static float HealthOf(int stage, int fallen) => (1400 - 25 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
 
-    /// <summary>The speed of their bullets, times the usual.</summary>
+    /// <summary>Returns the factor for the speed of the bosses' bullets.</summary>
     public static float BulletsOf(int stage) => 0.7f + 0.006f * stage;
 
-    /// <summary>Who keeps losing the newest stage meets calmer ones there, as in the campaign.</summary>
+    /// <summary>Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.</summary>
     public static DataConfigLevelofDefficult? CalmerAt(int stage) => stage == Cleared + 1 ? LevelDifficultController.After(MGEncryptedData.GetInt(Defeats)) : null;
 
-    /// <summary>The red ones breathe fire and the blue ones ice, beside what their kind does.</summary>
+    /// <summary>Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.</summary>
     internal static ElementType BreathOf(int boss) => boss > LastRed ? ElementType.Ice : boss > LastPlain ? ElementType.Fire : ElementType.None;
 
     public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
 
-    /// <summary>Returns the gold that the result counts. A prize shows among what was found.</summary>
+    /// <summary>Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found items.</summary>
     public static int Pay(int stage, bool isWon, int fallen)
     {
         if (stage == Cleared + 1)
@@ -59,7 +64,7 @@ public static class MiniBossLadder
 
     public static void Fly() => WaitScene.LoadScene(BattleMode.SmallBosses.Loading);
 
-    /// <summary>Pays the energy of a stage, or says what is missing.</summary>
+    /// <summary>Pays the energy for a stage, or tells the player what is missing.</summary>
     public static bool TryPay(int stage)
     {
         LocalizationManager texts = LocalizationManager.Instance;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A stage of the ladder of small bosses: as many of them as its number, one after the other.</summary>
+/// <summary>A stage of the mini-boss mode: as many bosses as its number, one after the other.</summary>
 sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
 {
     const float BetweenBosses = 0.5f;
@@ -15,7 +15,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
     public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
 
-    /// <summary>They come close after one another.</summary>
+    /// <summary>After the first boss, the others follow almost at once.</summary>
     public override void Announced(LevelManager waves)
     {
         if (waves.waveIndex == 0)
@@ -43,7 +43,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
             result.HideGold();
     }
 
-    /// <summary>What an earlier one had left is no comfort.</summary>
+    /// <summary>Tells how little was missing only if the last boss won. At an earlier one, that would be no comfort.</summary>
     public override string? Remark(int passed) => passed == ItemManager.stageMiniSelect - 1 ? HowLittleWasLacking(passed) : null;
 
     public override int AgainTakes => ItemManager.costEnergyCampaign;

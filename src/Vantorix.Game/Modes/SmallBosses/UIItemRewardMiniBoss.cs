@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A stage in the row of prizes below the small bosses.</summary>
+/// <summary>A stage in the row of prizes of the mini-boss mode.</summary>
 public sealed class UIItemRewardMiniBoss : Component
 {
     public int numStage;
 
-    /// <summary>Marks the one that is shown above.</summary>
+    /// <summary>Marks the selected stage.</summary>
     public GameObject currentObj = null!;
     public GameObject doneObj = null!, lockObj = null!;
     public Text txtStage = null!;

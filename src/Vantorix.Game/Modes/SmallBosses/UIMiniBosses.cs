@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ladder of small bosses: one stage at a time, its newest boss in the middle, above the row of all prizes.</summary>
+/// <summary>Popup of the mini-boss mode: one stage at a time, with its newest boss, above the row of all prizes.</summary>
 public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
 {
     const float Slide = 0.3f, Aside = 520;
@@ -40,7 +40,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         StartRoutine(Reveal());
     }
 
-    /// <summary>Once the steps have their places.</summary>
+    /// <summary>Waits until the steps have been laid out.</summary>
     System.Collections.IEnumerator Reveal()
     {
         yield return null;
@@ -59,7 +59,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         Tween.Value(Aside * way, 0, Slide, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
     }
 
-    /// <summary>The selected one comes to the middle, where there is room for it.</summary>
+    /// <summary>Scrolls the selected stage to the middle, as far as possible.</summary>
     void ScrollToStage() => scroll.Normalized = new Vector2(Math.Clamp((stage - 3) / (float)(MiniBossLadder.Stages - 5), 0, 1), 0);
 
     void Select(int to)
@@ -81,7 +81,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
             step.currentObj.SetActive(step.numStage == stage);
     }
 
-    /// <summary>A closed stage says what it takes.</summary>
+    /// <summary>Starts the selected stage, or tells the player what is missing.</summary>
     void Fly()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

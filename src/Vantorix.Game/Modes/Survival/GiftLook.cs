@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>How a gift shows what it is: green makes the ship stronger, gold is wealth, violet is for others.</summary>
+/// <summary>How a gift looks: green ones strengthen the ship, gold ones bring money, and violet ones harm other players.</summary>
 sealed record GiftLook(string Picture, string? Colours, float Size, string Palette, Color Light, string Words)
 {
     const string Help = "gift-help", Wealth = "gift-wealth", Harm = "gift-harm";
 
     static readonly Dictionary<string, Color> Lights = new() { [Help] = Color.Hex("#5CFFA070"), [Wealth] = Color.Hex("#FFD27070"), [Harm] = Color.Hex("#C87CFF70") };
 
-    /// <summary>By number, from 1.</summary>
+    /// <summary>Images of the traps by number, from 1.</summary>
     public static readonly string[] TrapPictures =
     [
         "hazards/rocket", "hazards/dynamite", "icons/state-poison", "icons/skill-super-laser", "effects/web", "hazards/ghost", "hazards/gift-drone", "hazards/totem",
         "icons/state-shock", "effects/black-hole",
     ];
 
-    /// <summary>By kind, from 1.</summary>
+    /// <summary>Images and texts of the cards by <see cref="CardType"/>, from 1.</summary>
     static readonly (string Picture, string Words)[] Cards =
         [("icons/card-slow-enemy", "survival_gift_card_1"), ("icons/card-damage", "clan_boss_damage"), ("icons/card-slow-bullet", "survival_gift_card_3"), ("icons/card-power", "hangar_power")];
 
@@ -37,14 +37,14 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
         _ => Make(Wealth, "icons/gift", 0.6f, ""),
     };
 
-    /// <summary>That of firepower brings several levels.</summary>
+    /// <summary>A power card raises the power by several levels, so its text shows how many.</summary>
     static GiftLook OfCard(CardInfo card)
     {
         (string picture, string words) = Cards[(int)card.cardType - 1];
         return Make(Help, picture, 0.62f, card.cardType == CardType.PowerCard ? $"{Say(words)} +{(int)card.cardLevel}" : Say(words));
     }
 
-    /// <summary>Drawings differ in size; gifts do not.</summary>
+    /// <summary>Scales the image to the size of the gift, because the sprites differ in size.</summary>
     public void Show(SpriteRenderer on)
     {
         on.Sprite = Sprite.Load(Picture, Colours);

@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Where a squad gathers: its number to pass on, and four seats. Who leads lets it begin; a full squad begins by itself.</summary>
+/// <summary>
+/// Lobby of a survival squad: its number to share with friends, and four seats. The leader starts the race; a full squad starts by itself.
+/// </summary>
 public sealed class LobbySurvivalSquad : Component, IBackStep
 {
     const float Beat = 2;
     const int Most = 4, Fewest = 2;
 
-    /// <summary>So long the server keeps his seat.</summary>
+    /// <summary>Failed requests in a row before the player has to leave. The server frees the seat after about the same time.</summary>
     const int MostFailures = 9;
 
     static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? entered;
@@ -22,7 +24,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
 
     static LobbySurvivalSquad() => World.OnReset(static () => entered = null);
 
-    /// <param name="number">Of a friend's squad, or of one that flies again.</param>
+    /// <param name="number">Number of a friend's squad, or of the squad that races again.</param>
     public static void Enter(SquadWay way, int number, SurvivalPrice price, bool isMaster, Action refused)
     {
         WaitScene.ShowLoadingLite();
@@ -30,7 +32,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         {
             WaitScene.HideLoading();
             entered = (reply, price, isMaster);
-            // Until now it could be typed anew.
+            // Keep the popup open until here, so that the player can correct the number.
             PopupManager.Instance.HideAllPopup();
             WaitScene.LoadScene(SurvivalManager.Lobby);
         }
@@ -97,7 +99,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
             Out();
     }
 
-    /// <summary>The squad is gone, or the server is.</summary>
+    /// <summary>Tells the player that the squad is gone or the server cannot be reached.</summary>
     void Out()
     {
         if (!GameObject.IsAlive())
@@ -131,7 +133,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         });
     }
 
-    /// <summary>Whoever looks at a card meanwhile sees where he is.</summary>
+    /// <summary>Enters the race. An open popup, such as a profile, would cover its waiting room.</summary>
     void TakeOff(JoinPvPSurvivalResponse race)
     {
         CancelInvoke();

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The wave that all must reach in time. It is announced below the top, then flies to the corner and counts on there, red at the last.</summary>
+/// <summary>
+/// Shows the wave that all players must reach in time. It appears below the top, then moves to the corner and counts down there, red at the end.
+/// </summary>
 public sealed class MessageStartGroup : Component
 {
     const double ReadFor = 2.4, Flies = 0.5, Soon = 10;
@@ -12,7 +14,7 @@ public sealed class MessageStartGroup : Component
     public GameObject done = null!;
     public CanvasGroup group = null!;
 
-    /// <summary>From the corner: where the start is counted, and where a limit is announced, above the gifts.</summary>
+    /// <summary>Positions relative to the corner: for the countdown to the start, and for a new wave limit, above the gifts.</summary>
     public Vector2 middle = new(-360, -440), above = new(-330, -206);
 
     Vector2 corner;
@@ -22,7 +24,7 @@ public sealed class MessageStartGroup : Component
 
     protected override void Start() => (corner, group.Alpha) = (Rect.AnchoredPosition, 0);
 
-    /// <summary>Who comes at the last moment sees it in the middle once more.</summary>
+    /// <summary>Shows the message in the middle once more if the player has reached the wave at the last moment.</summary>
     void Reach(double left)
     {
         wasReached = true;
@@ -64,9 +66,9 @@ public sealed class MessageStartGroup : Component
         done.SetActive(isReached);
         float way = isStart ? 0 : (float)Math.Clamp((passed - ReadFor) / Flies, 0, 1);
         way = way * way * (3 - 2 * way);
-        // On its way it is below enemies and shots, at rest beside those who fly, above all.
+        // While it moves, draw it below enemies and bullets; in the corner, above everything.
         GameObject.Get<Canvas>()!.SortingLayer = way < 1 ? "Notices" : "Hud";
-        // In the last seconds the number beats.
+        // The number pulses in the last seconds.
         float beat = !isStart && !isReached && left <= Soon ? 1 + 0.12f * (float)Math.Abs(Math.Sin(left * Math.PI)) : 1;
         float size = isStart ? Large : Middling;
         Rect.AnchoredPosition = Vector2.Lerp(isStart ? middle : above, corner, way);

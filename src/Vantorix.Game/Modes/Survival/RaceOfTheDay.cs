@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>On some days other races than the usual ones are open: the home screen and the hub of matches name them.</summary>
+/// <summary>The special type of race that is open on some days, for the home screen and the match hub.</summary>
 static class RaceOfTheDay
 {
-    /// <summary>Who has told something is asked again as soon as it has run out.</summary>
+    /// <summary>Seconds between two requests: before the first answer, and after the known race has ended.</summary>
     const double Pause = 60, Soon = 2;
 
     static SurvivalSetting? open;
@@ -11,7 +11,7 @@ static class RaceOfTheDay
 
     static RaceOfTheDay() => World.OnReset(static () => (open, lastQuestion) = (null, double.NegativeInfinity));
 
-    /// <summary>With the time that is left for it.</summary>
+    /// <summary>Name of the special race or of the master league, with the time that is left.</summary>
     public static string Note
     {
         get
@@ -22,7 +22,7 @@ static class RaceOfTheDay
         }
     }
 
-    /// <summary>Empty for the usual ones, and until the server has told.</summary>
+    /// <summary>Empty for the usual type of race, and until the server has answered.</summary>
     public static string Name
     {
         get

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One racer in a short list over the battle: his place, his name, how far he is.</summary>
+/// <summary>A player in the short list during a race: place, name and wave.</summary>
 public sealed class RacerLine : Component
 {
     static readonly Color Fallen = Color.Hex("#8A93B0");

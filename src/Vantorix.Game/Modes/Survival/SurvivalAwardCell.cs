@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>A prize for a good place of today.</summary>
+/// <summary>A prize for a good place in today's races.</summary>
 public sealed class SurvivalAwardCell : Component
 {
     public Image icon = null!, back = null!;
     public Text amount = null!, place = null!;
     public GameObject dot = null!, taken = null!;
 
-    /// <summary>Comes with the first place while the holiday lasts.</summary>
+    /// <summary>Shows that the first place also brings a gift box, during the holiday event.</summary>
     public GameObject giftBox = null!;
 
     public void Show(SurvivalAward award, Action<SurvivalAward> claim)

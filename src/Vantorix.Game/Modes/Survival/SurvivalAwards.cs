@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A prize for the best place of the day.</summary>
-/// <param name="Place">That good or better.</param>
+/// <param name="Place">Worst place that still earns the prize.</param>
 public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAll Prize, int Amount)
 {
     public bool IsReached => SurvivalAwards.BestOf(Kind) <= Place;
@@ -23,7 +23,7 @@ public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAl
     }
 }
 
-/// <summary>What good places bring beside points.</summary>
+/// <summary>Prizes for good places in survival races, in addition to match points.</summary>
 public static class SurvivalAwards
 {
     public const int DaysWanted = 10, MasterWins = 2;
@@ -44,10 +44,10 @@ public static class SurvivalAwards
         _ => ItemManager.GetTopSurvival(),
     };
 
-    /// <summary>Without a race the best place of the day is the last.</summary>
+    /// <summary>Whether the player has raced today. Otherwise, the stored best place is the last one.</summary>
     public static bool HasFlownToday(PvPSurvivalType kind) => MGEncryptedData.GetInt("HasTopS" + (int)kind) == 1;
 
-    /// <summary>0 begins anew.</summary>
+    /// <summary>Stores the place if it is the best of the day; 0 resets it for a new day.</summary>
     public static void OfferBest(PvPSurvivalType kind, int place)
     {
         MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
@@ -66,12 +66,12 @@ public static class SurvivalAwards
             OfferBest(kind, 0);
         foreach (SurvivalAward award in All)
             award.IsTaken = false;
-        // Both in one go: a claim that is open again beside yesterday's first places would pay them twice.
+        // Reset both together. A new claim with yesterday's first places would pay them twice.
         ItemManager.ResetTop1Master();
         ItemManager.SetClaimTop1Master(0);
     }
 
-    /// <summary>What the day has earned and nobody has taken.</summary>
+    /// <summary>Pays all prizes that the player has earned but not claimed.</summary>
     public static void PayWhatWaits()
     {
         foreach (SurvivalAward award in All)
@@ -79,7 +79,9 @@ public static class SurvivalAwards
         EarnedBefore.Add(ClaimMaster());
     }
 
-    /// <summary>Another kind of race may open in the middle of the player's day: what the last one has earned stands on no page any more.</summary>
+    /// <summary>
+    /// Claims the prizes of the other types of race. The type can change during the player's day, and the screen only shows the open one.
+    /// </summary>
     public static RewardList ClaimOfOthers(PvPSurvivalType open)
     {
         RewardList rewards = new();
@@ -88,7 +90,7 @@ public static class SurvivalAwards
         return rewards;
     }
 
-    /// <summary>Nothing when it is not due.</summary>
+    /// <summary>Returns null if the prize is not due.</summary>
     public static RewardList? Claim(SurvivalAward award)
     {
         if (!award.IsReached || award.IsTaken)
@@ -105,7 +107,7 @@ public static class SurvivalAwards
         return rewards;
     }
 
-    /// <summary>Ten days at the first place bring a golden chest.</summary>
+    /// <summary>Days with a first place. Ten of them earn a golden chest.</summary>
     public static int DaysAtTop => Math.Min(DaysWanted, ItemManager.GetDayOfTop1());
 
     public static RewardList? ClaimDays()
@@ -119,12 +121,14 @@ public static class SurvivalAwards
         return rewards;
     }
 
-    /// <summary>Two first places in the master league bring evolve stones, once a day.</summary>
+    /// <summary>First places in the master league today. Two of them earn evolve stones, once a day.</summary>
     public static int MasterFirsts => Math.Min(MasterWins, ItemManager.GetTop1Master());
 
     public static bool IsMasterDue => MasterFirsts == MasterWins && ItemManager.GetClaimTop1Master() == 0;
 
-    /// <summary>Stones, more of them for who was first among a hundred; nothing when it is not due.</summary>
+    /// <summary>
+    /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null if they are not due.
+    /// </summary>
     public static RewardList? ClaimMaster()
     {
         if (!IsMasterDue)
@@ -133,7 +137,7 @@ public static class SurvivalAwards
         return new RewardList().Grant(ItemManager.GetTypeStoneRandom(), BestOf(PvPSurvivalType.Survival100) == 1 ? 3 : 2, TransactionSource.PVPSurvival);
     }
 
-    /// <summary>Something waits to be taken.</summary>
+    /// <summary>Number of prizes that can be claimed.</summary>
     public static int WaitingToday =>
         All.Count(static award => award is { IsReached: true, IsTaken: false }) + (DaysAtTop == DaysWanted ? 1 : 0) + (IsMasterDue ? 1 : 0);
 }

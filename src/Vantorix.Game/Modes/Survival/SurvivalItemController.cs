@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A gift that sinks through the field. Whoever flies into it has chosen: the others of its wave vanish.</summary>
+/// <summary>A gift that falls through the field. When the player takes it, the others of its wave disappear.</summary>
 public sealed class SurvivalItemController : Component
 {
     const float Bottom = -8, Speed = 2.2f;

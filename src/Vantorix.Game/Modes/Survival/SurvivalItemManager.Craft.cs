@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// Which ship, skin, drone or wing.
+// Draws the ship, skin, drone or wing of a gift.
 public sealed partial class SurvivalItemManager
 {
     const int MostShips = 10, Wings = 10;
 
-    /// <summary>Up to a wave, from 0, how often each of the ten ships comes. Each victory of the day keeps the good ones away two waves longer.</summary>
+    /// <summary>Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.</summary>
     static readonly (int Below, float[] Weights)[] ShipsByWave =
     [
         (1, [15, 15, 15, 15, 15, 15, 4, 3, 2, 1]),
@@ -19,15 +19,15 @@ public sealed partial class SurvivalItemManager
         (int.MaxValue, [10, 10, 10, 10, 10, 10, 10, 10, 10, 10]),
     ];
 
-    /// <summary>The wave from which skins of a ship grow more frequent.</summary>
+    /// <summary>By ship: the wave from which its skins become more frequent.</summary>
     static readonly int[] SkinsFrom = [0, 1, 1, 2, 3, 4, 5, 6, 9, 15];
 
-    /// <summary>How many of the drones may come, by the first wave.</summary>
+    /// <summary>Number of drone types that can be drawn, by the first wave.</summary>
     static readonly (int From, int Drones)[] DronesByWave = [(0, 3), (3, 4), (4, 5), (5, 6), (6, 7), (7, 8), (9, 9), (12, 10)];
 
     int nextShipMaster = 1;
 
-    /// <summary>A skin of a higher ship moves the row on.</summary>
+    /// <summary>Continues the sequence of ships in the master league after a ship that the player got earlier.</summary>
     public void SkipTo(int ship) => nextShipMaster = Math.Max(nextShipMaster, ship);
 
     static int Flown => PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
@@ -40,7 +40,7 @@ public sealed partial class SurvivalItemManager
         return Draw([.. weights.Select(static (weight, ship) => (ship + 1, weight))]);
     }
 
-    /// <summary>His own ships, one after the other, then the strongest of them.</summary>
+    /// <summary>Returns the player's own ships one after the other, and after that random ones of the three strongest.</summary>
     int? ShipOfMaster()
     {
         if (++nextShipMaster <= MostShips && Ships.IsOwned(nextShipMaster))
@@ -79,7 +79,7 @@ public sealed partial class SurvivalItemManager
         return wings.Length > 0 ? new(SurvivalItem.Super, Rng.Pick(wings)) : null;
     }
 
-    /// <summary>Masters evolve step by step, as far as their ship can.</summary>
+    /// <summary>In the master league, the ship evolves one level at a time, up to the level that the player has unlocked.</summary>
     SurvivalItemInfo? Evolve()
     {
         if (!isMaster)

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Draws the three gifts of a wave: one that mostly strengthens the ship, one with another ship or drone, and one with traps and gold.
-/// Masters are only lent what they own.
+/// Draws the three gifts of a wave: mostly power in the first, mostly a ship or drone in the second, and traps, ships or gold in the third. In the
+/// master league, players are only lent what they own.
 /// </summary>
 public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int difficulty = 0)
 {
     const int MostCrystals = 10, FirstCrystalWave = 10, MostStones = 2, OneInThree = 3;
 
-    /// <summary>By the first wave, from 0: how often firepower and evolving come among the first gifts, in a hundred.</summary>
+    /// <summary>Percentage of power and evolve gifts in the first group, by the first wave, counted from 0.</summary>
     static readonly (int From, float Power, float Evolve)[] Strength =
     [
         (0, 95, 0), (2, 45, 5), (4, 65, 5), (5, 35, 7), (9, 55, 5), (10, 25, 9), (15, 45, 5), (16, 15, 12), (20, 10, 15),
@@ -16,10 +16,12 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
 
     readonly HashSet<CardInfo> dropped = [];
 
-    /// <summary>A stone has been taken in this race.</summary>
+    /// <summary>Whether an evolve stone has been taken in this race.</summary>
     public bool HasStone { get; set; }
 
-    /// <summary>Who has won today, or has been first for days, gets less. From 0 to 3.</summary>
+    /// <summary>
+    /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who were first on several days.
+    /// </summary>
     public static int GetDifficultSurvival() =>
         Math.Max(Math.Min(SurvivalJoinCost.WonToday, 3), Math.Min(ItemManager.GetDayOfTop1(), 3) - SurvivalJoinCost.FlownToday);
 

@@ -1,12 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>What the next survival race costs: some a day are free, then each is a crystal dearer. Gold or a video may stand in for the first prices.</summary>
+/// <summary>
+/// Price of the next survival race. Some races a day are free, then each costs one crystal more. A video or gold can replace the first prices.
+/// </summary>
 public sealed class SurvivalJoinCost
 {
     const int FirstDayTurns = 3, GoldOfCrystal = 4000;
     const string Flown = "survivalMatchCount", Won = "wonSurvival", Days = "returnDaySurvival", NextDay = "survivalDay2", LastRace = "survivalLastRace";
 
-    /// <summary>A watched video waits under this key for its race; later the race that had it stands there, in case it is called off.</summary>
+    /// <summary>
+    /// Key of a watched video. Its value is <see cref="Waits"/> until a race uses the video, and then the id of that race, in case it is called off.
+    /// </summary>
     const string Video = "survivalVideo", Waits = "waits";
 
     readonly int freeTurns;
@@ -26,35 +30,37 @@ public sealed class SurvivalJoinCost
     static int FreeTurnsOn(int day) => (day <= 0 ? FirstDayTurns : ItemManager.free_turn_survival)
         + FreeTurnsOfVip(ItemManager.vip) + (ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? FreeTurnsOfSubscription : 0);
 
-    /// <summary>After the first day there are fewer.</summary>
+    /// <summary>Number of free races tomorrow. After the first day there are fewer.</summary>
     public static int FreeTurnsOfNextDay => FreeTurnsOn(MGEncryptedData.GetInt(Days) + 1);
 
     public const int FreeTurnsOfSubscription = 1;
 
-    /// <summary>A day, beside everybody's.</summary>
+    /// <summary>Returns the additional free races a day for a VIP level.</summary>
     public static int FreeTurnsOfVip(int vip) => vip >= 5 ? 1 : 0;
 
     public int FreeTurnsLeft => Math.Max(0, freeTurns - FlownToday);
 
-    /// <summary>Crystals; 0 for a free race.</summary>
+    /// <summary>Returns the price in crystals; 0 for a free race.</summary>
     public int GetBetAmount() => IsVideoWatched ? 0 : Math.Max(0, FlownToday - freeTurns + 1);
 
     static bool IsVideoWatched => MGEncryptedData.GetString(Video) == Waits;
 
-    /// <summary>The next race is free, whenever it comes: who leaves the waiting room has not watched for nothing.</summary>
+    /// <summary>Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the video.</summary>
     public static void WatchVideo() => MGEncryptedData.SetString(Video, Waits);
 
-    /// <summary>Gold that may be paid instead; 0 if only crystals will do.</summary>
+    /// <summary>Returns the gold that can be paid instead; 0 if only crystals are accepted.</summary>
     public int GetSecondChoiceBet() => GetBetAmount() is 2 or 3 ? GoldOfCrystal * (GetBetAmount() - 1) : 0;
 
     public bool IsSecondChoiceWatchVideo() => GetBetAmount() == 1;
 
-    /// <summary>When the next free races come.</summary>
+    /// <summary>Returns when the next free races become available.</summary>
     public static DateTime GetRemainFreeTurnTime() => ItemManager.ReadTimestamp(NextDay, DateTime.MinValue);
 
     public static bool IsDayOver => GetRemainFreeTurnTime() <= Now;
 
-    /// <summary>For who does not open the races any more. Who never did still has his first day before him.</summary>
+    /// <summary>
+    /// Ends the last day for players who have stopped racing, so that they get their prizes. Those who never raced keep their first day.
+    /// </summary>
     internal static void EndDay()
     {
         if (IsDayOver && GetRemainFreeTurnTime() != DateTime.MinValue)
@@ -73,10 +79,10 @@ public sealed class SurvivalJoinCost
         SurvivalPVPPointCalculator.Reset();
     }
 
-    /// <summary>Counted when it starts, not when one enters.</summary>
+    /// <summary>Counts a race. Call it when the race starts, not when the player enters the waiting room.</summary>
     public static void IncreaseMatchCount(string race)
     {
-        // It may be another day than when one entered.
+        // The day may have changed since the player entered.
         SurvivalJoinCost today = new();
         if (IsVideoWatched && today.FreeTurnsLeft == 0)
             MGEncryptedData.SetString(Video, race);
@@ -86,7 +92,7 @@ public sealed class SurvivalJoinCost
 
     public static void CountVictory() => MGEncryptedData.SetInt(Won, WonToday + 1);
 
-    /// <summary>A race that was called off has not been flown.</summary>
+    /// <summary>Undoes the count of a race that was called off, and makes its video available again.</summary>
     public static void GiveBack(string race)
     {
         if (MGEncryptedData.GetString(LastRace) != race)

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Vantorix.Game;
 
-/// <summary>The flight: the start, the limits of waves, and how it ends for this player.</summary>
+/// <summary>The flight itself: the start, the wave limits, and how it ends for this player.</summary>
 public sealed partial class SurvivalManager
 {
-    /// <summary>Real seconds. Who needs longer has lost too much to catch up.</summary>
+    /// <summary>Real seconds. A player who needs longer is too far behind to catch up.</summary>
     const double LongestLoading = 15;
 
     bool isPaid, isLoaded, isDoubled;
@@ -16,15 +16,15 @@ public sealed partial class SurvivalManager
     public bool IsFlying { get; private set; }
     public bool HasLoadedLate { get; private set; }
 
-    /// <summary>The others have flown on without him: nobody heard of him for too long.</summary>
+    /// <summary>Whether the server has given up on this player after a long silence, while the others flew on.</summary>
     public bool WasAway { get; private set; }
 
     public bool HasFallen => reason != DeadReason.NONE;
 
-    /// <summary>He was there to see it. Who turned back, was away or came too late has lost without a fall.</summary>
+    /// <summary>Whether the player has seen the ship crash. Leaving, being away and loading too slowly are defeats without a crash.</summary>
     public bool HasCrashed => HasFallen && !WasAway && !HasLoadedLate;
 
-    /// <summary>None while nothing is decided.</summary>
+    /// <summary>Null until the race is decided.</summary>
     public SurvivalResult? Result { get; private set; }
 
     public int OwnWave => IsFlying && LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 0;
@@ -45,7 +45,9 @@ public sealed partial class SurvivalManager
 
     SurvivalResult.Race Entered => new(Kind, IsMaster, isDoubled, Room.users.Select(static user => user.tId).Distinct().Count(), Room.users.Count - Squad.Count());
 
-    /// <summary>The price is taken as all are called, once. Who chose it before midnight flies for free if the new day has free races.</summary>
+    /// <summary>
+    /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free race may replace it.
+    /// </summary>
     bool Pay()
     {
         if (new SurvivalJoinCost().FreeTurnsLeft > 0)
@@ -65,7 +67,7 @@ public sealed partial class SurvivalManager
     void Load()
     {
         (isLoaded, loadingSince) = (true, Stopwatch.GetTimestamp());
-        // A card that somebody reads meanwhile would lie over the flight.
+        // An open popup would cover the battle.
         PopupManager.Instance.HideAllPopup();
         WaitScene.LoadScene(SurvivalMode.Of(Kind).Loading);
     }
@@ -81,7 +83,7 @@ public sealed partial class SurvivalManager
             LevelManager.Instance.StartEndless();
     }
 
-    /// <summary>The others hear of it at once.</summary>
+    /// <summary>Sends the next request at once, so that the others see the new wave.</summary>
     public void BeginWave() => nextQuestion = 0;
 
     void MeetLimit()
@@ -95,7 +97,7 @@ public sealed partial class SurvivalManager
 
     public void LoseShip() => Fall(DeadReason.WASTED);
 
-    /// <summary>Whoever flies alone waits for his place, a squad flies on without him.</summary>
+    /// <summary>Ends the flight for this player. Single players wait for their final place, while a squad flies on.</summary>
     void Fall(DeadReason why)
     {
         if (HasFallen)
@@ -111,8 +113,8 @@ public sealed partial class SurvivalManager
     }
 
     /// <summary>
-    /// Who turns back, or does not wait for his squad, takes the last place of those that fly, and what he has found. Whose line is gone may
-    /// have no race any more: what he has paid stands in the ledger until the server can say.
+    /// Leaves a race during the flight. The player gets the last place of those still flying, and keeps what was found. Without a connection, the
+    /// stake stays in the ledger until the server reports the outcome.
     /// </summary>
     void LeaveFlight()
     {
@@ -127,10 +129,10 @@ public sealed partial class SurvivalManager
 
     void End(MatchOutcome outcome, int? place = null)
     {
-        // It may be decided while the question whether to turn back still closes.
+        // The race may be decided while the dialog that asks whether to leave is still closing.
         if (Result != null)
             return;
-        // A machine that slept while the race loaded has missed it: the server has written nothing down, either.
+        // A computer that slept while the race loaded has missed it. The server has recorded nothing, either.
         if (!IsFlying)
             outcome = MatchOutcome.CalledOff;
         Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.countWave : 1));
@@ -146,7 +148,7 @@ public sealed partial class SurvivalManager
         Changed.Raise();
     }
 
-    /// <summary>There is no battle yet that could show a result.</summary>
+    /// <summary>Tells the player that the race was called off. There is no battle yet that could show a result.</summary>
     void CallOff()
     {
         WaitScene.HideLoading();

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>What the others do: who falls, and traps both ways.</summary>
+/// <summary>Events of the other players: who is out, and traps in both directions.</summary>
 public sealed partial class SurvivalManager
 {
     readonly HashSet<string> known = [];
 
-    /// <summary>Not shown yet, the first one first.</summary>
+    /// <summary>Players who are out and have not been shown yet, in order.</summary>
     public Queue<PvPSurvivalUser> Fallen { get; } = [];
 
-    /// <summary>The latest trap, by whom or against whom.</summary>
+    /// <summary>The latest trap that this player has sent or received.</summary>
     public SurvivalTrapNews? Trap { get; private set; }
 
     void NoteFallen(PvPSurvivalRoom room)
@@ -41,6 +41,6 @@ public sealed partial class SurvivalManager
     }
 }
 
-/// <param name="IsMine">This player has sent it.</param>
-/// <param name="Name">The other one, with his place.</param>
+/// <param name="IsMine">Whether this player has sent the trap.</param>
+/// <param name="Name">Name of the other player.</param>
 public sealed record SurvivalTrapNews(bool IsMine, string Name, int Place, int Kind);

@@ -3,28 +3,31 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Owns a survival race from the place in it to the way out: what the server tells, the price, and the steps from one screen to the next.
-/// Screens read it when <see cref="Changed"/> is raised. Who falls, who leads and who wins is the server's word.
+/// Runs a survival race from entry to exit, across all its screens, which update when <see cref="Changed"/> is raised. The server decides who is out,
+/// who leads and who wins.
 /// </summary>
 public sealed partial class SurvivalManager : Component
 {
     public const string WaitingRoom = "SurvivalRoom", Lobby = "SurvivalSquadLobby", Hub = "EndLessChose";
 
-    /// <summary>Milliseconds of the race between two questions.</summary>
+    /// <summary>Race time between two requests in milliseconds, before and during the flight.</summary>
     const double WaitingBeat = 1500, FlyingBeat = 5000;
 
-    /// <summary>Real seconds without an answer: a flight goes on as long as the server waits for a silent game; who only waits is told sooner. Whoever watches his squad can leave.</summary>
+    /// <summary>
+    /// Real seconds without an answer before the connection counts as lost: in flight (as long as the server waits for a silent client), in the
+    /// waiting room, and while watching the squad, when the player can leave at any time.
+    /// </summary>
     const double Patience = 45, Waiting = 30, Watching = 180;
 
-    /// <summary>A frame that lasts longer was no frame: the game has stood still.</summary>
+    /// <summary>Seconds. After a longer frame, the game must have been suspended.</summary>
     const double Standstill = 1;
 
-    /// <summary>Some answers have not come: the line is gone, or the server.</summary>
+    /// <summary>Real seconds without an answer before the player is told that the connection is interrupted.</summary>
     const double LongestPause = 9;
 
     static SurvivalManager? current;
 
-    /// <summary>None while this player has no race.</summary>
+    /// <summary>Null while this player has no race.</summary>
     public static SurvivalManager? Current => current.IsAlive() ? current : null;
 
     public readonly Signal Changed = new();
@@ -39,14 +42,14 @@ public sealed partial class SurvivalManager : Component
     public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
     public bool IsMaster { get; private set; }
 
-    /// <summary>Where his friends meet; 0 for who came alone.</summary>
+    /// <summary>Number of the squad's lobby; 0 for a single player.</summary>
     public int SquadNumber { get; private set; }
 
     public PvPSurvivalType Kind => Room.type;
     public bool HasNoLine => IsFlying && Result == null && clock.Silence > LongestPause;
     public bool IsSquad => Kind == PvPSurvivalType.SurvivalSquad;
 
-    /// <summary>Milliseconds of the race.</summary>
+    /// <summary>Race time in milliseconds.</summary>
     public double Now => clock.Now;
     public long ExpectedBegin { get; private set; }
 
@@ -55,7 +58,7 @@ public sealed partial class SurvivalManager : Component
 
     public bool IsMe(PvPSurvivalUser user) => user.id == you;
 
-    /// <summary>From 1. Squads stand where their best stands.</summary>
+    /// <summary>Returns the place of a team, from 1. The best member decides the place of a squad.</summary>
     public int PlaceOf(int team)
     {
         int place = 1;
@@ -76,14 +79,14 @@ public sealed partial class SurvivalManager : Component
 
     static SurvivalManager() => World.OnReset(static () => isEntering = false);
 
-    /// <summary>For all to fly, if this is the first one there.</summary>
+    /// <summary>Creates the level data. All players use it if this one is the first to enter.</summary>
     public static string DrawLevel()
     {
         PvPLevelGenerator.Instance.CreateSurvivalLevelData();
         return JsonSerializer.Serialize(PvPLevelGenerator.Instance.Levels);
     }
 
-    /// <summary>Fills in who asks.</summary>
+    /// <summary>Fills in the player's name, avatar and country.</summary>
     public static T WithCard<T, TReply>(T request) where T : SurvivalEntryRequest<TReply> where TReply : ClanBaseResponse
     {
         (request.name, request.ava, request.cc) = (SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "");
@@ -110,8 +113,8 @@ public sealed partial class SurvivalManager : Component
         }, Failed);
     }
 
-    /// <summary>There is a place for this player.</summary>
-    /// <param name="squad">The number under which his friends have gathered.</param>
+    /// <summary>Opens the waiting room of the race in which this player got a seat.</summary>
+    /// <param name="squad">Number of the squad's lobby; 0 for a single player.</param>
     public static void Enter(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster, int squad = 0)
     {
         Current?.GameObject.DestroyNow();
@@ -138,7 +141,7 @@ public sealed partial class SurvivalManager : Component
     protected override void OnDestroy()
     {
         Scenes.Loaded -= SeeScene;
-        // What led out of the race may have set its own pace.
+        // The next mode may have set its own function already.
         if (World.MustWait == IsAhead)
             World.MustWait = null;
     }
@@ -147,7 +150,7 @@ public sealed partial class SurvivalManager : Component
     {
         double passed = Time.RealSinceStart - lastFrame;
         lastFrame += passed;
-        // What led out of the race may have come in this very frame.
+        // The player may have left the race in this very frame.
         if (Result != null || isCutOff || current != this)
             return;
         if (passed > Standstill)
@@ -160,7 +163,7 @@ public sealed partial class SurvivalManager : Component
             GoOn();
     }
 
-    /// <summary>Also at each wave, so that the others see it at once.</summary>
+    /// <summary>Reports the state of this player, and reads that of the race.</summary>
     void Ping()
     {
         isAsking = true;
@@ -178,7 +181,8 @@ public sealed partial class SurvivalManager : Component
     {
         if (reply.room is not { } room)
         {
-            // The server has begun anew, or this player was away for so long that nobody waited for him: that is the last place.
+            // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything but a win means the last
+            // place.
             WasAway |= reason != DeadReason.WASTED;
             End(reply.outcome, reply.outcome == MatchOutcome.Won ? 1 : Room.users.Select(static user => user.tId).Distinct().Count());
             return;
@@ -190,7 +194,8 @@ public sealed partial class SurvivalManager : Component
             TakeTrap(trap, reply.trapTop);
         if (Me is { dead: true })
         {
-            // His own game would know of a lost ship. A limit that has passed meanwhile it sees first.
+            // The client would know if the ship had been lost, so the server must have given up on a silent player, even if a wave limit has passed
+            // meanwhile.
             WasAway |= Me.dRes == DeadReason.WASTED && reason != DeadReason.WASTED;
             Fall(Me.dRes);
         }
@@ -202,14 +207,14 @@ public sealed partial class SurvivalManager : Component
         Changed.Raise();
     }
 
-    /// <summary>What they reach is his, too.</summary>
+    /// <summary>Whether other squad members are still flying. What they reach counts for this player, too.</summary>
     bool HasMates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.dead);
 
     void LoseConnection()
     {
         if (HasMates && !HasFallen)
         {
-            // For the server his ship is down by now, and the others fly on.
+            // The server already counts this ship as lost, but the squad flies on.
             WasAway = true;
             Fall(DeadReason.WASTED);
             return;
@@ -217,11 +222,11 @@ public sealed partial class SurvivalManager : Component
         if (GameManager.hasInstance)
             GameManager.Instance.EndMatch(MatchOutcome.CalledOff);
         isCutOff = true;
-        // What was paid stands in the ledger until the server can say what came of the race.
+        // The stake stays in the ledger until the server reports the outcome.
         DialogConfirm.Instance.Show(Say("survival_lost_server"), OnNoAction: Leave);
     }
 
-    /// <summary>Before the start nothing is lost. From a flight it is a defeat, so that is asked first.</summary>
+    /// <summary>Leaves the race. During the flight that is a defeat, so the player has to confirm it.</summary>
     public void AskToLeave()
     {
         if (Result == null && IsFlying)
@@ -238,7 +243,7 @@ public sealed partial class SurvivalManager : Component
         WaitScene.LoadScene(Hub);
     }
 
-    /// <summary>Whatever leads elsewhere leads out of the race: nobody is called back into it, and pays for both.</summary>
+    /// <summary>Leaves the race when any other scene is loaded. Otherwise the player would be called back into the race, and pay for both.</summary>
     void SeeScene(string scene)
     {
         if (WaitScene.nameSceneNext != WaitingRoom && BattleMode.Behind(WaitScene.nameSceneNext) is not SurvivalMode)
@@ -251,11 +256,12 @@ public sealed partial class SurvivalManager : Component
         GameManager.LeaveMatch();
         if (Result == null)
             GiveUp();
-        // An older server takes it for a defeat, and one that is gone says nothing for a day.
+        // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer the stake would stay open for
+        // a day.
         if (!IsFlying)
             Stakes.Settle(Room.roomId, MatchOutcome.CalledOff);
         GameObject.Destroy();
-        // This game does not fly it any more: what it has cost is open now.
+        // Clear this first, because the ledger skips the stake of a running race.
         current = null;
         Stakes.GiveUp(isCutOff ? "" : Room.roomId);
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One life, the first ship, three gifts a wave, and as many others as one can outlive.</summary>
+/// <summary>The battle of a survival race: one life, the first ship, a choice of three gifts each wave, and the last one flying wins.</summary>
 sealed class SurvivalMode : BattleMode
 {
     public SurvivalMode(string scene, string loading) : base(GamePlayMode.Survival, scene, loading) => IsEndless = true;

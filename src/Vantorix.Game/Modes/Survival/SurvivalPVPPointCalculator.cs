@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>Match points for a place. Each award of a day makes the later ones smaller.</summary>
+/// <summary>Match points for a place. Each award reduces the later ones of the same day.</summary>
 public static class SurvivalPVPPointCalculator
 {
     const string Damping = "delta";
     const float Share = 0.25f;
     const int MostForWaves = 50, PointsOfWave = 2;
 
-    /// <summary>The worst place of each award, among thirty and among a hundred.</summary>
+    /// <summary>Worst place for each number of points, among 30 and among 100 players.</summary>
     static readonly (int Of30, int Of100, int Points)[] Awards =
         [(1, 1, 100), (3, 6, 50), (6, 14, 35), (10, 24, 20), (15, 39, 15), (20, 59, 10), (25, 84, 5), (int.MaxValue, int.MaxValue, 2)];
 
     public static int CalRankPoint(PvPSurvivalType kind, int place) =>
         Awards.First(award => place <= (kind == PvPSurvivalType.Survival100 ? award.Of100 : award.Of30)).Points;
 
-    /// <summary>Masters are also paid for their waves.</summary>
+    /// <summary>Returns the points for a race. In the master league, the waves can earn more than the place.</summary>
     public static int GetRankPoint(PvPSurvivalType kind, int place, int wave, bool isMaster, bool isDoubled = false)
     {
         int raw = CalRankPoint(kind, place);
@@ -22,7 +22,7 @@ public static class SurvivalPVPPointCalculator
             raw = Math.Max(raw, Math.Min(MostForWaves, PointsOfWave * wave));
         float damping = MGEncryptedData.GetFloat(Damping);
         int award = Math.Max(0, (int)(raw - damping));
-        // What was bought to have twice as much makes the next ones no smaller.
+        // Only the points before the purchased doubling reduce later awards.
         MGEncryptedData.SetFloat(Damping, damping + MathF.Ceiling(award * Share));
         ItemManager.boosterX2 = isDoubled || ItemManager.PVPSaleActive(true) == 1;
         return ItemManager.boosterX2 ? 2 * award : award;

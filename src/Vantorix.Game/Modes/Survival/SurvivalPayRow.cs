@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ways to pay for the next race, a button each. Nothing is taken here: the race takes it as it starts.</summary>
+/// <summary>Buttons for the ways to pay for the next race. The price is only taken when the race starts.</summary>
 public sealed class SurvivalPayRow : Component
 {
     public Button free = null!, crystals = null!, gold = null!, video = null!;
@@ -19,7 +19,7 @@ public sealed class SurvivalPayRow : Component
         video.GameObject.SetActive(cost.IsSecondChoiceWatchVideo() && FreeGifts.AreOpen());
         PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
-        // The race takes energy as it begins.
+        // These buttons show no price, but the race takes energy when it starts.
         free.Stake = video.Stake = "race";
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));
         crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));

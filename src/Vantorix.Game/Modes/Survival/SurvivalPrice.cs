@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How the player has chosen to pay for a race. Nothing is taken before it starts.</summary>
+/// <summary>The price that the player has chosen for a race. It is only taken when the race starts.</summary>
 public sealed record SurvivalPrice(TypeRewardAll Currency = TypeRewardAll.CRYSTAL, int Amount = 0)
 {
     public static readonly SurvivalPrice Free = new();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Flickers for a moment before it shows what it brings.</summary>
+/// <summary>Flickers through random gifts for a moment before the real one appears.</summary>
 public sealed class SurvivalRandomItemHole : Component
 {
     const float Lasts = 1.1f, Flicker = 0.07f;

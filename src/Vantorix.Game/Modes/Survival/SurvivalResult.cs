@@ -1,26 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>What a race came to for this player.</summary>
-/// <param name="Seconds">Of flight.</param>
-/// <param name="KilledBy">Whose trap it was, if it was one.</param>
+/// <summary>Result of a survival race for this player.</summary>
+/// <param name="Seconds">Duration of the flight.</param>
+/// <param name="KilledBy">Name of the player whose trap destroyed the ship; empty if it was none.</param>
 public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int Wave, double Seconds, int Gold, int Crystals, int Stone, DeadReason Why, string KilledBy)
 {
-    /// <summary>What kind of race it was, for who hears of its end later.</summary>
-    /// <param name="IsDoubled">Wins brought twice the points when all were called.</param>
-    /// <param name="Teams">Who flies alone is one. The last place is so far down.</param>
-    /// <param name="Rivals">Everybody of the other teams.</param>
+    /// <summary>The terms of a race. They are stored with the stake, in case the race ends while the game is closed.</summary>
+    /// <param name="IsDoubled">Whether a purchased boost doubled the points when the race was about to start.</param>
+    /// <param name="Teams">Number of teams, and thus the last place. A single player counts as a team.</param>
+    /// <param name="Rivals">Number of players in the other teams.</param>
     public sealed record Race(PvPSurvivalType Kind, bool IsMaster, bool IsDoubled = false, int Teams = 100, int Rivals = 0);
 
     static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
     const int LeastBonus = 2, MostBonus = 4, Thousand = 1000, MostCrystals = 10;
 
-    /// <summary>Match points, known once it is booked.</summary>
+    /// <summary>Match points, set by <see cref="Book"/>.</summary>
     public int Points { get; private set; }
 
     public bool IsWon => Outcome == MatchOutcome.Won;
 
-    /// <summary>How many came less far; of a squad each of its four.</summary>
+    /// <summary>Number of players in teams with a worse place.</summary>
     int Beaten { get; init; }
 
     public static SurvivalResult From(SurvivalManager race, MatchOutcome outcome, int place, int wave)
@@ -41,8 +41,8 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         (Thousand * Rng.Range(LeastBonus, MostBonus + 1), ItemManager.GetCrystalDropSurvival() < MostCrystals ? Rng.Range(1, 3) : 0);
 
     /// <summary>
-    /// Decided while the game was gone. What lay in the ship went with it; the first place and its bonus are the player's. Who has not won
-    /// has flown all the same: his is the last place.
+    /// Books a race that was decided while the game was closed. Gifts found on the way are lost. A winner gets the first place and its bonus, anybody
+    /// else the last place.
     /// </summary>
     public static void BookUnheard(Race race, bool isWon, string token)
     {
@@ -58,7 +58,7 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
             EarnedBefore.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));
     }
 
-    /// <summary>Everything that it pays and counts for, in one go.</summary>
+    /// <summary>Pays the result and updates everything that depends on it, then saves once.</summary>
     public void Book(Race race, string token)
     {
         Rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.PVPSurvival, token);

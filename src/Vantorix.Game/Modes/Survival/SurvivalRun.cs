@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What a survival battle gives its ship: three gifts at each wave, of which one is taken. Ships, skins, drones, wings and cards are lent,
-/// and go back with the scene, however it ends.
+/// Manages the gifts of a survival race: three for each wave, of which the player can take one. Ships, skins, drones, wings and cards are only lent,
+/// and returned when the scene ends.
 /// </summary>
 public sealed class SurvivalRun : Component
 {
-    /// <summary>Where gifts appear, in any order.</summary>
+    /// <summary>Horizontal positions of the gifts, used in random order.</summary>
     static readonly float[] Places = [-2.3f, 0, 2.3f];
 
     const float Height = 3.1f, DamageOfCard = 0.05f;
@@ -14,19 +14,19 @@ public sealed class SurvivalRun : Component
 
     static SurvivalRun? instance;
 
-    /// <summary>None outside a survival battle.</summary>
+    /// <summary>Null outside a survival battle.</summary>
     public static SurvivalRun? Current => instance.IsAlive() ? instance : null;
 
-    /// <summary>Of the wave that runs.</summary>
+    /// <summary>Gifts of the current wave.</summary>
     public List<SurvivalItemController> Offered { get; } = [];
 
     public List<SurvivalItemInfo> Taken { get; } = [];
 
-    // What stays with the player.
+    // Gold and crystals that the player keeps.
     public int Gold { get; private set; }
     public int Crystals { get; private set; }
 
-    /// <summary>The kind of the evolve stone that was found, 0 for none.</summary>
+    /// <summary>Type of the evolve stone that was found; 0 for none.</summary>
     public int Stone { get; private set; }
 
     /// <summary>Levels of the lent cards, 0 for none.</summary>
@@ -48,21 +48,21 @@ public sealed class SurvivalRun : Component
         GiveBack();
     }
 
-    /// <summary>All that was lent. What the player has chosen himself stands in his record.</summary>
+    /// <summary>Restores the skins, wings and evolve levels of the player's save file.</summary>
     public static void GiveBack()
     {
         ItemManager.CheckSkinUsePvP(false);
         ItemManager.UpdateEvolve();
     }
 
-    /// <summary>Ships come as they were built.</summary>
+    /// <summary>Resets all ships to their basic look and evolve level.</summary>
     public static void ForgetLooks()
     {
         ForgetSkins();
         ForgetEvolving();
     }
 
-    /// <summary>Who flies in a squad keeps what his ships have learned.</summary>
+    /// <summary>Resets the evolve levels, except in squad races, where players use their own.</summary>
     static void ForgetEvolving()
     {
         if (SurvivalManager.Current is not { IsSquad: true })
@@ -76,7 +76,7 @@ public sealed class SurvivalRun : Component
             ItemManager.SkinOf(ship) = 0;
     }
 
-    /// <summary>Before the wave's enemies arrive.</summary>
+    /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
     public void Offer(int waveIndex)
     {
         ForgetOffers();
@@ -86,7 +86,7 @@ public sealed class SurvivalRun : Component
             Pools.Spawn<SurvivalRandomItemHole>("MG/SurvivalRandomItem", new(places[i], Height)).StartRandom(drawn[i]);
     }
 
-    /// <summary>Whoever has fallen chooses no more.</summary>
+    /// <summary>Removes all gifts on offer, also when the player is out of the race.</summary>
     public void ForgetOffers()
     {
         foreach (SurvivalItemController gift in Offered.ToArray())
@@ -141,7 +141,7 @@ public sealed class SurvivalRun : Component
                 Crystals += gift.value;
                 break;
             case SurvivalItem.Evolve:
-                // The ship may have learned more already.
+                // The ship may already have a higher level.
                 int known = ItemManager.evolveLevel[ship.typeBull];
                 ForgetEvolving();
                 ItemManager.evolveLevel[ship.typeBull] = Math.Max(known, gift.value);
@@ -156,7 +156,7 @@ public sealed class SurvivalRun : Component
         }
     }
 
-    /// <summary>What enemies drop is worth something too.</summary>
+    /// <summary>Adds the gold for a coin that an enemy has dropped.</summary>
     public void FindCoin() => Gold += Coin;
 
     static void Board(int ship, int skin)

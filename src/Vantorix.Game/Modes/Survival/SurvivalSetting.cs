@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Which races are open, by the server's week.</summary>
+/// <summary>The type of race that is open, from the server's weekly schedule.</summary>
 public sealed record SurvivalSetting(PvPSurvivalType Kind, DateTime Until, bool IsMaster, DateTime MasterChanges)
 {
     static DateTime Now => TrustedTime.Instance.UtcNow;
@@ -8,7 +8,7 @@ public sealed record SurvivalSetting(PvPSurvivalType Kind, DateTime Until, bool 
     public TimeSpan Left => Until - Now;
     public TimeSpan LeftOfMaster => MasterChanges - Now;
 
-    /// <summary>With none when there is no answer.</summary>
+    /// <summary>Passes null if the server does not answer.</summary>
     public static void Read(Action<SurvivalSetting?> done) => GameRequests.ReadPvPSurvivalInfo.Read(reply => done(reply is not { status: ReplyStatus.Ok } ? null
         : new(reply.kind, Now.AddMilliseconds(reply.tillEndMs), reply.onTimeMaster, Now.AddMilliseconds(reply.tillChangeMasterMs))));
 }

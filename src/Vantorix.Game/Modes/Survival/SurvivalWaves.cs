@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>How much calmer the waves of a race are than in the campaign: with one life, and a ship that begins with nothing, the first ones must let one choose.</summary>
+/// <summary>
+/// Makes the waves of a race easier than in the campaign. Players have one life and a basic ship, and need time to choose gifts in the first waves.
+/// </summary>
 static class SurvivalWaves
 {
     static readonly (int From, DataConfigLevelofDefficult Calmer)[] Rows =

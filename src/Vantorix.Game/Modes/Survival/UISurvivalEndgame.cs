@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How the race came out for this player, and what it has brought.</summary>
+/// <summary>Result screen of a survival race.</summary>
 public sealed class UISurvivalEndgame : Component
 {
-    /// <summary>One sees the ship fall, or the last one beaten, before numbers come.</summary>
+    /// <summary>Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.</summary>
     const float After = 1.4f, MoreRoom = 76;
 
     public GameObject panel = null!, facts = null!, masterLeague = null!, objStone = null!;
     public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!, txtMedal = null!;
     public Image imgStone = null!, emblem = null!;
 
-    /// <summary>A boost that was bought has counted.</summary>
+    /// <summary>Shown if a purchased boost has doubled the points.</summary>
     public GameObject boost = null!;
 
-    /// <summary>Prizes that have no place of their own: seldom any.</summary>
+    /// <summary>Parent of rare prizes that have no field of their own.</summary>
     public Transform found = null!;
 
     bool isShown;
 
-    /// <summary>Its buttons hear no press yet.</summary>
+    /// <summary>Whether the result is visible but its buttons do not react yet.</summary>
     public bool IsComing => isShown && panel.Get<CanvasGroup>() is not { HearsTaps: true };
 
     protected override void Start() => panel.SetActive(false);
@@ -54,13 +54,13 @@ public sealed class UISurvivalEndgame : Component
         foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.Doubled ?? 0))), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
         {
             text.Value = amount > 0 ? "+" + Number(amount) : "0";
-            // After good places of the same day a worse one may bring no points. That is said, too.
+            // A worse place may earn no points after good ones on the same day. Show the 0 then.
             text.Transform.Parent!.GameObject.SetActive(amount > 0 || (text == pvpPoint && !isOff));
         }
         ResultBadge.Fill(found, [.. others.Select(static one => (one.Key, one.Value))]);
         if (others.Count > 0)
         {
-            // Below lies the offer of more gold.
+            // The offer to double the gold is below, so the panel grows upwards.
             UIRect sheet = panel.Get<UIRect>()!;
             sheet.SizeDelta += new Vector2(0, MoreRoom);
             sheet.AnchoredPosition += new Vector2(0, MoreRoom / 2);
@@ -69,7 +69,7 @@ public sealed class UISurvivalEndgame : Component
         objStone.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             imgStone.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
-        // The purse comes to lie where places stood.
+        // Hide the list of places, because the player's balance appears there.
         foreach (UISurvivalGame list in GameObject.FindAll<UISurvivalGame>())
             list.GameObject.SetActive(false);
         panel.SetActive(true);
@@ -79,7 +79,7 @@ public sealed class UISurvivalEndgame : Component
             Offer?.Show();
     }
 
-    /// <summary>The gold of the race once more.</summary>
+    /// <summary>The offer to double the gold of the race.</summary>
     static UIDoubleGold? Offer => UIGameplay.instance?.uiDoubleGold;
 
     static string About(SurvivalResult result, bool isSquad) => result switch
@@ -97,7 +97,7 @@ public sealed class UISurvivalEndgame : Component
         _ => "survival_30",
     };
 
-    /// <summary>Friends stay together. For all others the hub opens the popup by itself.</summary>
+    /// <summary>Friends stay in their squad. For all others, the hub opens the popup by itself.</summary>
     public void ClickAgain()
     {
         if (SurvivalManager.Current is { SquadNumber: > 0 and var squad } race)

@@ -1,15 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Over the battle of a race: how many still fly, who leads, where one stands, and who falls.</summary>
+/// <summary>HUD of a survival race: how many players are left, who leads, the player's own place, and who is out.</summary>
 public sealed class UISurvivalGame : Component
 {
     const int Leaders = 3, Last = 5;
     const float Beat = 0.2f;
 
-    /// <summary>So long a fall is read. When many fall at once, each is shown more briefly, and the number still goes down one by one.</summary>
+    /// <summary>
+    /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter still goes down one by one.
+    /// </summary>
     const double ReadFor = 1.6, CaughtUpIn = 4;
 
-    /// <summary>So long one sees who leads, whenever that has changed.</summary>
+    /// <summary>Seconds to show the leaders after a change of the lead.</summary>
     const double LeadersFor = 2.5;
 
     public Text txtAlive = null!, txtFallen = null!, txtTrap = null!, txtRank = null!;
@@ -30,11 +32,11 @@ public sealed class UISurvivalGame : Component
         foreach (GameObject part in new[] { fallen, trap, watching })
             part.SetActive(false);
         masterLeague.SetActive(GameManager.Instance.isMasterLeague);
-        // One's wave stands beside one's name.
+        // Hide the wave counter, because the wave is shown next to the player's name.
         GameObject.FindFirst<LevelController>()?.GameObject.SetActive(false);
         if (UIGameplay.instance is { } screen)
         {
-            // How many still fly stands where a boss would speak.
+            // Disable the boss's speech, because the counter of remaining players takes its place.
             screen.bossSpeech = null;
             screen.ShowWayOut();
         }
@@ -47,7 +49,7 @@ public sealed class UISurvivalGame : Component
     {
         if (SurvivalManager.Current is not { } race)
             return;
-        // At the end the purse comes to lie there.
+        // At the end, the player's balance takes the place of the counter.
         txtAlive.Transform.Parent!.GameObject.SetActive(race.Result == null);
         squad.SetActive(race is { IsSquad: true, Result: null });
         ShowLeaders(race);
@@ -60,7 +62,7 @@ public sealed class UISurvivalGame : Component
         txtAlive.Value = $"{race.Room.users.Count - shownFalls}";
     }
 
-    /// <summary>The first three, or those of the squad that leads.</summary>
+    /// <summary>Shows the first three players, or the members of the leading squad.</summary>
     void ShowLeaders(SurvivalManager race)
     {
         if (race.Room.users.FirstOrDefault()?.tId is { } first && first != leader)
@@ -71,7 +73,7 @@ public sealed class UISurvivalGame : Component
             ShowRacer(leaders[i], race, ahead.ElementAtOrDefault(i), i + 1);
     }
 
-    /// <summary>Of one's own wave the game knows more than the last answer.</summary>
+    /// <summary>The client knows its own wave before the server does.</summary>
     static void ShowRacer(RacerLine line, SurvivalManager race, PvPSurvivalUser? racer, int place) =>
         line.Show(racer, $"{place}", racer == null ? 0 : race.IsMe(racer) ? Math.Max(racer.wave, race.OwnWave) : racer.wave);
 
@@ -83,7 +85,7 @@ public sealed class UISurvivalGame : Component
         txtRank.Value = Say("survival_squad_place", race.Place);
         bool isWatching = race is { HasFallen: true, Result: null };
         watching.SetActive(isWatching);
-        // Whoever only watches has no enemies to mind, and nothing to read but these names.
+        // Players who only watch need no free view of enemies, so these names can be drawn on top.
         below.SortingLayer = isWatching ? "Hud" : "Notices";
     }
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Before a survival race: which kind is open, what it costs, and what today's places have earned.</summary>
+/// <summary>Popup before a survival race: the type that is open, its price, and today's prizes.</summary>
 public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 {
     const float Second = 1;
@@ -13,7 +13,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     SurvivalSetting open = null!;
 
-    /// <summary>The server says what is open. Without it there is nothing to enter.</summary>
+    /// <summary>Asks the server which type of race is open, and shows the popup. Without an answer, nobody can enter.</summary>
     public static void Open()
     {
         WaitScene.ShowLoadingLite();
@@ -34,7 +34,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         pay.GameObject.SetActive(!isSquad);
         squadButtons.SetActive(isSquad);
         rules.SetActive(!isSquad);
-        // Who comes then has not chosen it.
+        // Explain the master league, because the player did not choose it.
         rules.Get<Text>()!.Value = open.IsMaster ? Say("survival_master_help", SurvivalAwards.MasterWins) : Say("survival_rules");
         pay.Show(price => Fly(() => SurvivalManager.Join(open.Kind, price, open.IsMaster)));
         btnQuickPlay.OnClick.Set(() => PlayInSquad(SquadWay.Quick));

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Where racers gather: one card after the other turns round, until all places are taken. Whoever leaves here has lost nothing.</summary>
+/// <summary>Waiting room of a race: one card after the other shows a player, until all seats are taken. Leaving costs nothing here.</summary>
 public sealed class UISurvivalRoom : Component, IBackStep
 {
-    /// <summary>The first ones come one by one; the rest keep up with who enters.</summary>
+    /// <summary>Longest pause between two cards, and time to catch up with players who have entered, in seconds.</summary>
     const double Slowest = 0.2, CaughtUpIn = 1.2;
 
     public Transform few = null!, many = null!;
@@ -64,7 +64,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
     {
         List<PvPSurvivalUser> users = race.Room.users;
         int there = Math.Min(users.Count, cards.Count);
-        // Once all are called the rest may hurry.
+        // The more players have entered, the faster their cards appear.
         if (shown < there && Time.UnscaledNow >= nextCard)
         {
             double pause = Math.Min(Slowest, CaughtUpIn / (there - shown));

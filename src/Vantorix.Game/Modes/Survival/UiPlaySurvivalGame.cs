@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How one comes to a squad: at once to whoever is there, with a number to pass on, by such a number, or with the friends of the last race.</summary>
+/// <summary>
+/// How a player gets into a squad: with anybody who is waiting, with a new squad number to share, by the number of a friend's squad, or with the
+/// squad of the last race.
+/// </summary>
 public enum SquadWay { Quick, Create, Join, Again }
 
-/// <summary>Enters a squad race, for the same prices as any other.</summary>
+/// <summary>Popup to enter a squad race. Prices are the same as for other races.</summary>
 public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 {
     public Text txtTitle = null!, txtAbout = null!;
@@ -21,14 +24,14 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 
     protected override void Start() => inputText.OnSubmit.Add(_ => pay.free.Click());
 
-    /// <param name="last">The number of the squad that flies again.</param>
+    /// <param name="last">Number of the squad that races again.</param>
     public void Show(SquadWay way, bool isMaster, int last = 0)
     {
         (this.way, this.isMaster, this.last) = (way, isMaster, last);
         txtTitle.Value = Say("survival_squad_" + way.ToString().ToLowerInvariant());
         txtAbout.Value = Say("survival_squad_about_" + way.ToString().ToLowerInvariant());
         number.SetActive(way == SquadWay.Join);
-        // Without a number to type the words stand in the middle.
+        // Without the number field, the text is in the middle.
         txtAbout.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, way == SquadWay.Join ? 118 : 44);
         inputText.Value = "";
         pay.Show(Enter);

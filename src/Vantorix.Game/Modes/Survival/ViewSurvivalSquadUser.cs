@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A racer who waits, as a card with his face. A touch opens his profile.</summary>
+/// <summary>Card of a waiting player, with the avatar. Tapping it opens the profile.</summary>
 public sealed class ViewSurvivalSquadUser : Component
 {
     static readonly Color Own = Color.Hex("#FFE08A");
@@ -8,7 +8,7 @@ public sealed class ViewSurvivalSquadUser : Component
     public Image avatar = null!;
     public GameObject leader = null!, waiting = null!, view = null!;
 
-    /// <summary>None where faces stand closely.</summary>
+    /// <summary>Null on the small cards of large races.</summary>
     public Text? txtName;
     public Image? flag;
 

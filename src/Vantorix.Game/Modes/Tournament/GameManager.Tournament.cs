@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// The end of a tournament's flight.
+// How a tournament battle ends.
 public partial class GameManager
 {
     const float ExitHeight = 15, ExitTime = 2;
 
-    /// <summary>Its result counts.</summary>
+    /// <summary>Ends the battle because the tournament is over. The result counts.</summary>
     public void EndByClock()
     {
         if (checkDelay || Ended != BattleEnd.None)
@@ -16,7 +16,7 @@ public partial class GameManager
         FlyOut(ShowEndLess);
     }
 
-    /// <summary>There is nothing left to go on with, nor to turn back from.</summary>
+    /// <summary>Closes the pause menu, because there is no battle left to continue or to leave.</summary>
     static void EndPause()
     {
         if (!UIPause.hasInstance)
@@ -26,7 +26,7 @@ public partial class GameManager
         UIPause.Instance.Hide();
     }
 
-    /// <summary>The clock ends the battle: all guns fall silent, and the ship flies on out of the field.</summary>
+    /// <summary>Ends the battle by the clock: all guns stop, and the ship flies off the screen.</summary>
     void FlyOut(Action then)
     {
         checkDelay = true;
@@ -39,7 +39,9 @@ public partial class GameManager
 
     bool isTournamentTold;
 
-    /// <summary>The wave that was reached counts, as the result names it. Once: whoever comes back from a long pause may find the next tournament.</summary>
+    /// <summary>
+    /// Sends the wave that was reached, as shown in the result. Only once, because after a long pause the next tournament may be running.
+    /// </summary>
     public void SendEndGameTournament()
     {
         if (isTournamentTold)

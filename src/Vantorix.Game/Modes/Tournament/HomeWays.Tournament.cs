@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    /// <summary>Until it is introduced, the map alone leads there: home has little room, and a newcomer enough to look at.</summary>
+    /// <summary>
+    /// Before its introduction, only the map leads there, because the home screen has little room and new players have enough to look at.
+    /// </summary>
     public static readonly HomeWay Tournament = new("tour_title", "icons/tournament", HomePlace.Right, 70)
     {
         Level = 11,

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A place of a tournament, or of the list of all times.</summary>
+/// <summary>A row in the ranking of a tournament, or in the all-time ranking.</summary>
 public sealed class TourUserRankItem : Component
 {
     public Image back = null!, face = null!, flag = null!, medal = null!;

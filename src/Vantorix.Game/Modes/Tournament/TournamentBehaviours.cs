@@ -8,7 +8,7 @@ public sealed class ReadTournamentConfigBehaviour : RequestBehaviour<ReadTournam
         Ask(new() { league = league, viewLeague = viewed == league ? -1 : viewed, version = Version }, reply => done(reply?.config == null || reply.rankRewards == null ? null : reply), tries: 2);
 }
 
-/// <summary>Requests about one tournament.</summary>
+/// <summary>Base of requests about one tournament.</summary>
 public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Resp> where Req : TournamentRequest where Resp : BaseResponse
 {
     private protected void Ask(TournamentTimeInfo slot, int league, Req request, Action<Resp?> done)
@@ -34,7 +34,7 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
 {
     const int Rows = 10;
 
-    /// <summary>True once the server has heard it, whatever it made of it.</summary>
+    /// <summary>Calls back with true once the server has received the report, whether or not it has accepted it.</summary>
     internal void UpdateTournament(TournamentReport report, Action<bool> done) => Ask(new()
     {
         date = report.Date,
@@ -47,7 +47,7 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
 
 public sealed class UpdateTopAllTournamentBehaviour : RequestBehaviour<UpdateTopAllTournamentRequest, UpdateTopAllTournamentResponse>
 {
-    /// <summary>True once the server has heard it.</summary>
+    /// <summary>Calls back with true once the server has received the report.</summary>
     public void UpdateScore(UpdateTopAllTournamentRequest report, Action<bool> done) => Ask(report, reply => done(reply != null));
 }
 
@@ -68,7 +68,7 @@ public partial class GameRequests
     public static ReadTopAllTournamentBehaviour ReadTopAllTournament => Sender<ReadTopAllTournamentBehaviour>();
 }
 
-/// <summary>How far a flight came. It is stored until the server has heard of it.</summary>
+/// <summary>Result of a tournament battle. It is stored until the server has received it.</summary>
 readonly record struct TournamentReport(string Date, string Start, int League, int Wave, string Time)
 {
     const string Waiting = "TOURWAIT";
@@ -77,7 +77,7 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
         stored.Split(' ') is [var date, var start, var league, var wave, var time] && int.TryParse(league, out int number) && int.TryParse(wave, out int waves)
             ? new(date, start, number, waves, time) : null;
 
-    /// <summary>A better flight of the same tournament that still waits is not replaced.</summary>
+    /// <summary>Stores a report, unless a better one for the same tournament is still waiting.</summary>
     public static void Keep(TournamentReport report)
     {
         if (Parse(MGEncryptedData.GetString(Waiting)) is { } other && (other.Date, other.Start, other.League) == (report.Date, report.Start, report.League) && other.Wave > report.Wave)

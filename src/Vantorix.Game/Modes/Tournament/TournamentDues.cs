@@ -2,12 +2,15 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Tournaments that the player has flown and not been paid for. What his place won there is his, also when he comes after its end: he is told at home.</summary>
+/// <summary>
+/// Tournaments that the player has joined but not been paid for. A player who comes back after the end still gets the prize, and the home screen
+/// shows it.
+/// </summary>
 static class TournamentDues
 {
     const string Key = "tourDues";
 
-    /// <summary>Nobody flies in more of them before the server answers.</summary>
+    /// <summary>Nobody can join more of them before the server answers.</summary>
     const int Most = 8;
 
     sealed record Due(TournamentTimeInfo Slot, int League);
@@ -28,7 +31,7 @@ static class TournamentDues
             Open = [.. Open.Append(new(slot, league)).TakeLast(Most)];
     }
 
-    /// <summary>False when it was paid before.</summary>
+    /// <summary>Removes a tournament. Returns false if it had been paid before.</summary>
     public static bool Strike(TournamentTimeInfo slot)
     {
         Due[] open = Open;
@@ -36,7 +39,7 @@ static class TournamentDues
         return Open.Length < open.Length;
     }
 
-    /// <summary>Of those whose time for prizes is over, one after the other.</summary>
+    /// <summary>Requests the results of tournaments whose claim time is over, one after the other, and pays their prizes.</summary>
     public static void Ask()
     {
         if (isAsking || Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended) is not { } next)

@@ -2,19 +2,19 @@ using Kind = Vantorix.Protocol.RewardType;
 
 namespace Vantorix.Game;
 
-// The player in the tournament: the fee, the flight, the prize.
+// The player's part in a tournament: fee, result and prize.
 public sealed partial class TournamentHandler
 {
     static readonly TimeSpan LastCall = TimeSpan.FromMinutes(2);
 
-    /// <summary>From 1; 0 for who has no place.</summary>
+    /// <summary>Place from 1; 0 if the player has none.</summary>
     public int MyTopPosition => IsOwnLeague && mTourDetail != null ? PlaceIn(mTourDetail) : 0;
 
     internal static int PlaceIn(TournamentDetail detail) => (detail.records?.FindIndex(static row => row.id == WhoPlays.Id) ?? -1) + 1;
 
     public Price Fee => mTourConfig == null ? default : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req) : new Price(Crystals: mTourConfig.req);
 
-    /// <summary>Prizes of a place, without the points for the list of all times.</summary>
+    /// <summary>Returns the prizes of a place, without the points for the all-time ranking.</summary>
     public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, rankRewards);
 
     static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentReward> table) => (table.ElementAtOrDefault(place - 1)?.rewards ?? []).Select(static reward => new Prize(reward.rewardType switch
@@ -31,10 +31,10 @@ public sealed partial class TournamentHandler
     static int PointsOf(int place, IReadOnlyList<TournamentReward> table) =>
         (int)(table.ElementAtOrDefault(place - 1)?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD).Sum(static reward => reward.amount) ?? 0);
 
-    /// <summary>There is time for a flight that is worth its fee.</summary>
+    /// <summary>Whether enough time is left for a battle that is worth its fee.</summary>
     public bool IsOpen => State == EventState.OnGoing && Left > LastCall;
 
-    /// <summary>Tells the server first: a fee for a tournament that is just over is not taken.</summary>
+    /// <summary>Joins on the server before the fee is paid, so that nobody pays for a tournament that has just ended.</summary>
     public void JoinTournament(Action<bool> done)
     {
         if (mTourTimeInfo == null || !IsOpen)
@@ -42,7 +42,7 @@ public sealed partial class TournamentHandler
             done(false);
             return;
         }
-        // The one that he sees, for its fee: he may have become stronger since he came.
+        // Join the league on screen, whose fee the player has seen, even if the player has become stronger since.
         int league = ViewedLeague;
         TournamentTimeInfo slot = mTourTimeInfo;
         GameRequests.PlayTournament.Play(slot, league, mTourConfig!.req, isIn =>
@@ -57,7 +57,7 @@ public sealed partial class TournamentHandler
         AnalyticsManager.Instance.LeagueTournament(league);
     }
 
-    /// <summary>Stored before it is sent, so that no failure of the network loses it.</summary>
+    /// <summary>Stores the result before it is sent, so that a network failure cannot lose it.</summary>
     public void SendUserMatchInfo(int wave, string time)
     {
         if (mTourTimeInfo == null)
@@ -74,7 +74,7 @@ public sealed partial class TournamentHandler
     public bool IsShowClaimButton => State == EventState.OnRewarding && IsOwnLeague && MyTopPosition > 0 && MGEncryptedData.GetInt(Claimed + MyLeague) == 0
         && (PointsOf(MyTopPosition) > 0 || PrizesOf(MyTopPosition).Any());
 
-    /// <summary>None when there is nothing, or nothing any more.</summary>
+    /// <summary>Returns null if there is nothing to claim.</summary>
     public RewardList? Claim()
     {
         if (!IsShowClaimButton)

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Which tournament runs, how it stands, and how the player did. Its clock is the server's and goes on in every scene, so that a
-/// flight ends with its tournament.
+/// State of the current tournament, and of the player in it. It follows the server's clock in every scene, so that a battle ends together with its
+/// tournament.
 /// </summary>
 public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 {
     const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", BestOfAll = "HighWaveTournament", Claimed = "claim", AllPoints = "ttscore", JoinedLeague = "tourLeague";
     public const int Leagues = 5;
 
-    /// <summary>Something to show anew.</summary>
+    /// <summary>Raised when screens have to update.</summary>
     public event Action? OnTournamentStateChange;
 
     IReadOnlyList<TournamentTimeInfo> slots = [];
@@ -20,33 +20,36 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     public TournamentDetail? mTourDetail { get; private set; }
     public EventState State { get; private set; }
 
-    /// <summary>The last question to the server had no answer.</summary>
+    /// <summary>Whether the last request got no response.</summary>
     public bool IsOffline { get; private set; }
 
     static DateTime Now => TrustedTime.Instance.UtcNow;
 
     public static string MyName => SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player));
 
-    /// <summary>It follows the player's strength. Whoever has joined stays where he is until that tournament is paid, whatever he upgrades meanwhile.</summary>
+    /// <summary>
+    /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has been paid, whatever the player
+    /// upgrades.
+    /// </summary>
     public static int MyLeague => MGEncryptedData.GetInt(JoinedLeague) is > 0 and var joined ? joined : Math.Clamp(RoomManager.CalcCPRange(), 1, Leagues);
 
-    /// <summary>Others can be looked at, not flown in.</summary>
+    /// <summary>The league on screen. Players can view other leagues, but only play in their own.</summary>
     public int ViewedLeague { get; private set; }
 
     public bool IsOwnLeague => ViewedLeague == MyLeague;
 
     public TimeSpan Left => mTourTimeInfo == null ? TimeSpan.Zero : mTourTimeInfo.EndOf(State) - Now;
 
-    /// <summary>None after the last one of a day.</summary>
+    /// <summary>Null after the last tournament of the day.</summary>
     public TimeSpan? UntilNext => slots.FirstOrDefault(static slot => slot.Start > Now)?.Start - Now;
 
     public static int HighWave => MGEncryptedData.GetInt(BestWave);
 
-    /// <summary>In any tournament.</summary>
+    /// <summary>Highest wave in any tournament.</summary>
     public static int HighestWave => MGEncryptedData.GetInt(BestOfAll);
     public static int Points => MGEncryptedData.GetInt(AllPoints);
 
-    /// <summary>Reads the day's tournaments, the way that league flies them.</summary>
+    /// <summary>Loads today's tournaments for a league; 0 for the player's own.</summary>
     public void LoadCurrentState(int league = 0)
     {
         int viewed = league == 0 ? MyLeague : league;
@@ -57,7 +60,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         }
         TournamentReport.Send(() => GameRequests.ReadTournamentConfig.ReadConfig(MyLeague, viewed, reply =>
         {
-            // Another league was asked for meanwhile.
+            // Another league has been selected meanwhile.
             if (viewed != ViewedLeague)
                 return;
             IsOffline = reply == null;
@@ -80,14 +83,14 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         if (MGEncryptedData.GetString(CurrentId) != mTourTimeInfo.Id)
             Forget(mTourTimeInfo.Id);
         TournamentDues.Ask();
-        // The player may have grown out of the league that he looks at.
+        // A new tournament can change the player's league. If the screen showed the old one, load the new one.
         if (wasOwn && !IsOwnLeague)
             LoadCurrentState();
         else
             ReadTournamentDetail();
     }
 
-    /// <summary>A new tournament begins with nothing.</summary>
+    /// <summary>Resets the player's results for a new tournament.</summary>
     static void Forget(string id)
     {
         MGEncryptedData.SetString(CurrentId, id);
@@ -123,7 +126,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             return;
         mTourDetail = null;
         Choose();
-        // After the last one of a day comes another day.
+        // After the last tournament of a day, load those of the next day.
         if (mTourTimeInfo == null)
             LoadCurrentState(ViewedLeague);
         OnTournamentStateChange?.Invoke();

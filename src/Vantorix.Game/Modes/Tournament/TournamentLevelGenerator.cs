@@ -9,12 +9,12 @@ public sealed class TourLevelInfo
     public int bossHP;
 }
 
-/// <summary>Puts a tournament's flight together from the campaign's waves: every fifth one is a boss, each tougher than the last.</summary>
+/// <summary>Builds the level of a tournament from waves of the campaign. Every fifth wave is a boss, each with more health than the last.</summary>
 public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
 {
     const int Entries = 500, BossEach = 5, LevelsOfBoss = 4, EasyWaves = 3, LastEasyLevel = 30, Difficulties = 3, MostDraws = 200;
 
-    /// <summary>By combat power: the levels that are drawn from, and the bosses' health.</summary>
+    /// <summary>By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.</summary>
     static readonly (int First, int Last, int Health, int More)[] Ranges = [(10, 50, 1500, 750), (20, 75, 2000, 1000), (30, 90, 3000, 1500), (40, 105, 4500, 2250), (50, 120, 6500, 3250)];
 
     public readonly List<TourLevelInfo> levels = [];
@@ -30,7 +30,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
 
     public void Init(int cPRange) => range = Ranges[Math.Clamp(cPRange, 1, Ranges.Length) - 1];
 
-    /// <summary>Once a flight, however often its next waves are loaded.</summary>
+    /// <summary>Runs once per battle, although the waves are loaded in several parts.</summary>
     public void GenerateLevel()
     {
         if (levels.Count > 0)
@@ -43,7 +43,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
         }
     }
 
-    /// <summary>Nothing comes twice before nearly everything has come once.</summary>
+    /// <summary>Repeats a wave only when nearly all of them have been drawn.</summary>
     string Draw(Func<string> draw)
     {
         string name = draw();
@@ -59,7 +59,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     string DrawWave()
     {
         bool isEasy = levels.Count < EasyWaves;
-        // Who is strong begins between the two.
+        // For strong players, the range starts above the easy levels. Then draw from the levels in between.
         int last = isEasy ? LastEasyLevel : range.Last, level;
         do
             level = Rng.Range(Math.Min(range.First, last), Math.Max(range.First, last) + 1);
@@ -70,7 +70,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
 
     public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossEach);
 
-    /// <summary>Every other boss may be a harder one.</summary>
+    /// <summary>Allows a higher difficulty after every second boss.</summary>
     string DrawBoss()
     {
         int level = Rng.Range((range.First + LevelsOfBoss - 1) / LevelsOfBoss, range.Last / LevelsOfBoss + 1) * LevelsOfBoss;

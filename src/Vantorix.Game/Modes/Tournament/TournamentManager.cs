@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The scene of the tournaments: how the running one stands in each league, and the way into it.</summary>
+/// <summary>Tournament screen: the ranking in each league, and the button to take part.</summary>
 public sealed class TournamentManager : Component
 {
     public Text txtState = null!, players = null!, playWords = null!, txtPlay = null!, txtEnergy = null!, txtPoints = null!;
@@ -8,7 +8,7 @@ public sealed class TournamentManager : Component
     public TourUserRankItem[] listRankItem = [];
     public TourUserRankItem me = null!;
 
-    /// <summary>What the flight costs, on its button.</summary>
+    /// <summary>Shows the price on the play button.</summary>
     public GameObject[] costs = [];
 
     public GameObject board = null!, loading = null!, offline = null!, nobody = null!;
@@ -85,7 +85,7 @@ public sealed class TournamentManager : Component
         me.SetData(place, place > 0 ? rows[place - 1] : new() { id = GAMESTATE.user_id, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own }, isOwn: true);
     }
 
-    /// <summary>Whoever comes too late for a flight keeps his money.</summary>
+    /// <summary>Shows "too late" instead of the price shortly before the end, so that nobody wastes the fee.</summary>
     void ShowLastCall()
     {
         bool isOpen = Tour.IsOpen;
@@ -106,7 +106,7 @@ public sealed class TournamentManager : Component
         {
             EventState.OnGoing => In("tour_ends", Tour.Left),
             EventState.OnRewarding when claimButton.GameObject.Active => In("tour_paying", Tour.Left),
-            // Who has nothing to claim waits for the next one.
+            // Players who have nothing to claim see when the next tournament starts.
             _ when Tour.UntilNext is { } left => In("tour_next", left),
             _ => Say("tour_over"),
         };
@@ -114,7 +114,7 @@ public sealed class TournamentManager : Component
             txtState.Value = state;
     }
 
-    /// <summary>Everything is there before anything is paid, and the server knows of the flight before it is.</summary>
+    /// <summary>Checks energy and fee first, then joins on the server, and only then pays.</summary>
     void OnPlayNowButtonClick()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -173,7 +173,7 @@ public sealed class TournamentManager : Component
     }
 }
 
-/// <summary>A league to look at.</summary>
+/// <summary>A tab that selects a league.</summary>
 public sealed class LeagueTab : Component
 {
     public Button button = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>As far as one comes before the ship is lost, or before the tournament is over.</summary>
+/// <summary>A tournament battle. It goes on until the ship is lost or the tournament is over.</summary>
 sealed class TournamentMode : BattleMode
 {
     public TournamentMode() : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
@@ -26,7 +26,7 @@ sealed class TournamentMode : BattleMode
 
     public override string? Remark(int passed) => TournamentHandler.HighestWave is > 0 and var best ? Say("battle_best_wave", best) : null;
 
-    /// <summary>Whoever turns back has still come that far.</summary>
+    /// <summary>The wave that was reached counts even if the player leaves the battle.</summary>
     public override void BreakOff(GameManager battle) => battle.SendEndGameTournament();
 
     public override void Replay() => Leave();
@@ -34,14 +34,14 @@ sealed class TournamentMode : BattleMode
     public override void Next() => Leave();
 }
 
-/// <summary>Adds the player's place to the result, once the server has told it.</summary>
+/// <summary>Adds the player's place to the result as soon as the server has sent it.</summary>
 sealed class TournamentPlace : Component
 {
     static TournamentHandler Tour => TournamentHandler.Instance;
 
     protected override void OnEnable() => Tour.OnTournamentStateChange += Tell;
 
-    /// <summary>Of a flight that the clock has ended the server has heard before its result is shown.</summary>
+    /// <summary>If the clock has ended the battle, the place may have arrived before the result was shown.</summary>
     protected override void Start()
     {
         if (GameManager.Instance.showEndTournament)
@@ -61,7 +61,9 @@ sealed class TournamentPlace : Component
     }
 }
 
-/// <summary>Rings when the tournament is over: the flight ends where it is, and nobody is asked for the price of a life that would end with it.</summary>
+/// <summary>
+/// Ends the battle when the tournament is over. A player who is just being offered a revive is not asked to pay for a life that would end at once.
+/// </summary>
 sealed class TournamentBell : Component
 {
     TournamentTimeInfo? flown;
@@ -81,7 +83,7 @@ sealed class TournamentBell : Component
             GameManager.Instance.EndByClock();
             return;
         }
-        // He may just be asked whether he really wants to pay.
+        // The player may be confirming the payment.
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.Hide();
         UISaveMe.instance!.ClickSkip();

@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What a tournament is in at the moment.</summary>
+/// <summary>Phase of a tournament.</summary>
 public enum EventState { Ended = 0, OnGoing = 1, OnRewarding = 2, Coming = 3 }
 
-/// <summary>One tournament of a day: flown until <see cref="Reward"/>, paid until <see cref="End"/>.</summary>
+/// <summary>One tournament of a day: players fight until <see cref="Reward"/>, and claim prizes until <see cref="End"/>.</summary>
 public sealed record TournamentTimeInfo(string Date, DateTime Start, DateTime Reward, DateTime End)
 {
-    /// <summary>As the server names it.</summary>
+    /// <summary>Start time in the server's format.</summary>
     public string StartTime => Start.ToString("HH':'mm':'ss", CultureInfo.InvariantCulture);
 
     public string Id => $"{Date} {StartTime}";
 
-    /// <summary>The last moment of each part still belongs to it.</summary>
+    /// <summary>Returns the phase. The last moment of a phase still belongs to it.</summary>
     public EventState StateAt(DateTime now) => now < Start ? EventState.Coming : now <= Reward ? EventState.OnGoing : now <= End ? EventState.OnRewarding : EventState.Ended;
 
-    /// <summary>When that part ends.</summary>
+    /// <summary>Returns the end of a phase.</summary>
     public DateTime EndOf(EventState state) => state switch { EventState.Coming => Start, EventState.OnGoing => Reward, _ => End };
 
     public static IReadOnlyList<TournamentTimeInfo> ParseList(TournamentConfig config)
@@ -26,7 +26,7 @@ public sealed record TournamentTimeInfo(string Date, DateTime Start, DateTime Re
         return [.. Enumerable.Range(0, Math.Max(0, config.numTour)).Select(number => start + number * (play + pay + pause)).Select(begin => new TournamentTimeInfo(config.date, begin, begin + play, begin + play + pay))];
     }
 
-    /// <summary>The one that is flown, or paid, or comes next.</summary>
+    /// <summary>Returns the running tournament, or else the one whose prizes can be claimed, or else the next one.</summary>
     public static TournamentTimeInfo? Choose(IReadOnlyList<TournamentTimeInfo> slots, DateTime now) =>
         new[] { EventState.OnGoing, EventState.OnRewarding, EventState.Coming }.Select(state => slots.FirstOrDefault(slot => slot.StateAt(now) == state)).FirstOrDefault(static slot => slot != null);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Who has gathered most, of all time: points of tournaments, or of the endless mode.</summary>
+/// <summary>All-time ranking by points, from tournaments or from the endless mode.</summary>
 public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
 {
     public TourUserRankItem[] listRankItem = [];

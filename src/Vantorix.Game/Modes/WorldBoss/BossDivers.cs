@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The world's boss has company: every while one of three small ones plunges down at his side of the field, stays there and flies back. A shadow
-/// and a lane show the place before.
+/// Companions of the world boss. At regular intervals, one of three mini-bosses plunges down on its side of the field, stays there for a moment and
+/// flies back. A shadow and a lane warn the player.
 /// </summary>
 public sealed class BossDivers : Component
 {

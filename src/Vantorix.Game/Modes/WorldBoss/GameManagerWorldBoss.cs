@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The scene of the world's boss: what the player has done to him, and the prizes for it.</summary>
+/// <summary>Screen of the world boss, with the player's damage and the prizes for it.</summary>
 public sealed class GameManagerWorldBoss : SharedBossHome
 {
     public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtNobody = null!;
@@ -122,7 +122,7 @@ public partial class HomeController
 
     double nextBoss;
 
-    /// <summary>Whether the world's boss is there, and has a prize for the player.</summary>
+    /// <summary>Checks whether there is a world boss, and a prize for the player.</summary>
     void LookForBoss()
     {
         if (!HomeWays.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp || (Time.UnscaledNow < nextBoss && !HomeWays.IsBossDue))
@@ -137,7 +137,7 @@ public partial class HomeController
         });
     }
 
-    /// <summary>Once for each fallen boss. The lucky pilot has a letter, too.</summary>
+    /// <summary>Announces the lucky winner once for each defeated boss. The winner also gets mail.</summary>
     static void TellOfLuck(WorldBossConfig boss)
     {
         const string ToldKey = "IdUserLucky";
@@ -159,15 +159,15 @@ public static partial class HomeWays
         Note = static () => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? EventTime.Text(Until(boss.endTime)) : Say("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
     };
 
-    /// <summary>For the list of events.</summary>
+    /// <summary>Returns the time for the list of events.</summary>
     public static string ClockOfWorldBoss() => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? Say("txt_end_in", EventTime.Text(Until(boss.endTime))) : Say("event_begins_in", EventTime.Text(Until(boss.nextTime)));
 
     static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
-    /// <summary>Home has still to hear how he stands.</summary>
+    /// <summary>Whether the home screen does not know the boss's state yet.</summary>
     internal static bool IsBossAwaited => WorldBoss.IsOpen && GAMESTATE.isBossWorld && GAMESTATE.bossWorld == null;
 
-    /// <summary>The next one has come, and the server has still to name him.</summary>
+    /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
     internal static bool IsBossDue => GAMESTATE.bossWorld is { } boss && Until(boss.nextTime) <= TimeSpan.Zero;
 
     internal static bool IsBossThere => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;

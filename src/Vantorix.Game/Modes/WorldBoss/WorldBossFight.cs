@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One kind of question about the world's boss. None when the server is out of reach, or says no.</summary>
+/// <summary>A type of request about the world boss. Calls back with null if the server cannot be reached or refuses.</summary>
 sealed class WorldBossCall<TReply> : RequestBehaviour<BaseRequest, TReply> where TReply : BaseResponse
 {
     public void Send(BaseRequest request, Action<TReply?> done) => Ask(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
@@ -13,17 +13,17 @@ public partial class GameRequests
 
 public partial class GAMESTATE
 {
-    /// <summary>As he was last told of, and what the player has done to him.</summary>
+    /// <summary>State of the boss in the last response, and the player's total damage to it.</summary>
     public static WorldBossConfig? bossWorld;
     public static long bossWorldDamage;
 }
 
-/// <summary>A player's fight against the boss of the whole world.</summary>
+/// <summary>A player's fight against the world boss.</summary>
 static class WorldBossFight
 {
     const int DamageOfClanPoint = 100;
 
-    /// <summary>Bosses of the campaign, in turns.</summary>
+    /// <summary>Numbers of the campaign bosses whose bodies it uses in turn.</summary>
     static readonly int[] Bosses = [16, 20, 13, 17];
 
     static readonly UntoldReports<DamageWorldBossRequest> reports = new("WorldBossReport", static (report, heard) =>
@@ -55,7 +55,10 @@ static class WorldBossFight
 
     static readonly AnswerOrder order = new();
 
-    /// <summary>How he stands; none without the server. What is left of his predecessor is paid: an overtaken answer would bring that one back, and all of it again.</summary>
+    /// <summary>
+    /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the previous boss would pay its
+    /// prizes again.
+    /// </summary>
     public static void Read(Action<ReadWorldBossConfigResponse?> done) => Tell(() =>
     {
         int turn = order.Ask();
@@ -87,7 +90,7 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
     }
 }
 
-/// <summary>The turn is taken once the server knows of the fight.</summary>
+/// <summary>Loadout for the world boss. It uses up an attempt only after the server has accepted the fight.</summary>
 sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossOf(boss))
 {
     public override string Line => Say("world_boss_line");

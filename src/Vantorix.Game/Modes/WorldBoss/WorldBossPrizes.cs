@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the damage to the world's boss brings, in order. It begins anew with each boss.</summary>
+/// <summary>Prizes for damage to the world boss, in order. They start again with each boss.</summary>
 static class WorldBossPrizes
 {
     public sealed record Step(long Damage, Prize Prize);
@@ -14,20 +14,20 @@ static class WorldBossPrizes
         new(250_000, new(TypeRewardAll.EPIC_CHEST, 1)), new(400_000, new(TypeRewardAll.EPIC_CHEST, 2)),
     ];
 
-    /// <summary>The number of the next one, from 1.</summary>
+    /// <summary>Number of the next prize, from 1.</summary>
     static int Number => Math.Max(1, MGEncryptedData.GetInt(TakenKey, 1));
 
     public static int Taken => Number - 1;
 
-    /// <summary>How many can be taken with that damage.</summary>
+    /// <summary>Returns how many prizes can be claimed for this damage.</summary>
     public static int Waiting(long damage) => All.Skip(Taken).Count(step => step.Damage <= damage);
 
-    /// <summary>None when all are taken.</summary>
+    /// <summary>Null when all are taken.</summary>
     public static Step? Next => All.ElementAtOrDefault(Number - 1);
 
     public static long Before => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
 
-    /// <summary>Of the last one everything is paid that was earned; the next screen that may open something tells it.</summary>
+    /// <summary>Starts the prizes of a new boss. Unclaimed prizes of the last one are paid, and shown on the next screen that can do so.</summary>
     public static void Meet(int boss, int last, long damage)
     {
         if (MGEncryptedData.GetInt(BossKey) == boss)
@@ -40,7 +40,7 @@ static class WorldBossPrizes
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>None while it is not earned.</summary>
+    /// <summary>Returns null if the next prize has not been earned yet.</summary>
     public static RewardList? Claim(long damage)
     {
         if (Next is not { } step || damage < step.Damage)

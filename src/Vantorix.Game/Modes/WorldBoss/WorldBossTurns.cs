@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>How often the player can fight the world's boss. Turns come back by the clock; who cannot wait pays for the minutes.</summary>
+/// <summary>
+/// The player's attempts against the world boss. They come back over time; players who do not want to wait pay gold for the minutes.
+/// </summary>
 static class WorldBossTurns
 {
     const string CountKey = "TotalTurnPlayBossMode", NextKey = "IntervalTime", VideoKey = "TimeAcceptActiveAds";
@@ -16,10 +18,10 @@ static class WorldBossTurns
 
     static int Kept => MGEncryptedData.GetInt(CountKey, Most);
 
-    /// <summary>Until one more has come back. After a clock that was wrong it is never longer than usual.</summary>
+    /// <summary>Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.</summary>
     public static TimeSpan Left => ItemManager.ReadTimestamp(NextKey, Now) - Now is var left && left > Wait ? Wait : left;
 
-    /// <summary>Those that have come back since the last look are counted first.</summary>
+    /// <summary>Includes attempts that have come back since the last call.</summary>
     public static int Count
     {
         get
@@ -33,7 +35,7 @@ static class WorldBossTurns
         }
     }
 
-    /// <summary>In gold, for a fight without a turn.</summary>
+    /// <summary>Price in gold for a fight without an attempt.</summary>
     public static int Price => PriceOf(Left);
 
     static int PriceOf(TimeSpan left) => GoldOfMinute * Math.Max(1, (int)left.TotalMinutes);
@@ -45,7 +47,10 @@ static class WorldBossTurns
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Without one it costs gold, and the next one is as far away as ever. Returns the seconds that were paid for, none for a turn.</summary>
+    /// <summary>
+    /// Uses an attempt. Without one, it takes gold, and the wait for the next attempt starts again. Returns the seconds that were paid for, or 0 if
+    /// an attempt was used.
+    /// </summary>
     public static int Take()
     {
         if (Count is > 0 and var count)
@@ -60,7 +65,7 @@ static class WorldBossTurns
         return seconds;
     }
 
-    /// <summary>The turn, or the gold that was paid for want of one: then the next one is as near again as it was.</summary>
+    /// <summary>Returns the attempt, or the gold that was paid instead. The next attempt is then as close as before.</summary>
     public static void GiveBack(int seconds)
     {
         if (seconds == 0)
@@ -81,6 +86,6 @@ static class WorldBossTurns
         Keep(Count + 1, Left);
     }
 
-    /// <summary>A new boss is met with all of them.</summary>
+    /// <summary>Each new boss starts with all attempts.</summary>
     public static void Refill() => MGEncryptedData.SetInt(CountKey, Most);
 }

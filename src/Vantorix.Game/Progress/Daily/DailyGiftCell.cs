@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One day of the calendar.</summary>
+/// <summary>A day in the calendar of daily gifts.</summary>
 public class DailyGiftCell : Component
 {
     public Image icon = null!;

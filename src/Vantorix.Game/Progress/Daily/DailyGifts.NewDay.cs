@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The new day.
+// Resets everything that starts again with a new day.
 public static partial class DailyGifts
 {
     static readonly string[] ClearedKeys =
@@ -20,7 +20,7 @@ public static partial class DailyGifts
         ItemManager.ResetCrystalEarnedToday, RushState.ResetBossRushTurns,
     ];
 
-    /// <summary>Counters with a number in their name, from the first to the last.</summary>
+    /// <summary>Resets of numbered counters, with the first and the last number.</summary>
     static readonly (Action<int> Reset, int First, int Last)[] NumberedCounters =
     [
         (static stage => ItemManager.SetDailyVideoClaimed(stage, 0), 0, 2), (ItemManager.ResetRemainSuperLeague, 1, 3),
@@ -60,7 +60,10 @@ public static partial class DailyGifts
             DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, 10);
     }
 
-    /// <summary>A newcomer flies for a while before he comes home for the first time: that counts for the quests he finds there.</summary>
+    /// <summary>
+    /// False on the first day, when quests must not be renewed: new players fight some battles before they first see the home screen, and these must
+    /// count.
+    /// </summary>
     static bool HasPlayedBefore => ItemManager.GetDayTotalPlay() > 1;
 
     static void RenewShops()
@@ -72,7 +75,7 @@ public static partial class DailyGifts
         RushShop.Renew();
     }
 
-    /// <summary>The themed shop sells some packs once a day, some once a week, some once a month.</summary>
+    /// <summary>Resets the packs of the themed shop. Some are sold once a day, some once a week, some once a month.</summary>
     static void ResetZorvaneShop()
     {
         const int WeeklyVideo = 7, MonthlyVideo = 16;

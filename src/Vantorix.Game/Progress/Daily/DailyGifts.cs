@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the 28 days pay, and everything that begins anew with the day's claim.</summary>
+/// <summary>The 28 daily gifts, and everything that is reset when the gift of a new day is paid.</summary>
 public static partial class DailyGifts
 {
     public const int VipOfDoubledGifts = 9;
@@ -9,7 +9,7 @@ public static partial class DailyGifts
 
     const int EventCoins = 20;
 
-    /// <summary>For how many days he was away who is still to be greeted.</summary>
+    /// <summary>Days that the player was away; 0 once the welcome message has been shown.</summary>
     const string GreetingKey = "DaysToGreetFor";
 
     static readonly (TypeRewardAll Id, int Amount)[] Gifts =
@@ -24,25 +24,25 @@ public static partial class DailyGifts
         (TypeRewardAll.EVOLVE_STONE_10, 1), (TypeRewardAll.ITEM_LIFE, 3), (TypeRewardAll.MYTHICAL_CHEST, 1),
     ];
 
-    /// <summary>From a VIP level on, every day beside the gift.</summary>
+    /// <summary>Additional gifts for every day, from a VIP level on.</summary>
     static readonly (int FromVip, TypeRewardAll Id, int Amount)[] VipGifts =
     [
         (1, TypeRewardAll.GOLD, 1000), (1, TypeRewardAll.SPIN, 1), (5, TypeRewardAll.NORMAL_CHEST, 1), (3, TypeRewardAll.CRYSTAL, 1),
         (7, TypeRewardAll.TICKET_MINISHIP, 1), (8, TypeRewardAll.EPIC_CHEST, 1),
     ];
 
-    /// <summary>Of the first thing that comes with that level.</summary>
+    /// <summary>Returns the amount of the first additional gift that starts at this VIP level.</summary>
     public static int AmountOfVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
 
-    /// <summary>How much of it a VIP level brings every day.</summary>
+    /// <summary>Returns how much of an item a VIP level gives every day.</summary>
     public static int AmountOfVip(int vip, TypeRewardAll id) => VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
 
     static readonly int[] TrackedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
 
-    /// <summary>Nothing beyond the 28 days.</summary>
+    /// <summary>Returns an empty gift after day 28.</summary>
     public static (TypeRewardAll Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
 
-    /// <summary>Begins the new day and pays: all of it in one go, so that it is stored as a whole or not at all.</summary>
+    /// <summary>Starts the new day and pays its gift. It is saved only once at the end, so that it is stored completely or not at all.</summary>
     public static RewardList Claim(int day)
     {
         RewardList rewards = new();
@@ -61,16 +61,18 @@ public static partial class DailyGifts
         return rewards;
     }
 
-    /// <summary>Today's gift comes by itself: one present, one press. Where it may be doubled for nothing it is.</summary>
-    /// <param name="daysAway">Who was away for long is greeted, and finds more.</param>
-    /// <param name="isHere">He is at home. Elsewhere all of the day is his as well, what he has subscribed to included, but nothing opens.</param>
+    /// <summary>Pays today's gift without any action by the player, and doubles it if that is free.</summary>
+    /// <param name="daysAway">Days since the last visit. After a long absence, the player is welcomed back and gets more.</param>
+    /// <param name="isHere">
+    /// Whether the player is on the home screen. Otherwise everything is paid as well, daily gifts of subscriptions included, but shown later.
+    /// </param>
     public static void Bring(int day, int daysAway = 0, bool isHere = true)
     {
         RewardList? back = WelcomeBack.Pay(daysAway);
         bool isWaiting = SyncUtils.dailyGiftClaimedDay != day;
         if (!isWaiting && back == null)
             return;
-        // The day before has brought its own, and he was not home since.
+        // The last gift has not been shown yet, so move it to the earlier rewards.
         EarnedBefore.Add(EarnedBefore.TakeGift());
         RewardList rewards = isWaiting ? Claim(day) : new();
         if (isWaiting && CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
@@ -90,7 +92,7 @@ public static partial class DailyGifts
         Show(rewards, day, back == null ? 0 : daysAway);
     }
 
-    /// <summary>It came while the player was elsewhere. False if none did.</summary>
+    /// <summary>Shows a gift that was paid while the player was not on the home screen. Returns false if there is none.</summary>
     public static bool TellOfAway(int day)
     {
         if (EarnedBefore.TakeGift() is not { } gift)
@@ -137,7 +139,7 @@ public static partial class DailyGifts
             GameRequests.Instance.VipBenefitClan(vip);
     }
 
-    /// <summary>Each of these days is told once a player.</summary>
+    /// <summary>Reports certain days to the attribution service, each once per player.</summary>
     static void Track(int day)
     {
         if (!TrackedDays.Contains(day) || MGEncryptedData.GetInt("TrackDaily" + day) != 0)
@@ -146,7 +148,7 @@ public static partial class DailyGifts
         MGEncryptedData.SetInt("TrackDaily" + day, 1);
     }
 
-    /// <summary>The day's gift, and what running events add.</summary>
+    /// <summary>Pays the gift of a day, and what running events add to it.</summary>
     public static void Pay(int day, TransactionSource source, RewardList rewards)
     {
         (TypeRewardAll id, int amount) = GiftOf(day);
@@ -159,7 +161,7 @@ public static partial class DailyGifts
 
     static readonly int[] NeverDoubled = [4, 7, 14, 21, 22, 25, 27, 28];
 
-    /// <summary>A player without a VIP level may have most days doubled.</summary>
+    /// <summary>Returns whether the gift can be doubled: on most days, for players without a VIP level.</summary>
     public static bool CanDouble(int day) =>
         ItemManager.vip < 1 && day != UIDailyGiftNew.Days && (ItemManager.on_off_DailyGift_X2Reward_HotItem == 1 || !NeverDoubled.Contains(day));
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The gift scene: it shows the award that was granted last. Nothing is granted here, however often it opens.</summary>
+/// <summary>The gift scene. It only shows the last award and grants nothing, so it can be opened any number of times.</summary>
 public class ManagerGift : Component
 {
     public Text txtTitle = null!;

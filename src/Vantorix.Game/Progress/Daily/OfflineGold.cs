@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Gold that comes in while the player is away: so much every five minutes, for a day at most.</summary>
+/// <summary>Gold earned while the player is away: a fixed amount every five minutes, for a day at most.</summary>
 public static class OfflineGold
 {
     const double MostMinutes = 1440, LeastMinutes = 360;
@@ -8,23 +8,23 @@ public static class OfflineGold
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>A clock that was set back gives nothing.</summary>
+    /// <summary>Zero if the clock was set back.</summary>
     public static TimeSpan Away => Now - ItemManager.ReadTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now) is var away && away > TimeSpan.Zero ? away : TimeSpan.Zero;
 
     public static double Minutes => Math.Min(MostMinutes, Away.TotalMinutes);
 
-    /// <summary>Worth a visit.</summary>
+    /// <summary>Whether the player was away long enough to be offered the gold.</summary>
     public static bool IsDue => Away.TotalMinutes >= LeastMinutes;
 
     static int PlainRate => Math.Min(12, 6 + DecodeData.Get(GAMESTATE.LEVEL) / 30);
 
     static float Factor => BattlePassManager.GetBattlePassBought() == 1 ? BattlePassFactor : 1;
 
-    /// <summary>Every five minutes.</summary>
+    /// <summary>Gold for every five minutes.</summary>
     public static float Rate => PlainRate * Factor;
 
     public static int Amount => (int)((int)(Minutes * PlainRate / 5) * Factor);
 
-    /// <summary>The clock begins anew.</summary>
+    /// <summary>Starts counting from zero.</summary>
     public static void Restart() => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now);
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The calendar of 28 daily gifts, for who wants to know what comes.</summary>
+/// <summary>Calendar of the 28 daily gifts. It only informs the player, because the gifts are paid without it.</summary>
 public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
 {
     public const int Days = 28;
@@ -12,7 +12,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
     public Image showVip = null!;
     public UIRect frame = null!;
 
-    /// <summary>What a VIP level adds every day, from its level on.</summary>
+    /// <summary>Additional daily gifts, each shown from its VIP level on.</summary>
     public GameObject contentV1 = null!, contentV3 = null!, contentV5 = null!, contentV7 = null!, contentV8 = null!;
 
     int x;
@@ -41,7 +41,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
             cell.doubled.SetActive(x >= DailyGifts.VipOfDoubledGifts);
     }
 
-    /// <summary>What came, and what is to come. Today's gift is the player's already.</summary>
+    /// <summary>Marks the gifts up to today as received, because today's has already been paid.</summary>
     public void Show(int today)
     {
         for (int i = 0; i < cells.Count; i++)

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Gold for the time away: double, unless there is nothing free to be had. What it says is what comes.</summary>
+/// <summary>
+/// Popup for the gold earned while away. The gold is doubled if free gifts are available. The popup shows exactly what will be paid.
+/// </summary>
 public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 {
     public Text txtGold = null!, txtTime = null!, txtGoldPerTime = null!;
@@ -18,7 +20,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     {
         if (Factor > 1)
         {
-            // Nobody would take the half when all of it is free.
+            // Nobody would choose the single amount when the double one is free.
             btnClaim.SetActive(false);
             btnDouble.AnchoredPosition = btnDouble.AnchoredPosition with { X = 0 };
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
@@ -29,7 +31,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 
     static int Factor => FreeGifts.AreOpen() ? Doubled : 1;
 
-    /// <summary>More comes in while it stands open, over night as well: the clock begins anew with what is taken.</summary>
+    /// <summary>More gold comes in while the popup is open, perhaps overnight. It must be included, because claiming restarts the count.</summary>
     protected override void Update()
     {
         if (!isTaken && OfflineGold.Amount != goldOff)
@@ -40,7 +42,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     {
         goldOff = OfflineGold.Amount;
         txtGold.Value = Number(Factor * goldOff);
-        // After a day no more comes in.
+        // Gold stops after a day, so do not show a longer time.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.Minutes);
         txtTime.Value = Say("txt_total_playtime", CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds));
         txtGoldPerTime.Value = Say("offline_rate", Number(Factor * OfflineGold.Rate, "0.#"));
@@ -73,7 +75,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         Hide();
     }
 
-    /// <summary>Pays at once and restarts the clock with it; the popup only closes afterwards.</summary>
+    /// <summary>Pays the gold and restarts the count at once; the popup closes after that.</summary>
     public void GetReward(float valueX)
     {
         if (isTaken)

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>This picture stands for a thing: whoever lets the mouse rest on it reads its name and its use.</summary>
+/// <summary>Adds a tooltip to the image of an item, with its name and description.</summary>
 public sealed class Explains : Component
 {
     public TypeRewardAll item;
     public bool isPiece;
 
-    /// <summary>In place of the picture's own words, where it stands for what is drawn or chosen.</summary>
+    /// <summary>Replaces the item's own description if the image stands for a random or selectable item.</summary>
     public Func<ItemInfo>? words;
 
     public ItemInfo Info => words?.Invoke() ?? (isPiece ? ItemInfo.OfPiece(item) : ItemInfo.Of(item));

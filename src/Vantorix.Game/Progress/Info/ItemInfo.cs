@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What a thing is called, what kind of thing it is, and what it is good for. Everything that can be granted has one.</summary>
+/// <summary>Name, type and description of an item. Everything that can be granted has one.</summary>
 public sealed record ItemInfo(string Name, string Kind, string About)
 {
     static readonly string[] Wings =
@@ -11,7 +11,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         "txt_xfire_wing", "txt_evolve_wing", "txt_phantom_wing", "txt_transform_wing", "txt_fireice_wing", "txt_shield_wing", "txt_mega_wing", "txt_evil_wing", "txt_golden_wing",
     ];
 
-    /// <summary>Old cards raise the talent of the same name.</summary>
+    /// <summary>Words in the ids of old cards, and the talent that each card raises. The first match counts.</summary>
     static readonly (string Word, TalentID Talent)[] Cards =
     [
         ("BOMB", TalentID.BOMB_DAMAGE), ("DRONE_TIME", TalentID.DRONE_TIME), ("DRONE_DAMAGE", TalentID.DRONE_DAMAGE), ("ENEMY", TalentID.SLOW_ENEMY), ("BULLET", TalentID.SLOW_BULLET),
@@ -19,7 +19,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         ("SUPER", TalentID.SUPER_TIME), ("DAMAGE", TalentID.DAMAGE),
     ];
 
-    /// <summary>Things that come in numbers: what stands before the number.</summary>
+    /// <summary>Id prefixes of numbered items.</summary>
     static readonly (string Family, Func<int, ItemInfo> Tell)[] Families =
     [
         ("EVOLVE_STONE_", static ship => Tell("stone", "material", [ship], [UIUpgradeShip.NameOf(ship, 0)])),
@@ -57,18 +57,20 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             ? new(expert.Name, Say("item_kind_expert"), Growing(expert.GetDescription((int)ExpertItemRarity.Common), expert.GetDescription((int)ExpertItemRarity.Mythical))) : Tell("expert", "expert", [], []);
     }
 
-    /// <summary>It may come before the place where it is used, and waits there.</summary>
+    /// <summary>The player may get an item before its feature is unlocked. In that case, the description also names the required level.</summary>
     static ItemInfo UntilOpen(int level, ItemInfo info) =>
         HomeWays.Level >= level ? info : info with { About = info.About + "\n" + Say(LocalizationKey.msg_require_level, level) };
 
-    /// <summary>What the first of it does, and all of it together.</summary>
+    /// <summary>Combines the effect of the first level with that of the highest.</summary>
     static string Growing(string first, string best) => first + "\n" + Say("expert_best", best);
 
-    /// <summary>One of the pieces that it takes, here or on the event's board. What can't be owned itself stands for a draw.</summary>
+    /// <summary>Returns the description of a piece of an item. An id that cannot be owned stands for a random piece.</summary>
     public static ItemInfo OfPiece(TypeRewardAll id) =>
         MatrixItem.Find(id) is { } item ? OfPiece(item) : Rewards.IsUnlock(id) ? Of(id) with { Kind = Say("txt_piece") } : new(Say("matrix_offer"), "", Say("matrix_offer_random"));
 
-    /// <summary>How many are missing, and what each of them is good for until then.</summary>
+    /// <summary>
+    /// Returns the item's description with the number of missing pieces, and the bonus that each piece gives before the item is complete.
+    /// </summary>
     public static ItemInfo OfPiece(MatrixItem item)
     {
         ItemInfo whole = Of(item.Reward);
@@ -77,10 +79,10 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         return whole with { Kind = Say("matrix_offer_more", item.Needed - item.Collected), About = string.Join('\n', whole.About, GainOf(item)).TrimEnd() };
     }
 
-    /// <summary>What each piece adds to its ship at once; empty for most.</summary>
+    /// <summary>Returns the bonus that each piece gives to its ship at once; empty for most items.</summary>
     public static string GainOf(MatrixItem item) => Inventory.GainOfPiece(item) is > 0 and var percent ? GainOf(item.Ship, percent) : "";
 
-    /// <summary>Only the own look and the first skin gain by it.</summary>
+    /// <summary>Only the ship's basic look and its first skin get the bonus.</summary>
     public static string GainOf(int ship, float percent) =>
         Say("piece_gain", $"+{Number(percent, "0.##")}%", UIUpgradeShip.NameOf(ship, 0), UIUpgradeShip.NameOf(ship, 1));
 
@@ -104,7 +106,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static ItemInfo Pilot(int pilot) => new(PilotBook.Of(pilot).Name, Say("item_kind_pilot"), string.Join("\n", PilotBook.Of(pilot).Skills.Select(static s =>
         Say($"pilot_skill_{(int)s.Skill + 1}", Number(PilotBook.Value(s.Skill, s.Rank, 1), "0.#")))));
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the missing texts for the data check.</summary>
     public static IEnumerable<string> Mistakes() =>
         from id in Enum.GetValues<TypeRewardAll>()
         where id != TypeRewardAll.NONE

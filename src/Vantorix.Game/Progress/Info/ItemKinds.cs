@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What kind of thing each single good is.</summary>
+/// <summary>Types of items, for their descriptions.</summary>
 static class ItemKinds
 {
     static readonly Dictionary<TypeRewardAll, string> Kinds = [];
@@ -14,6 +14,6 @@ static class ItemKinds
         });
     }
 
-    /// <summary>None for what comes in families: ships, skins, stones.</summary>
+    /// <summary>Returns null for numbered items, such as ships, skins and stones.</summary>
     public static string? Of(TypeRewardAll id) => Kinds.GetValueOrDefault(id);
 }

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Names the thing on which the mouse rests, as long as it rests.</summary>
+/// <summary>Shows the name and description of the item under the mouse, as long as the mouse does not move.</summary>
 public sealed class Tooltip : Component
 {
     const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, Readable = 18;
 
-    /// <summary>The panel is as high as its words need.</summary>
+    /// <summary>Heights of the panel. The first one in which the text is readable is used.</summary>
     static readonly float[] Heights = [122, 150, 180, 210, 240, 270];
 
     public GameObject panel = null!;
@@ -15,7 +15,7 @@ public sealed class Tooltip : Component
     float still;
     Explains? told;
 
-    /// <summary>Who has pressed it knows it, and looks at what the press has opened.</summary>
+    /// <summary>After a click, no tooltip appears until the mouse moves, because the player is looking at what the click has opened.</summary>
     bool isPressed;
 
     protected override void Update()
@@ -24,7 +24,7 @@ public sealed class Tooltip : Component
         bool isResting = Input.Pointer == at && !isPressed && !Input.CatchesPointer && !Input.HidesPointer;
         at = Input.Pointer;
         float before = still;
-        // A list may slide away below the mouse.
+        // The item may scroll away under the resting mouse.
         bool isGone = panel.ActiveSelf && (!told.IsAlive() || !told!.GameObject.Active || !Covers(told));
         still = isResting && !isGone ? still + Time.UnscaledDelta : 0;
         if (still == 0)
@@ -33,7 +33,7 @@ public sealed class Tooltip : Component
             Show(thing.Info, thing.isPiece);
     }
 
-    /// <summary>What lies behind another panel is not meant.</summary>
+    /// <summary>Returns the item under the mouse, unless another panel covers it.</summary>
     Explains? Find()
     {
         Transform? over = Input.Over?.Transform;
@@ -46,7 +46,7 @@ public sealed class Tooltip : Component
         return new Bounds(Canvas.ToView(one.Transform, box.Min), Canvas.ToView(one.Transform, box.Max)).Contains(at);
     }
 
-    /// <summary>Of a piece the kind is told too: it says that it is one.</summary>
+    /// <summary>For a piece, the type is shown as well, because it tells that this is only a piece.</summary>
     internal void Show(ItemInfo info, bool isPiece)
     {
         (txtName.Value, txtAbout.Value) = (info.Name, isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Explains a thing, over whatever is open. A tap anywhere closes it.</summary>
+/// <summary>Describes an item in a panel above everything else. Tapping anywhere closes it.</summary>
 public sealed class UIItemInfo : Component, IBackStep
 {
     static UIItemInfo? live;
@@ -30,7 +30,7 @@ public sealed class UIItemInfo : Component, IBackStep
             Show(prize.Id);
     }
 
-    /// <summary>A prize that is to come: what it takes, and what comes instead where the player has it.</summary>
+    /// <summary>Describes a future prize: its condition, and what the player gets instead if the item is already owned.</summary>
     public static void ShowToCome(Prize prize, string asks = "")
     {
         ItemInfo info = prize.Info;
@@ -48,7 +48,7 @@ public sealed class UIItemInfo : Component, IBackStep
         live.Fill(info, picture);
     }
 
-    /// <summary>Leaves free what the upper half of the screen shows of it.</summary>
+    /// <summary>Shows the panel in the lower half of the screen, because the upper half shows the item itself.</summary>
     public static void ShowBelow(ItemInfo info, Sprite? picture)
     {
         Show(info, picture);
@@ -68,7 +68,7 @@ public sealed class UIItemInfo : Component, IBackStep
         imgItem.Sprite = picture;
         partOf.GameObject.SetActive(false);
         (txtName.Value, txtType.Value, txtDetail.Value) = (info.Name, info.Kind, info.About);
-        // Who taps twice has time to read it.
+        // Ignore taps at first, so that a double tap does not close the panel at once.
         CanvasGroup taps = GameObject.GetOrAdd<CanvasGroup>();
         taps.HearsTaps = false;
         panel.LocalScale = new Vector2(0.7f);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The stock of battle boosters. With get the count is read, else it is stored.
+// Stock of battle boosters. With <c>get</c> the number is loaded, otherwise it is saved.
 public partial class ItemManager
 {
     public static void UpdateNumPower(bool get)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Records of special levels and bosses, and the stars.
+// Results of special levels and bosses, and the player's stars.
 public partial class ItemManager
 {
     static int CampaignLevel(int start = 1) => Coded("LevelDC", start);
@@ -53,7 +53,7 @@ public partial class ItemManager
 
     public static int GetUserStar()
     {
-        // The level that comes next has none yet.
+        // The next level to play has no stars yet.
         int next = CampaignLevel(), stars = Enumerable.Range(1, next).Sum(level => Coded("PassCampaignDC" + level, level < next ? 1 : 0));
         for (int level = 1; level <= GameNumbers.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
@@ -77,7 +77,7 @@ public partial class ItemManager
         }
     }
 
-    /// <summary>The boss rush has more bosses than the campaign: its last ones are worth the same.</summary>
+    /// <summary>Returns the medals for a boss. The boss rush has more bosses than the campaign; these are worth as much as the last one.</summary>
     public static int GetMedalByBoss(int boss, int difficult)
     {
         boss = Math.Clamp(boss, 1, bossMedal.Length);
@@ -87,7 +87,7 @@ public partial class ItemManager
         return medals + medals * percent / 100;
     }
 
-    /// <summary>All three difficulties of the boss have dropped all their crystals.</summary>
+    /// <summary>Returns whether the boss has dropped all its crystals on all three difficulties.</summary>
     public static bool CheckBossCrystalDone(int levelBoss)
     {
         int[] caps = GameNumbers.maxValueCr;
@@ -99,7 +99,7 @@ public partial class ItemManager
         return Enumerable.Range(1, 3).All(difficulty => Kept($"CrystalDrop{difficulty}{levelBoss * 4}") >= caps[levelBoss - 1]);
     }
 
-    /// <summary>Ends of a draw from 1 to 99, and the wave that each stands for.</summary>
+    /// <summary>Exclusive upper limits for a random number from 1 to 99, and the wave that each selects.</summary>
     static readonly (int End, int Wave)[] RewardWaves =
         [(2, 1), (4, 2), (7, 3), (11, 4), (16, 5), (21, 6), (34, 7), (42, 9), (51, 10), (61, 11), (71, 12), (81, 13), (100, 14)];
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The few ways in which the player's counters change. "Coded" values are stored encoded, "kept" ones plainly in the encrypted store.
+// Access to the player's counters. "Coded" values are stored encoded, "Kept" ones as plain numbers in the encrypted store.
 public partial class ItemManager
 {
     static int Coded(string key, int start = 0) => DecodeData.Get(key, start);
@@ -11,7 +11,7 @@ public partial class ItemManager
 
     static void Keep(string key, int value) => MGEncryptedData.SetInt(key, value);
 
-    /// <summary>Tells the profile log, while it is on. A report that fails never stops the change.</summary>
+    /// <summary>Adds an entry to the profile log if it is enabled. An error is only logged, so that it never prevents the change itself.</summary>
     static void Report(string label, Action<UpdateProfileBehaviour> report)
     {
         if (!UpdateProfileBehaviour.ENABLED)
@@ -30,7 +30,7 @@ public partial class ItemManager
 
     public static void WriteTimestamp(string key, DateTime date) => TrustedTime.Instance.WriteTimeStamp(key, date);
 
-    /// <summary>What is missing or can not be read gives the default.</summary>
+    /// <summary>Returns <paramref name="otherwise"/> if the date is missing or unreadable.</summary>
     public static DateTime ReadTimestamp(string key, DateTime otherwise) =>
         TrustedTime.Instance.ReadTimeStamp(key, otherwise);
 

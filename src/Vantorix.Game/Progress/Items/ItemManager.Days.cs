@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-// Days and starts of the game.
+// Counts the days played and the starts of the game.
 public partial class ItemManager
 {
-    /// <summary>Days on which the game was played.</summary>
+    /// <summary>Returns the number of days on which the game was played.</summary>
     public static int GetDayTotalPlay() => Kept("DayTotalPlay");
 
-    /// <summary>A new day has begun.</summary>
+    /// <summary>Counts a new day.</summary>
     public static void CountDayTotalPlay()
     {
         int days = GetDayTotalPlay() + 1;
@@ -20,7 +20,7 @@ public partial class ItemManager
 
     static string SessionKey => GAMESTATE.SESSION_ON_DAY + GetDayTotalPlay();
 
-    /// <summary>Starts of the game on this play day.</summary>
+    /// <summary>Returns how often the game was started on this day of play.</summary>
     public static int GetSessionOnDay() => Kept(SessionKey);
     public static void CountSessionOnDay() => Keep(SessionKey, GetSessionOnDay() + 1);
 

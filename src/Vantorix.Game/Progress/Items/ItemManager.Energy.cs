@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Play energy, which most modes cost, and the pilots' energy that goes with it.
+// The player's energy, which most modes cost, and the energy of the pilots who come along.
 public partial class ItemManager
 {
     internal const int MostEnergy = 999;
@@ -16,7 +16,7 @@ public partial class ItemManager
         ChangeEnergy(value);
     }
 
-    /// <summary>A negative value spends, and wakes the pilots that can pay as much.</summary>
+    /// <summary>A negative value spends energy, and activates the pilots who can pay as much.</summary>
     public static void AddPVPEnergy(int value)
     {
         if (value < 0)
@@ -27,7 +27,7 @@ public partial class ItemManager
     static void Change(int value, bool hasPilots)
     {
         ChangeEnergy(value);
-        // A point that comes back sends nobody to sleep who is on his way into a battle.
+        // Regained energy must not deactivate the pilots of a battle that is about to start.
         if (value > 0)
             return;
         PilotManager.ResetPilotIndex();
@@ -35,7 +35,7 @@ public partial class ItemManager
             WakePilots(value, hasPilots);
     }
 
-    /// <summary>For quests and events.</summary>
+    /// <summary>Counts spent energy for quests and events.</summary>
     internal static void CountSpent(int energy)
     {
         if (CheckMiniEvent(MiniEvent.CONSUME_ENERGY))
@@ -45,21 +45,21 @@ public partial class ItemManager
             AddConsumeEnergySpin(energy);
     }
 
-    /// <summary>For a battle without a price: a run that goes on was paid for when it began, and its pilots too.</summary>
+    /// <summary>Activates the pilots for a battle that costs nothing, because the whole run was paid for at its start.</summary>
     internal static void WakeForRun()
     {
         PilotManager.ResetPilotIndex();
         WakePilots(0, hasPilots: true);
     }
 
-    /// <summary>For a ship that comes to help in a battle: the pilots are awake already.</summary>
+    /// <summary>Pays for a ship that joins during a battle. The pilots are already active.</summary>
     internal static void SpendInBattle(int energy)
     {
         CountSpent(energy);
         ChangeEnergy(-energy);
     }
 
-    /// <summary>Pays a battle's price in one step, or refuses and takes nothing.</summary>
+    /// <summary>Pays for a battle. Returns false and takes nothing if the player has too little energy.</summary>
     public static bool TryPayEnergy(int price)
     {
         if (!TryStakeEnergy(price, hasPilots: true))
@@ -69,8 +69,11 @@ public partial class ItemManager
         return true;
     }
 
-    /// <summary>The same for a battle that may still be called off: it counts as spent only once that cannot happen any more.</summary>
-    /// <param name="hasPilots">Some battles are flown without them: then they rest.</param>
+    /// <summary>
+    /// Like <see cref="TryPayEnergy"/>, but for a battle that may still be called off. The energy is only counted as spent when that cannot happen
+    /// any more.
+    /// </summary>
+    /// <param name="hasPilots">Whether the pilots take part in the battle, and pay for it.</param>
     internal static bool TryStakeEnergy(int price, bool hasPilots)
     {
         if (price < 0 || !EnergyTimeManager.CheckEnoughEnergy(price))
@@ -79,7 +82,7 @@ public partial class ItemManager
         return true;
     }
 
-    /// <summary>The pilots that have paid for this battle.</summary>
+    /// <summary>The pilots who take part in this battle and have paid for it.</summary>
     internal static int[] PilotsAboard =>
     [
         .. new[] { (isActivePilot, PilotManager.GetPilotUsing()), (isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)), (isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)) }
@@ -100,7 +103,7 @@ public partial class ItemManager
     {
         isActivePilot = isActiveCoPilot1 = isActiveCoPilot2 = false;
         int pilot = PilotManager.GetPilotUsing();
-        // What they have rested since somebody last looked at them counts too.
+        // First add the energy that the pilots have regained since the last update.
         foreach (int rested in new[] { pilot, PilotManager.GetCoPilotUsing(1), PilotManager.GetCoPilotUsing(2) }.Where(static seated => seated > 0))
             PilotManager.UpdatePilotEnergy(rested);
         if (!hasPilots || pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Counters of events that come and go: their keys carry the event, the version or the month, so a new one begins from zero.
+// Counters of temporary events. Their keys contain the event, the version or the month, so that a new event starts from zero.
 public partial class ItemManager
 {
     public static int GetEventCoin() => Coded("coin" + GAMESTATE.nameEvent);
@@ -50,7 +50,7 @@ public partial class ItemManager
     public static void AddPiggyEXPEarned(int value) => Code("PIGGYEXPE", GetPiggyEXPEarned().AddSaturated(value));
     public static void ResetPiggyEXPEarned() => Code("PIGGYEXPE", 0);
 
-    /// <summary>Also when it is over: what was left then is still the player's.</summary>
+    /// <summary>Used after the holiday, too, because the player keeps what is left.</summary>
     const int Month = GiftBoxes.MonthOfHoliday;
 
     public static int GetTotalEasterEgg() => Coded("ETEG3" + Month);

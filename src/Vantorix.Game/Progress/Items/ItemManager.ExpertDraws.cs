@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// Draws of expert items and matrix items, and the grantable ids that stand for them.
+// Draws expert items and matrix items, and maps expert items to the ids under which they are granted.
 public partial class ItemManager
 {
     const int ExpertRank = (int)MatrixRank.EXPERT_ITEM, FullyUpgraded = 2;
 
-    /// <summary>In their fixed order: boards, records and rewards name them by their place.</summary>
+    /// <summary>Do not change the order: boards, save files and rewards refer to these items by position.</summary>
     static readonly Dictionary<ExpertItemId, TypeRewardAll> ExpertRewards = new()
     {
         [ExpertItemId.Amplifier] = TypeRewardAll.EXPERT_AMPLIFIER,
@@ -34,14 +34,14 @@ public partial class ItemManager
         [ExpertItemId.ChampionSquad] = TypeRewardAll.EXPERT_CHAMPION_SQUAD,
     };
 
-    /// <summary>The expert items that can be drawn.</summary>
+    /// <summary>All expert items that can be drawn.</summary>
     public static ExpertItemId[] ReadyExpertItems { get; } = [.. ExpertRewards.Keys];
 
     public static TypeRewardAll GetTypeRewardExpert(ExpertItemId item) => ExpertRewards.GetValueOrDefault(item);
 
     public static ExpertItemId ExpertItemOf(TypeRewardAll reward) => ExpertRewards.FirstOrDefault(row => row.Value == reward).Key;
 
-    /// <summary>Rather one that can still grow.</summary>
+    /// <summary>Returns a random expert item, preferably one that can still be upgraded.</summary>
     public static ExpertItemId GetRandomExpertItemId()
     {
         ExpertItemId item = Rng.Pick(ReadyExpertItems);
@@ -52,7 +52,7 @@ public partial class ItemManager
         return item;
     }
 
-    /// <summary>By rank, the numbers of what packs and wheels draw, each as likely as any other.</summary>
+    /// <summary>Numbers of the matrix items in packs and wheels, by rank. All are equally likely.</summary>
     static readonly Dictionary<MatrixRank, int[]> Drawn = new()
     {
         [MatrixRank.RANK_S] = [0, 1, 2, 3, 8],
@@ -64,11 +64,13 @@ public partial class ItemManager
     public static int GetRandomItemA() => Rng.Pick(Drawn[MatrixRank.RANK_A]);
     public static int GetRandomItemB() => Rng.Pick(Drawn[MatrixRank.RANK_B]);
 
-    /// <summary>What the pieces of a draw can belong to. A skin that is owned gives way to the next one of its ship.</summary>
+    /// <summary>
+    /// Returns the items to which the pieces of a draw can belong. A skin that the player owns is replaced by the next one of its ship.
+    /// </summary>
     public static IEnumerable<MatrixItem> DrawnItems(MatrixRank rank) =>
         rank == MatrixRank.EXPERT_ITEM ? MatrixItem.Of(rank) : Drawn[rank].Select(number => MatrixItem.Of(rank)[number].OrNext);
 
-    /// <summary>What a battle brings before its end: 0 is gold, 1 crystals. The result tells of it.</summary>
+    /// <summary>Pays rewards during a battle: id 0 is gold, 1 is crystals. The result screen lists them.</summary>
     public static void AddToInventory(IEnumerable<(int Id, int Count)> items)
     {
         foreach ((int id, int count) in items)

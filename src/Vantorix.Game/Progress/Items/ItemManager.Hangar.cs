@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the player owns among drones, skins, wings and costumes, and how far it is upgraded.
+// Drones, skins, wings and costumes that the player owns, and their upgrades.
 public partial class ItemManager
 {
     public static int GetMiniShip(int drone) => Coded("MiniShipDC" + drone);
@@ -10,7 +10,7 @@ public partial class ItemManager
     public static void SetPowerMiniShip(int drone, int value) => Code("PowerMiniShipDC" + drone, value);
     public static void AddPowerMiniShip(int drone) => SetPowerMiniShip(drone, GetPowerMiniShip(drone) + 1);
 
-    /// <summary>The highest drone owned, 0 for none.</summary>
+    /// <summary>Returns the highest drone owned; 0 for none.</summary>
     public static int GetBestMiniShip()
     {
         int drone = GameNumbers.MAX_DRONE;
@@ -54,7 +54,7 @@ public partial class ItemManager
     public static int GetSuperWing(int wing) => Coded("SuperWing" + wing);
     public static void SetSuperWing(int wing, int value) => Code("SuperWing" + wing, value);
 
-    /// <summary>In place of the first pair, which has no skill, they are put on: nobody has to look for them.</summary>
+    /// <summary>Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.</summary>
     public static void WinSuperWing(int wing)
     {
         SetSuperWing(wing, 1);
@@ -62,16 +62,16 @@ public partial class ItemManager
             SetSuperWingUsing(wing);
     }
 
-    /// <summary>How many wings are owned; everybody has the first.</summary>
+    /// <summary>Returns the number of wings owned. Every player has the first pair.</summary>
     public static int GetMaxWing() => 1 + Enumerable.Range(2, GameNumbers.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
 
-    /// <summary>By so much longer their super mode lasts.</summary>
+    /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
     public const int SecondsOfWingStar = 2;
 
     public static int GetSuperWingStar(int wing) => Coded("SuperWingStar" + wing);
     public static void AddSuperWingStar(int wing) => Code("SuperWingStar" + wing, GetSuperWingStar(wing) + 1);
 
-    /// <summary>0 to 3.</summary>
+    /// <summary>Returns a level from 0 to 3.</summary>
     public static int GetShipUnlockEvolve(int ship) => Coded("EShip" + ship);
 
     public static void UpdateEvolve()
@@ -80,7 +80,7 @@ public partial class ItemManager
             evolveLevel[ship - 1] = GetShipUnlockEvolve(ship);
     }
 
-    /// <summary>The evolve stages of all ships together.</summary>
+    /// <summary>Returns the sum of the evolve levels of all ships.</summary>
     public static int GetEvolveRank() =>
         Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(GetShipUnlockEvolve).Where(static stage => stage is >= 1 and <= 3).Sum();
 
@@ -107,7 +107,7 @@ public partial class ItemManager
 
     static bool OwnsShip(int ship) => Coded(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
 
-    /// <summary>The highest of ships 4 to 10 that is owned, else 3.</summary>
+    /// <summary>Returns the highest of ships 4 to 10 that is owned, or else 3.</summary>
     public static int GetSpaceshipMax()
     {
         int ship = 10;
@@ -116,7 +116,7 @@ public partial class ItemManager
         return ship;
     }
 
-    /// <summary>Brings the powers of an old version to the scale of today.</summary>
+    /// <summary>Converts ship powers of an older version to the current scale.</summary>
     public static void ConvertNewUpgrade()
     {
         for (int ship = 1; ship <= 10; ship++)

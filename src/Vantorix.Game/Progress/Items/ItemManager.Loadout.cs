@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Which skin, drone skin and wing is in use, in ordinary play and in versus matches.
+// Skins, drone skins and wings in use, for normal battles and for PvP matches.
 public partial class ItemManager
 {
     const int SkinnedShips = 20;
@@ -25,7 +25,7 @@ public partial class ItemManager
             SkinOf(ship) = Kept("SkinActive" + ship);
     }
 
-    /// <summary>The super league is played without skins.</summary>
+    /// <summary>Takes off all skins, because the super league is played without them.</summary>
     public static void DisableSkinSuperLeague()
     {
         for (int ship = 1; ship <= SkinnedShips; ship++)
@@ -39,7 +39,7 @@ public partial class ItemManager
             indexSkinDrone[drone - 1] = GetDroneSkinActive(drone);
     }
 
-    /// <summary>For the next battle. What is not chosen for versus matches stays as it is.</summary>
+    /// <summary>Sets skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones stay.</summary>
     public static void CheckSkinUsePvP(bool isPvPMode)
     {
         if (!isPvPMode)

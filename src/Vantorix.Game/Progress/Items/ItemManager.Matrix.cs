@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// Pieces of matrix items, and the skin that is on sale this week.
+// Pieces of matrix items, and the skin on sale this week.
 public partial class ItemManager
 {
     const int DaysOfSale = 6;
 
-    /// <summary>The ships in the order in which their skins come on sale.</summary>
+    /// <summary>Ships in the order in which their skins are on sale.</summary>
     public static readonly int[] targetShipMatrix = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
     public static int GetCountOpenMatrix(string kind) => Coded(GAMESTATE.COUNT_OPEN_MATRIX + kind);
@@ -24,7 +24,7 @@ public partial class ItemManager
     public static int GetDayMatrix() => Coded(GAMESTATE.DAY_SET_MATRIX);
     public static void SetDayMatrix() => Code(GAMESTATE.DAY_SET_MATRIX, TrustedTime.Instance.Now.DayOfYear);
 
-    /// <summary>Pieces of a skin that the matrix gives. Other numbers do nothing.</summary>
+    /// <summary>Adds pieces of a skin. Does nothing if the skin does not belong to the matrix.</summary>
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
     {
         if (skin != 0 && MatrixItem.Find(MatrixPieces.IdOf(skin)) is { } item)
@@ -42,7 +42,7 @@ public partial class ItemManager
         popup.ShowItem(new[] { (int)item.Reward }, new[] { value }, false, false, 0, "", 0, "");
     }
 
-    /// <summary>A new skin every week, also in the one that ends a year.</summary>
+    /// <summary>Puts a new skin on sale every week, also across the end of a year.</summary>
     public static void SetMatrixSkinWeekly()
     {
         const int DaysOfYear = 365;
@@ -61,7 +61,7 @@ public partial class ItemManager
         OnlineQuestManager.SetSkinCanClaim((int)GetSkinMatrixOnSale());
     }
 
-    /// <summary>One of the ship's two skins, or its later version for who owns that one.</summary>
+    /// <summary>Returns one of the ship's two skins, or its later version if the player owns that one.</summary>
     public static SkinMatrixSale GetSkinReplace(int ship)
     {
         int skin = ship switch { 1 => 3, 10 => 2, _ => Rng.Range(2, 4) };

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Steps that bring the data of older versions up to date. An install takes each only once.
+// Migrates the data of older versions. Each step runs only once.
 public partial class ItemManager
 {
     static void Once(string flag, Action step)
@@ -33,7 +33,7 @@ public partial class ItemManager
         });
     }
 
-    /// <summary>Once the last level of an older version was the last one; who has passed it goes on.</summary>
+    /// <summary>Level 172 was the last one of an older version. Players who have passed it can go on.</summary>
     static void OpenLevel173()
     {
         const string Flag = "UpdateLV180New";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// How often offers were shown, taken and bought.
+// Counts how often offers were shown, accepted and bought.
 public partial class ItemManager
 {
     public static int GetDaySaleNew() => Kept("CountDaySaleNew");
@@ -50,7 +50,7 @@ public partial class ItemManager
     public static int GetPilotMonthly() => MGEncryptedData.GetInt(PilotMonthKey);
     public static void SetPilotMonthly(int value) => MGEncryptedData.SetInt(PilotMonthKey, value);
 
-    /// <summary>0 none, 1 double win, 2 no loss.</summary>
+    /// <summary>Returns 1 if wins count double, 2 if defeats cost nothing, and 0 if the offer is not active.</summary>
     public static int PVPSaleActive(bool won)
     {
         (string bought, string end, int offer) = won ? ("PVPSALEWINB", "PVPSALEWIN", 1) : ("PVPSALELOSEB", "PVPSALELOSE", 2);

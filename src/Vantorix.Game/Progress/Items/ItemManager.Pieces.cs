@@ -5,7 +5,7 @@ public partial class ItemManager
 {
     static readonly string[] ChestKeys = ["NormalChest", "EpicChest", "MythicalChest"];
 
-    /// <summary>The experience that each chest level takes, level 1 first.</summary>
+    /// <summary>Experience needed for each chest level, starting with level 1.</summary>
     public static readonly int[] expChestLv = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 
     public static int GetPiece() => Coded("Piece");
@@ -71,7 +71,7 @@ public partial class ItemManager
 
     public static int GetEXPChest(int chest) => Coded("EXPC2" + chest);
 
-    /// <summary>One of them was opened.</summary>
+    /// <summary>Counts a chest of this type that was opened.</summary>
     public static void AddEXPChest(int chest)
     {
         Code("EXPC2" + chest, GetEXPChest(chest).AddSaturated(1));
@@ -79,10 +79,10 @@ public partial class ItemManager
         NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
     }
 
-    /// <summary>1 to 10.</summary>
+    /// <summary>Returns a level from 1 to 10.</summary>
     public static int GetLevelChest(int chest) => LevelOf(GetEXPChest(chest)).Level;
 
-    /// <summary>Experience within the level; the first and last level show all of it.</summary>
+    /// <summary>Returns the experience within the current level. On the first and the last level, that is all of it.</summary>
     public static int GetEXPChestUI(int chest)
     {
         int experience = GetEXPChest(chest);

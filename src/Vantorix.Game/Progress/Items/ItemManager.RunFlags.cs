@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class ItemManager
 {
-    // By these one screen tells another what to show next. They live for the whole run and are never stored.
+    // Flags by which one screen tells another what to show next. They last until the game is closed, and are never stored.
     public static bool
         isFromViewingTour, powerUp, superPower, life, checkDrop,
         isPause, isInvi, statusFirstGame,
@@ -14,16 +14,16 @@ public partial class ItemManager
         isShowRate, isSpinningEndgame,
         isPVPSurvival, isCanDropReward;
 
-    /// <summary>The power booster is still to come. It waits while the ship has all its power.</summary>
+    /// <summary>Whether the power booster is still due. It waits while the ship has full power.</summary>
     public static bool owesPower => powerUp && TheShip.Controls is not { isMaxLevelBull: true };
 
-    /// <summary>What is lent for a trial flight is not lent to the battle after it.</summary>
+    /// <summary>Ends a trial, so that the next battle does not use the borrowed ship, skin or drone.</summary>
     public static void ForgetTrial()
     {
         skinTryNow = shipTryNow = miniShipTryNow = 0;
         isTryNowEvent = false;
     }
 
-    /// <summary>The big event is announced, runs or pays: quests and battles give its coins.</summary>
+    /// <summary>Whether the big event is announced, running or paying prizes, so that quests and battles give its coins.</summary>
     public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= TimeEvent.FirstLevel;
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class ItemManager
 {
-    // Values of this run that the screens share. Never stored.
+    // Values shared by the screens. They last until the game is closed, and are never stored.
     public static int
         typeActiveBomb, typeActiveInvi, levelShowRecommend, levelBossQuest,
         levelSpecial, levelDroneSpecial, droneSpecialMode, countAvailableMini,
@@ -14,22 +14,22 @@ public partial class ItemManager
         combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
         miniShipTryNow;
 
-    // Clocks of this run, counted by the second.
+    // Seconds since the start of the game, and until the next free spin.
     public static int timeGame, secFreeSpin, secProtectSpin = 1;
     static float sec = 1;
 
-    /// <summary>A mode that was unlocked and not announced yet.</summary>
+    /// <summary>A mode that has been unlocked but not announced yet.</summary>
     public static string unlockedMode = "";
 
-    /// <summary>Friends' notices may come.</summary>
+    /// <summary>Whether notices from friends may appear.</summary>
     public static bool isReceiptNoti = true;
 
-    /// <summary>Reminders that were clicked in this run: 0 free today, 2 spin, 4 achievement.</summary>
+    /// <summary>Reminders that were clicked since the start of the game: 0 for free items, 2 for the spin, 4 for achievements.</summary>
     public static readonly int[] clickNotiPopup = new int[5];
 
     public static bool boosterX2, boosterZero;
 
-    /// <summary>The mini-boss stage that the player chose.</summary>
+    /// <summary>Selected stage of the mini-boss mode.</summary>
     public static int stageMiniSelect = 1;
 
     public static float maxTimeFuel, totalDamageInTurn;
@@ -47,7 +47,7 @@ public partial class ItemManager
     public static GamePlayMode PlayMode => GameManager.hasInstance ? GameManager.Instance.GetGameMode() : GamePlayMode.Campaign;
     public static TypeChallenge typeChallenge;
 
-    /// <summary>By ship, as the battle reads them.</summary>
+    /// <summary>Evolve levels by ship, as used in battle. Survival races change them for a while.</summary>
     public static readonly int[] evolveLevel = new int[20];
 
     /// <summary>The power of each skin, by ship.</summary>
@@ -58,13 +58,13 @@ public partial class ItemManager
 
     public static readonly List<int> listLuckyWave = [], totalRewardStone = [];
 
-    /// <summary>The evolve stone that each boss carries, boss 1 first.</summary>
+    /// <summary>Type of the evolve stone that each boss carries, starting with boss 1.</summary>
     public static readonly int[] typeStoneBoss =
     [
         1, 2, 3, 4, 1, 2, 3, 4, 5, 1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6, 7, 5, 6, 7, 8, 9, 6, 7, 8, 9, 10, 7, 8, 9, 10, 8, 9,
         10, 10, 10, 10, 10, 10, 10,
     ];
 
-    /// <summary>The medals that each boss pays, boss 1 first.</summary>
+    /// <summary>Medals for each boss, starting with boss 1.</summary>
     public static readonly int[] bossMedal = [.. Enumerable.Range(0, 45).Select(boss => 10 + 2 * boss)];
 }

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Which pack is on sale today, and how often the player is asked to buy.
+// Chooses the pack on sale today, and shows offers for missing gold, missing crystals and invited friends.
 public partial class ItemManager
 {
     const int MostTries = 100;
 
-    /// <summary>The pack of today.</summary>
+    /// <summary>Today's pack.</summary>
     public static SalePackType showedPack;
 
-    /// <summary>The first days have their fixed packs; some give way to another for who owns that ship.</summary>
+    /// <summary>Returns the fixed pack of one of the first days. If the player owns the ship in it, another pack may replace it.</summary>
     static SalePackType PackOfFirstDays(int day) => day switch
     {
         <= 1 => OwnsShip(5) ? SalePackType.ArrangeShip : OwnsShip(6) ? SalePackType.ThroughShip : SalePackType.LaserShip,
@@ -47,7 +47,7 @@ public partial class ItemManager
     static bool IsShipPack(SalePackType pack) => pack is SalePackType.FlowShip or SalePackType.LaserShip or SalePackType.ArrangeShip
         or SalePackType.ThroughShip or SalePackType.PirateKing or SalePackType.Terminator;
 
-    /// <summary>Not what was offered on the last three days, and not what is never on sale.</summary>
+    /// <summary>Returns whether the pack can be offered: it was not on sale during the last three days, and is not excluded.</summary>
     public static bool CheckSaleShow()
     {
         int day = GetDaySaleNew();
@@ -57,14 +57,14 @@ public partial class ItemManager
             or SalePackType.GoldPack1 or SalePackType.GoldPack2 or SalePackType.FlowShip);
     }
 
-    /// <summary>By the highest ship owned: the mark of the offer and its pack.</summary>
+    /// <summary>By the highest ship owned: the number under which the offer is recorded as shown, and its pack.</summary>
     static readonly (int Ship, int Mark, SalePackType Pack)[] ShipPacks =
     [
         (3, 4, SalePackType.FlowShip), (4, 5, SalePackType.LaserShip), (5, 6, SalePackType.ArrangeShip),
         (6, 7, SalePackType.ThroughShip), (7, 8, SalePackType.PirateKing), (8, 9, SalePackType.Terminator),
     ];
 
-    /// <summary>The next ship that was not offered yet; when all were, the pack stays.</summary>
+    /// <summary>Returns the next ship pack that has not been offered yet. If all have been, today's pack stays.</summary>
     public static SalePackType GetPackShipSale()
     {
         int ship = GetSpaceshipMax();
@@ -88,7 +88,7 @@ public partial class ItemManager
 
     public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, BeforeOffer);
 
-    /// <summary>A friend brings crystals. Only a server knows who has come.</summary>
+    /// <summary>Offers crystals for inviting friends. This needs a server, because only that knows who has joined.</summary>
     public static void ShowInviteFriend()
     {
         if (on_off_invite_friend != 1)
@@ -100,7 +100,7 @@ public partial class ItemManager
         });
     }
 
-    /// <summary>For a moment after a purchase no friend's notice comes between.</summary>
+    /// <summary>Suppresses notices from friends for a moment after a purchase.</summary>
     public static void BlockReceiptNote()
     {
         isReceiptNoti = false;

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// What kind of player this is: offers and difficulty ask for it.
+// Classifies the player, for offers and for the difficulty.
 public partial class ItemManager
 {
     const int JudgedLevels = 5;
 
-    // Losses that usually come before a first win, by level, and the bands around it.
+    // Usual number of defeats before the first win, by level, and the limits around it.
     public static float[] first_win_level = new float[GameNumbers.MAX_LEVEL], first_win_level_min = new float[GameNumbers.MAX_LEVEL],
         first_win_level_min2 = new float[GameNumbers.MAX_LEVEL], first_win_level_max = new float[GameNumbers.MAX_LEVEL],
         first_win_level_max2 = new float[GameNumbers.MAX_LEVEL];
@@ -20,7 +20,10 @@ public partial class ItemManager
     public static void AddCrystalEarnedToday(int value) => Code("CrystalEarnedTodayNew", GetCrystalEarnedToday().AddSaturated(value));
     public static void ResetCrystalEarnedToday() => Code("CrystalEarnedTodayNew", 0);
 
-    /// <summary>How many of the five levels before that one were won with tries that pass the test. The bands begin with level 1.</summary>
+    /// <summary>
+    /// Returns how many of the last five levels before this one were won after a number of tries that passes the test. The test gets the level
+    /// counted from 0.
+    /// </summary>
     static int Judge(int before, Func<int, int, bool> test)
     {
         int count = 0;
@@ -62,7 +65,7 @@ public partial class ItemManager
     static string CareFor(int earned, int[] bands) =>
         earned <= bands[0] ? "Dont Care 2" : earned <= bands[1] ? "Dont Care 1" : earned <= bands[2] ? "Normal" : earned > bands[3] ? "Care 2" : "Care 1";
 
-    /// <summary>1 to 4, by VIP level and campaign level.</summary>
+    /// <summary>Returns a group from 1 to 4 that depends on VIP level and campaign level.</summary>
     public static int GetGroupUserInapp()
     {
         int level = CampaignLevel(), vipLevel = Coded("VipDC");
@@ -80,7 +83,7 @@ public partial class ItemManager
         return ship is 8 or 9 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER) ? 1 : 2;
     }
 
-    /// <summary>The crystals asked for the gold that is missing.</summary>
+    /// <summary>Returns the price in crystals for the gold that is missing.</summary>
     public static int GetCrystalFromGold(int cost)
     {
         int missing = cost - Coded("GoldDC");

@@ -5,13 +5,13 @@ public partial class ItemManager
 {
     const string TouchKey = "IsTouch", BottomKey = "IsBottom", HeldKey = "IsHeld";
 
-    /// <summary>The ship moves only while the mouse button is held. Otherwise the mouse is the ship's during a battle.</summary>
+    /// <summary>Whether the ship only moves while the mouse button is held. Otherwise, the game captures the mouse during a battle.</summary>
     public static bool isHeld;
 
-    /// <summary>The ship goes to the touched point; otherwise it follows the finger's movement.</summary>
+    /// <summary>Whether the ship moves to the pointer. Otherwise, it follows the pointer's movement.</summary>
     public static bool isDrag;
 
-    /// <summary>The ship is held above the finger.</summary>
+    /// <summary>Whether the ship stays a little above the pointer.</summary>
     public static bool isBottom;
 
     public static void UpdateValue()
@@ -21,7 +21,9 @@ public partial class ItemManager
         isBottom = MGEncryptedData.GetInt(BottomKey) != 0;
     }
 
-    /// <summary>The next of the three ways to steer: with the mouse alone, by dragging, or to where the button is held.</summary>
+    /// <summary>
+    /// Switches to the next of three ways to steer: by mouse without a button, by dragging, or to the pointer while the button is held.
+    /// </summary>
     public static void ChangeDrag()
     {
         MGEncryptedData.SetInt(TouchKey, isHeld && !isDrag ? 1 : 0);
@@ -35,7 +37,7 @@ public partial class ItemManager
         UpdateValue();
     }
 
-    /// <summary>The top bar shows how many changes still wait to be sent.</summary>
+    /// <summary>Returns 1 if the top bar shows how many changes still wait to be sent.</summary>
     public static int GetMoreInfo() => MGEncryptedData.GetInt("MoreInfo");
 
     public static void SetMoreInfo(int value)
@@ -44,7 +46,7 @@ public partial class ItemManager
         Wallet.ShowSyncText();
     }
 
-    /// <summary>The bomb and shield buttons of a battle stand in the corners; otherwise they follow the ship.</summary>
+    /// <summary>Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.</summary>
     public static int GetDockItem() => MGEncryptedData.GetInt("DockItems");
     public static void SetDockItem(int value) => MGEncryptedData.SetInt("DockItems", value);
 

@@ -2,12 +2,12 @@ namespace Vantorix.Game;
 
 public partial class ItemManager
 {
-    /// <summary>By the ship's number; 0 for its own look.</summary>
+    /// <summary>Skin by ship number; 0 is the ship's basic look.</summary>
     static readonly int[] indexSkinSpaceship = new int[21];
 
     static int noSkin;
 
-    /// <summary>The skin that a ship wears, by the ship's number. -1 for a ship that does not exist.</summary>
+    /// <summary>Returns the skin in use for a ship number, or -1 if there is no such ship.</summary>
     public static ref int SkinOf(int ship)
     {
         if (ship > 0 && ship < indexSkinSpaceship.Length)

@@ -1,27 +1,27 @@
 namespace Vantorix.Game;
 
-// Counters of the lucky spins, the calendar of the spin event, and the timing of the weekly quests.
+// Counters of the lucky spin, seasons of the spin event, and timing of the weekly quests.
 public partial class ItemManager
 {
     const int DaySeconds = 86400, EventDays = 3, SpinsADay = 10;
     public const int timeResetWeek = 7 * DaySeconds;
 
-    /// <summary>Steps of the weekly hunt.</summary>
+    /// <summary>Number of weekly quests.</summary>
     public static int MAX_QUEST_WEEKLY => CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 20 : 12;
 
     /// <summary>Days of the year on which the seasons of the spin event begin, season 1 first.</summary>
     static readonly int[] SpinSeasons = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
 
-    /// <summary>Seconds before each weekly quest can be taken.</summary>
+    /// <summary>Seconds of waiting before each weekly quest.</summary>
     static readonly int[] timeCooldownQuest = [0, 600, 1200, 1800, .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest)];
 
-    /// <summary>Steps count from 1.</summary>
+    /// <summary>Returns the seconds of waiting before a quest. Quests count from 1.</summary>
     public static int WaitOfQuest(int quest) => timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
-    /// <summary>One that is over, while what was left of it is paid.</summary>
+    /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
     internal static string? pastSpinSeason;
 
-    /// <summary>Each year has the same seasons, and each of them begins with nothing.</summary>
+    /// <summary>Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.</summary>
     public static string OfSpinSeason(string key) => key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
 
     public static int GetSpinFree() => Kept("SFRE");
@@ -53,14 +53,18 @@ public partial class ItemManager
     static (DateTime Day, bool IsWanted) spinDay;
     static DateTime spinEventEnds;
 
-    /// <summary>Seconds that the event still lasts, also after a pause or a sleep of the machine.</summary>
+    /// <summary>
+    /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the computer has slept.
+    /// </summary>
     public static int timeSpinEvent
     {
         get => (int)Math.Ceiling((spinEventEnds - TrustedTime.Instance.Now).TotalSeconds);
         set => spinEventEnds = TrustedTime.Instance.Now.AddSeconds(value);
     }
 
-    /// <summary>Begins or ends with the day or by the operator's word, also when the clock is put right or the machine has slept.</summary>
+    /// <summary>
+    /// Starts or ends the event whenever the date or the operator's setting changes, also after the clock was corrected or the computer has slept.
+    /// </summary>
     public static void CheckSpinEvent()
     {
         DateTime now = TrustedTime.Instance.Now;
@@ -85,7 +89,10 @@ public partial class ItemManager
     public static void AddItemWeeklyQuest(int value) => Keep("ItemWeekyQuest", GetItemWeeklyQuest().AddSaturated(value));
     public static void ResetItemWeeklyQuest() => Keep("ItemWeekyQuest", 0);
 
-    /// <summary>Whether a week can have so much left. A time that is read anew may step back a little: no reason to begin another week.</summary>
+    /// <summary>
+    /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected backwards must not start another
+    /// week.
+    /// </summary>
     internal static bool IsWithinWeek(TimeSpan left)
     {
         const int LargestStep = 3600;

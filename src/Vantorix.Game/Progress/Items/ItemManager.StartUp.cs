@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-// What happens to the player's progress when a run begins.
+// Prepares the player's progress when the app starts: migrations, compensations and timers.
 public partial class ItemManager
 {
-    /// <summary>Cards that every player above a VIP level has.</summary>
+    /// <summary>Cards granted to every player whose VIP level is above the given one.</summary>
     static readonly (int AboveVip, string Card)[] VipCards = [(6, GAMESTATE.CARD_SLOW_BULLET), (0, GAMESTATE.CARD_SHIELD_TIME)];
 
-    /// <summary>The level that brings the card; none for most.</summary>
+    /// <summary>Returns the VIP level that grants the card, or null.</summary>
     public static int? VipOfCard(string card) => Array.Find(VipCards, gift => gift.Card == card) is { Card: not null, AboveVip: var below } ? below + 1 : null;
 
-    /// <summary>Once a run, as soon as the store is open and before any screen asks.</summary>
+    /// <summary>Runs once per app start, as soon as the save is loaded and before any screen reads it.</summary>
     public static void BeginRun()
     {
         MGEffectManager.Init();
@@ -35,7 +35,7 @@ public partial class ItemManager
         SetMaxEnergy();
     }
 
-    /// <summary>Also when the progress of the cloud has taken the place of the local one.</summary>
+    /// <summary>Refreshes the values cached from the save. Also called when the server has replaced or corrected the save.</summary>
     public static void UpdateData()
     {
         if (GetSuperWingUsing() == 0)

@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-// Evolve stones, their daily bookkeeping and what a battle drops.
+// Evolve stones: their counters, daily limits and drops.
 public partial class ItemManager
 {
     const int StoneKinds = 10;
 
-    /// <summary>Chances by stone kind, for the highest ship owned (3 to 10). With the bonus of the flown ship's own kind a row makes 100.</summary>
+    /// <summary>
+    /// Drop chances in percent by stone kind. The rows are for the highest ship owned, from 3 to 10. With the bonus for the kind of the ship in use,
+    /// a row adds up to 100.
+    /// </summary>
     static readonly int[][] PercentStone =
     [
         [19, 19, 19, 13, 10, 6, 4, 0, 0, 0],
@@ -18,7 +21,7 @@ public partial class ItemManager
         [12, 11, 11, 11, 10, 9, 8, 7, 6, 5],
     ];
 
-    /// <summary>Stones for the three evolve stages of each ship, ship 1 first.</summary>
+    /// <summary>Stones required for the three evolve stages of each ship, ship 1 first.</summary>
     [ByShip(rows: 3)]
     public static readonly int[] stone_require =
     [
@@ -26,7 +29,7 @@ public partial class ItemManager
         200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500, 250, 350, 600, 200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500,
     ];
 
-    /// <summary>Upper ends of a draw from 0 to 99, for the grantable ids from 57 on.</summary>
+    /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
     static readonly int[] RandomStoneEnds = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
     public static int GetEvolveStone(int kind) => Coded("EStone" + Math.Min(kind, StoneKinds));
@@ -68,11 +71,11 @@ public partial class ItemManager
         return TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
     }
 
-    /// <summary>A stone that none of one's ships takes lies dead, unless it is gathered for the event.</summary>
+    /// <summary>Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to the player.</summary>
     public static bool IsStoneOfUse(int kind) =>
         Enumerable.Range(1, GameNumbers.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.Lacks(kind);
 
-    /// <summary>What is of no use is drawn again.</summary>
+    /// <summary>Rolls again, a limited number of times, while the stone is useless to the player.</summary>
     static int ForOwnedShip(Func<int> draw)
     {
         const int Patience = 40;
@@ -82,7 +85,10 @@ public partial class ItemManager
         return kind;
     }
 
-    /// <summary>The kind, 1 to 10, that drops in a battle flown with that ship, counted from 0. A ship whose kind has dropped enough loses its bonus to the others.</summary>
+    /// <summary>
+    /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the ship's own kind has dropped often
+    /// enough, its bonus is spread over all kinds.
+    /// </summary>
     public static int GetTypeStoneDrop(int typeShip)
     {
         int own = Math.Clamp(typeShip, 0, StoneKinds - 1);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Talents, and the cards of older versions that became talents.
+// Talents, and the cards that grant talent levels.
 public partial class ItemManager
 {
     public const int TopTalentLevel = 12;
@@ -15,21 +15,21 @@ public partial class ItemManager
         (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
     ];
 
-    /// <summary>A talent that is as high already counts as the card's level.</summary>
+    /// <summary>Returns the level of the card, or the card level that its talent corresponds to if that is higher.</summary>
     public static int LevelOfCard(string card)
     {
         (_, TalentID talent, int each, _) = Array.Find(TalentCards, row => row.Card == card);
         return Math.Max(Coded(card), GetTalentLevel(talent) / each);
     }
 
-    /// <summary>The talent of a card, and the level to which a level of the card lifts it.</summary>
+    /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
     public static (TalentID Talent, int Level) TalentOfCard(string card, int level)
     {
         (_, TalentID talent, int each, int most) = Array.Find(TalentCards, row => row.Card == card);
         return (talent, Math.Min(each * level, most));
     }
 
-    /// <summary>What was trained, or what a card brings that came by whatever way.</summary>
+    /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
     public static int GetTalentLevel(TalentID talent) => Math.Max(Trained(talent), OfCard(talent));
 
     static int Trained(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
@@ -58,10 +58,15 @@ public partial class ItemManager
         Report("", log => log.OnObtainTalent(talent, now, source, bindingToken));
     }
 
-    /// <summary>All levels together; the start power does not count, nor what a card alone brings: nobody trains less, or pays more, for a present.</summary>
+    /// <summary>
+    /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not count, so that a gift neither
+    /// raises the price of training nor uses up its limit.
+    /// </summary>
     public static int GetTalentUpgraded() => Enumerable.Range(0, GameNumbers.MAX_TALENT - 1).Sum(static talent => Trained((TalentID)talent));
 
-    /// <summary>The next level costs what the table asks for that many levels; beyond its end as much as the last.</summary>
+    /// <summary>
+    /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table, its last price applies.
+    /// </summary>
     public static int GetTalentUpgradeCost()
     {
         List<LevelUserEXP> table = UserEXPManager.Table;

@@ -5,14 +5,14 @@ namespace Vantorix.Game;
 
 public partial class ItemManager
 {
-    /// <summary>Fields that are named apart from their remote value.</summary>
+    /// <summary>Fields whose name differs from that of their remote config key.</summary>
     static readonly (string Field, RemoteConfigKey Key)[] NamedApart =
     [
         (nameof(rateInappPopupEndgame), RemoteConfigKey.rate_inapp_endgame_show), (nameof(ratePopupMatrixEndgame), RemoteConfigKey.rate_popup_matrix_endgame),
         (nameof(first_win_default), RemoteConfigKey.first_win_avg),
     ];
 
-    /// <summary>Takes up the tunable values; the home screen does so whenever it starts.</summary>
+    /// <summary>Copies the remote config into the fields of the same name. Called whenever the home screen starts.</summary>
     public static void TakeRemoteValues()
     {
         IEnumerable<(string Field, RemoteConfigKey Key)> sameName = Enum.GetValues<RemoteConfigKey>().Select(static key => (key.ToString(), key));
@@ -26,7 +26,7 @@ public partial class ItemManager
         FillFirstWinBands();
     }
 
-    /// <summary>An entry that is no number stays 0.</summary>
+    /// <summary>Entries that are not numbers count as 0.</summary>
     static void FillFirstWinBands()
     {
         string[] entries = first_win_default.Split(',');
@@ -43,12 +43,12 @@ public partial class ItemManager
     public static string first_win_default = "";
     public static int max_crystal_bonus_video = 1;
 
-    /// <summary>Seconds between two wheels of the endless mode.</summary>
+    /// <summary>Seconds between two spins of the wheel in endless mode.</summary>
     public static int timeCappingEndless = 180;
 
     public static int rateRecommendPopup;
 
-    // These hold what stands here until the first values were taken up.
+    // These keep the values below until the remote config has been read.
     public static int time_save_me_count = 10, on_off_save_me_video_lv4, rate_only_save_me_video, wave_dont_show_relife_video = 1;
     public static int relife_gold_to_crystal_medium, relife_gold_to_crystal_hard, relife_gold_to_crystal_crazy, relife_gold_to_crystal_specialmode;
     public static int rateInappPopupEndgame = 100, ratePopupMatrixEndgame = 20, cooldown_video_bonus_gold = 600;

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// Records of versus matches, survival and the arena.
+// Records of PvP matches, survival and the arena.
 public partial class ItemManager
 {
-    /// <summary>The weapon index of a random-ship match; -1 for none. Developers can fix it.</summary>
+    /// <summary>Weapon index of a random-ship match, or -1. A developer setting can override it.</summary>
     public static int pvpRandomShip
     {
         get => MGDebugHotkey.instance.IsAlive() && MGDebugSetup.testRandomShip > 0 ? MGDebugSetup.testRandomShip - 1 : _pvpRandomShip;
@@ -14,7 +14,7 @@ public partial class ItemManager
 
     public static bool IsPVPRandomShip() => pvpRandomShip != -1;
 
-    /// <summary>How far the player came last season: 0 to 6.</summary>
+    /// <summary>Returns the title reached last season, from 0 to 6.</summary>
     public static int GetLastSeasonTitle()
     {
         int points = GetSeasonHistoryPoint(0);
@@ -25,7 +25,7 @@ public partial class ItemManager
 
     public static int GetWL(bool win) => Kept(win ? "WinMulti" : "LoseMulti");
 
-    /// <summary>In the record of its kind, of all kinds, and of the season.</summary>
+    /// <summary>Counts the match in the total, in the record of its match form, and in the season's record.</summary>
     public static void CountMatch(MatchForm form, bool isWon)
     {
         string record = isWon ? "WinMulti" : "LoseMulti";
@@ -100,7 +100,7 @@ public partial class ItemManager
     public static void SetTopSurvival(int rank) => Keep("TopS", rank);
     public static int GetTopSurvival1vs100() => Kept("TopS1vs100", 100);
     public static void SetTopSurvival1vs100(int rank) => Keep("TopS1vs100", rank);
-    // Older versions kept those of squads beside the store.
+    // Older versions stored the squad values in Prefs, so these are the fallback.
     public static int GetTopSurvivalSquad() => Kept("TopSSquad", Prefs.GetInt("TopSSquad", 100));
     public static void SetTopSurvivalSquad(int rank) => Keep("TopSSquad", rank);
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Adverts: what was watched.
+// Counters of free rewards, which are called videos here.
 public partial class ItemManager
 {
     public static int GetCountVideoReward() => Kept("CountViewRewardedVideo");

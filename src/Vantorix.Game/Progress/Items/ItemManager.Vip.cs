@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-// The VIP level and what follows from it.
+// The VIP level and its benefits.
 public partial class ItemManager
 {
-    /// <summary>The points that each VIP level takes, level 1 first.</summary>
+    /// <summary>Total points needed for each VIP level, level 1 first.</summary>
     static readonly int[] VipPoints = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
 
-    /// <summary>0 beyond the last level.</summary>
+    /// <summary>Returns the total points needed for the level, or 0 beyond the last one.</summary>
     public static int PointsOfVip(int level) => VipPoints.ElementAtOrDefault(level - 1);
 
     public static int VipLevelAt(int points) => VipPoints.Count(needed => points >= needed);
 
-    /// <summary>Thanks for the first purchase of all, once. A player without a VIP level gets the first.</summary>
+    /// <summary>Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later purchases.</summary>
     public static bool CheckSetPaidUser(bool showAtChooseLevel)
     {
         if (isLocalPaidSet || Kept("isPaidSet") == 1)
@@ -30,7 +30,7 @@ public partial class ItemManager
         return true;
     }
 
-    /// <summary>Counts the level anew from the points, once an install.</summary>
+    /// <summary>Recalculates the VIP level from the points, once per save.</summary>
     public static void CheckVipForUpdateOnly() => Once("vipUpdate1", static () => SetVip(VipLevelAt(Coded(GAMESTATE.VIP_POINT)), VipPoints.Length));
 
     public static int vip => Coded(GAMESTATE.VIP);
@@ -39,7 +39,7 @@ public partial class ItemManager
     {
         Code(GAMESTATE.VIP_POINT, Coded(GAMESTATE.VIP_POINT).AddSaturated(points));
         int level = VipLevelAt(Coded(GAMESTATE.VIP_POINT));
-        // A gift can bring a level without its points; only who is taken points loses it.
+        // A gift can grant a level without its points, so only a loss of points may lower the level.
         SetVip(points < 0 ? level : Math.Max(Coded(GAMESTATE.VIP), level), VipPoints.Length);
     }
 
@@ -54,12 +54,13 @@ public partial class ItemManager
             if (Kept("CollectVip" + level) == 0)
                 Keep("CollectVip" + level, 1);
         }
-        // Now and not at the next start: a start by itself wins nothing, or the server takes it for a game of its own.
+        // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or the server would treat the
+        // save as separate progress.
         PayVipCompensations();
         SetMaxEnergy();
     }
 
-    /// <summary>How much play energy there can be.</summary>
+    /// <summary>Updates the maximum play energy, which depends on the VIP level and the tech tree.</summary>
     public static void SetMaxEnergy()
     {
         GameNumbers.MAX_ENERGY_TIME = EnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);

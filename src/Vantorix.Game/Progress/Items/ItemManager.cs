@@ -1,27 +1,27 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's progress: nearly every counter of the meta game, and what the screens share during a run. One object
-/// of it lives for the whole run; the counters themselves lie in the store.
+/// The player's progress: nearly all counters of the meta game, and the values that screens share while the app runs. There is one instance as long
+/// as the app runs; the counters themselves are in the save file.
 /// </summary>
 [Priority(-200)]
 public partial class ItemManager : Singleton<ItemManager>
 {
-    /// <summary>Ties changes together that no action of the player caused.</summary>
+    /// <summary>Binding token for changes that no action of the player caused.</summary>
     const string OwnToken = "TODO" + nameof(ItemManager);
 
     static readonly string[] extraObjectNames = ["MGPostProcess", "MGMaterialLib"];
 
     static bool _activeBoom, _activeInvi;
 
-    /// <summary>The bomb that was brought into the battle and is not used yet.</summary>
+    /// <summary>Whether the bomb brought into the battle is still unused.</summary>
     public static bool activeBoom
     {
         get => _activeBoom;
         set => SetActive(ref _activeBoom, value);
     }
 
-    /// <summary>The shield that was brought into the battle and is not used yet.</summary>
+    /// <summary>Whether the shield brought into the battle is still unused.</summary>
     public static bool activeInvi
     {
         get => _activeInvi;
@@ -54,7 +54,7 @@ public partial class ItemManager : Singleton<ItemManager>
             Tick();
     }
 
-    /// <summary>Once a second of play. A frame that lasts longer counts once, too.</summary>
+    /// <summary>Runs once per second of play. A frame that lasts longer still counts as one second.</summary>
     static void Tick()
     {
         sec = 1;
@@ -68,15 +68,15 @@ public partial class ItemManager : Singleton<ItemManager>
             secProtectSpin = 10;
     }
 
-    /// <summary>The next run waits on.</summary>
+    /// <summary>Saves the countdown, so that it continues after a restart.</summary>
     internal static void KeepFreeSpin() => MGEncryptedData.SetInt("SecFreeSpinNew3", secFreeSpin, save: false);
 
-    /// <summary>What is stored here still reaches the disk: the store writes itself as the last thing.</summary>
+    /// <summary>Values stored here still reach the disk, because the save file is written last.</summary>
     protected override void OnAppQuit()
     {
         UIRetryBooster.Keep();
         Keep("session", Kept("session", -1) + 1);
-        // Home counts minutes of play, but who flies on and on may go without a look at it.
+        // The play time is otherwise checked only on the home screen, which the player may not visit between battles.
         NewQuestManager.instance.CheckPlayTime();
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A price that is a plain number on its button. As on every price it is red, and the button has lost its colour, while there is too little: a press tells what is missing.</summary>
+/// <summary>
+/// A price shown as a plain number on a button. If the player cannot afford it, the number is red and the button grey, but a click still tells what
+/// is missing.
+/// </summary>
 public sealed class PlainPrice : Component
 {
     const int FramesBetweenLooks = 6;
@@ -10,11 +13,11 @@ public sealed class PlainPrice : Component
     Func<bool> affords = null!;
     bool isOpen, isEnough;
 
-    /// <param name="isOpen">Off while something else than money is missing.</param>
+    /// <param name="isOpen">False while something other than money is missing.</param>
     public static void Show(Text number, TypeRewardAll money, int cost, bool isOpen = true) =>
         Show(number, Number(cost), () => Rewards.Owned(money) >= cost, isOpen);
 
-    /// <summary>In the store's play money; none for a text that is no price now.</summary>
+    /// <summary>Shows the product's price in the store's play money. Null clears the text.</summary>
     public static void Show(Text number, Product? product) => Show(number, product?.PriceText ?? "", () => product == null || PlayMoney.Held >= product.Price, isOpen: true);
 
     static void Show(Text number, string words, Func<bool> affords, bool isOpen)
@@ -36,7 +39,7 @@ public sealed class PlainPrice : Component
         number.GetInParent<Button>()?.Dim(!isOpen || !isEnough);
     }
 
-    /// <summary>What was missing may have been bought meanwhile.</summary>
+    /// <summary>The player may have bought the missing amount in the meantime.</summary>
     protected override void Update()
     {
         if (Time.Frame % FramesBetweenLooks == 0 && affords() != isEnough)

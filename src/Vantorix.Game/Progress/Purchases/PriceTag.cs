@@ -1,27 +1,33 @@
 namespace Vantorix.Game;
 
-/// <summary>A price on a button: a picture and a number for each kind of money, red where there is too little. What the screen counts nowhere else shows how much of it there is.</summary>
+/// <summary>
+/// A price on a button: an icon and a number for each currency, red where the player has too little. For currencies that the screen does not show
+/// elsewhere, the owned amount is shown, too.
+/// </summary>
 public class PriceTag : Component
 {
     const float Gap = 16, Smallest = 0.5f;
 
-    /// <summary>Rather than shrink any further, the price stands there alone.</summary>
+    /// <summary>If the tag had to shrink below this scale, the owned amounts are left out instead.</summary>
     const float Readable = 0.7f;
 
     public static readonly Color Missing = Color.Hex("#FF9C8C");
 
     public PricePart[] parts = [];
 
-    /// <summary>Off where the stones are shown beside the button.</summary>
+    /// <summary>Whether stones are part of the tag. False where they are shown beside the button.</summary>
     public bool withStones;
 
-    /// <summary>For what a server's owner may give away: no crystals are a price, too.</summary>
+    /// <summary>Whether an empty price is shown as 0 crystals, for offers that a server's owner can make free.</summary>
     public bool showsNone;
 
-    /// <summary>Where the price does not stand on it.</summary>
+    /// <summary>The button that the price belongs to, if it is not the parent object.</summary>
     public Button? button;
 
-    /// <summary>Energy is none: "Start" lies where "Again" did, or a mode's own "Start", and whoever taps on there means to fly.</summary>
+    /// <summary>
+    /// Icons that mark a button as costing money, which protects it from accidental taps. Energy is left out: a "Start" button often replaces
+    /// "Again", and a player who keeps tapping there does want to start.
+    /// </summary>
     static readonly HashSet<string> Money =
     [
         "gold", "crystal", "piece", "overload-ball", "ticket-drone", "ticket-matrix", "ticket-spin", "key-hextech", "key-piece", "tech-core", "x-coin", "x-sapphire",
@@ -29,7 +35,7 @@ public class PriceTag : Component
         .. Enumerable.Range(1, 10).Select(static kind => $"stone-{kind:00}"),
     ];
 
-    /// <summary>All kinds of money to be seen on a button itself, whoever put them there. A prize costs nothing.</summary>
+    /// <summary>Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not count.</summary>
     public static string KindsOn(Button button) => string.Join(' ', button.GetAllInChildren<Graphic>()
         .Where(part => part.GameObject.GetInParent<Button>() == button && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }).Select(static part => part switch
     {
@@ -41,18 +47,18 @@ public class PriceTag : Component
     Price price;
     bool isOpen;
 
-    /// <summary>What there was of each kind of money at the last look.</summary>
+    /// <summary>Amounts owned at the last update.</summary>
     Price purse;
 
     Price Purse => new(DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiece(), RushState.GetOverloadBall(),
         price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0, price.StoneKind, ItemManager.GetTicketMiniship());
 
-    /// <param name="isOpen">Off while something else than money is missing.</param>
+    /// <param name="isOpen">False while something other than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
     {
         (this.price, this.isOpen) = (price, isOpen);
         purse = Purse;
-        // A button that is too dear can still be pressed: it tells what is missing.
+        // A button with too high a price can still be clicked: it then tells what is missing.
         (button ?? Transform.Parent?.GameObject.Get<Button>())?.Dim(!isOpen || !Purchase.Affords(price));
         (string Icon, int Cost, int Owned, bool IsCounted)[] money =
         [
@@ -70,14 +76,14 @@ public class PriceTag : Component
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), Smallest, 1));
     }
 
-    /// <summary>What was missing may have been bought meanwhile.</summary>
+    /// <summary>The player may have bought the missing amount in the meantime.</summary>
     protected override void Update()
     {
         if (Purse != purse)
             Show(price, isOpen);
     }
 
-    /// <summary>Returns how much room that takes.</summary>
+    /// <summary>Fills the parts and returns the width that they need.</summary>
     float Fill((string Icon, int Cost, int Owned, bool IsCounted)[] money, bool withOwned)
     {
         float width = -Gap;
@@ -94,7 +100,7 @@ public class PriceTag : Component
     }
 }
 
-/// <summary>One kind of money in a price.</summary>
+/// <summary>One currency of a price.</summary>
 public class PricePart : Component
 {
     const float Gap = 6;

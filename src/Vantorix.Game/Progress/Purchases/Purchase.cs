@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>What something costs. All of it is paid at once.</summary>
+/// <summary>A price in one or more currencies, all paid at once.</summary>
 public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces = 0, int Orbs = 0, int Stones = 0, int StoneKind = 0, int Tickets = 0)
 {
-    /// <summary>Of things that take stones of one kind.</summary>
+    /// <summary>Adds two prices. If both contain stones, these must be of the same kind.</summary>
     public static Price operator +(Price one, Price other) =>
         new(one.Gold + other.Gold, one.Crystals + other.Crystals, one.Pieces + other.Pieces, one.Orbs + other.Orbs, one.Stones + other.Stones, Math.Max(one.StoneKind, other.StoneKind), one.Tickets + other.Tickets);
 
-    /// <summary>As a question names it.</summary>
+    /// <summary>The price as text, for a confirmation question.</summary>
     public string Words => string.Join(", ", new[]
         {
             (TypeRewardAll.GOLD, Gold), (TypeRewardAll.CRYSTAL, Crystals), (TypeRewardAll.PIECE, Pieces), (TypeRewardAll.OVERLOAD_BALL, Orbs),
@@ -16,7 +16,7 @@ public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces =
         .Where(static part => part.Item2 > 0).Select(static part => $"{ItemInfo.Of(part.Item1).Name} {Rewards.AmountText(part.Item1, part.Item2, "")}"));
 }
 
-/// <summary>What the books say a payment was for.</summary>
+/// <summary>The purpose of a payment, as named in analytics and in the transaction log.</summary>
 public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
 {
     public static readonly Spending
@@ -60,8 +60,8 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
 }
 
 /// <summary>
-/// Every payment in the hangar: all of a price or none of it. Whoever is paid grants in the same call, so that nothing
-/// can come between.
+/// Handles every payment in the hangar: either the whole price is taken or nothing. Callers grant the goods in the same call, so that nothing can
+/// happen in between.
 /// </summary>
 public static class Purchase
 {
@@ -76,7 +76,10 @@ public static class Purchase
 
     public static bool Affords(Price price) => HasStones(price) && HasMoney(price);
 
-    /// <summary>Returns the token that binds all changes of the action together, or none when something is missing; the player is told what.</summary>
+    /// <summary>
+    /// Takes the price and returns the token that binds all changes of the action together. If something is missing, tells the player and returns
+    /// null.
+    /// </summary>
     public static string? TryPay(Price price, Spending what)
     {
         if (!Affords(price))
@@ -100,11 +103,12 @@ public static class Purchase
         return token;
     }
 
-    /// <summary>For what is bought without a reward or a light that tells of it.</summary>
+    /// <summary>Plays the purchase sound, for goods that show neither a reward popup nor an effect.</summary>
     public static void Ring() => SoundManager.Instance.PlaySoundUI("purchase", isOneShot: true);
 
     /// <summary>
-    /// Asks before it pays. What is too dear is told without a question; what has been bought meanwhile is not paid again.
+    /// Asks the player before paying. If the price is too high, tells what is missing instead. Does not charge for something that has been bought in
+    /// the meantime.
     /// </summary>
     public static void Ask(Price price, Spending what, string question, Func<bool> isOwned, Action<string> paid)
     {
@@ -120,7 +124,9 @@ public static class Purchase
         });
     }
 
-    /// <summary>In a battle no shop opens. Behind its result there is time for one.</summary>
+    /// <summary>
+    /// Tells the player what is missing. During a battle this is only a toast, because no shop can open there; on the result screen it can.
+    /// </summary>
     public static void TellWhatIsMissing(Price price)
     {
         if (GameManager.hasInstance && !GameManager.HasEnded)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A bundle of grants from the maker. Each set is a JSON text of its own.</summary>
+/// <summary>A bundle of gifts from the developers. Each set is a JSON text.</summary>
 public class Award
 {
     public string Tit = "", Set1 = "", Set2 = "", Set3 = "";
@@ -10,7 +10,7 @@ public class Award
     public Award(string tit, string set1, string set2, string set3) => (Tit, Set1, Set2, Set3) = (tit, set1, set2, set3);
 }
 
-/// <summary>Card ids, or ship-skin ids.</summary>
+/// <summary>Card ids in set 2, ship skin ids in set 3.</summary>
 public class Set2
 {
     public List<int> Data = [];
@@ -19,7 +19,7 @@ public class Set2
 /// <inheritdoc cref="Set2"/>
 public class Set3 : Set2;
 
-/// <summary>An entry of the gift scene.</summary>
+/// <summary>A reward as shown on the gift screen.</summary>
 public class AwardEntry
 {
     public int id, data;
@@ -27,6 +27,6 @@ public class AwardEntry
 
 public partial class GAMESTATE
 {
-    /// <summary>The award that is being granted.</summary>
+    /// <summary>The award being granted.</summary>
     public static Award award = new();
 }

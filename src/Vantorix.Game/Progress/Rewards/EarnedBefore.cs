@@ -3,29 +3,35 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One rule wherever something begins anew, with a day, a week or a season: what was reached there and not taken is the player's in
-/// the very moment of the turn, whenever he comes back, and at home he is told.
+/// Handles rewards that were earned but not claimed before a day, week or season ended. They are granted as soon as the new period begins, whenever
+/// the player comes back, and the home screen then shows them.
 /// </summary>
 public static class EarnedBefore
 {
     const string Key = "EarnedBefore", GiftKey = "GiftWhileAway";
 
-    /// <summary>All that turns by its own clock. Each looks at it, pays, and begins anew.</summary>
+    /// <summary>
+    /// Everything that resets on its own schedule. Each entry checks whether its period has ended, pays what was earned, and starts the next one.
+    /// </summary>
     static readonly Action[] Turns =
     [
         static () => NewQuestManager.LookAtWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeeklyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
         GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, EventMatrix.End, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, TodayLadder.Turn, Grateful.End,
     ];
 
-    /// <summary>A line is id, amount, 1 for pieces, and what the player has already where crystals came instead; old lines end before that.</summary>
+    /// <summary>
+    /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older entries lack the last field.
+    /// </summary>
     static string LineOf(RewardList claimed, int i) => string.Create(CultureInfo.InvariantCulture,
         $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}:{(int)claimed.StandsFor.GetValueOrDefault(i)}");
 
-    /// <summary>What a feature has just granted because it begins anew.</summary>
-    /// <param name="takenBack">What the new beginning empties at once: nobody reads of it.</param>
+    /// <summary>Records the rewards that a feature has just granted because of its reset.</summary>
+    /// <param name="takenBack">Items that the reset takes away again at once, so they are not shown.</param>
     public static void Add(RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack) => Add(Key, claimed, takenBack);
 
-    /// <summary>What a day has brought while the player was not at home. It is today's, and told by that name.</summary>
+    /// <summary>
+    /// Records the day's gift if it came while the player was not on the home screen. It is shown later as today's gift, not as an earlier reward.
+    /// </summary>
     public static void AddGift(RewardList gift) => Add(GiftKey, gift);
 
     static void Add(string key, RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack)
@@ -38,7 +44,7 @@ public static class EarnedBefore
         }
     }
 
-    /// <summary>Not over a list that lies open: then the next time will do.</summary>
+    /// <summary>Shows the recorded rewards. If a reward list is already open, they wait for the next call.</summary>
     public static void Tell()
     {
         if (!(UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen) && Take() is { } all)
@@ -47,14 +53,14 @@ public static class EarnedBefore
 
     static void Show(RewardList all) => UIRewardAll.instance.Show(all, Say("earned_before"));
 
-    /// <summary>Behind the list that lies open: it is the player's already, and no part of that gift.</summary>
+    /// <summary>Shows the recorded rewards after the open reward list, because they are not part of it.</summary>
     public static void TellNext()
     {
         if (Take() is { } all)
             UIRewardAll.instance.Next = () => Show(all);
     }
 
-    /// <summary>Everything in one list, for who tells it with something else; none when nothing was left.</summary>
+    /// <summary>Returns all recorded rewards in one list, for callers that show them in their own way; null if there are none.</summary>
     public static RewardList? Take()
     {
         foreach (Action turn in Turns)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Energy for the first battles of a mode, once, when the player first comes there.</summary>
+/// <summary>Grants energy for the first battles of a mode, once, when the player first opens it.</summary>
 static class FirstVisit
 {
     const string Given = "FirstEnergy";

@@ -34,7 +34,7 @@ public partial class HandleAward
         Counted("hextechKeyPiece", TypeRewardAll.HEXTECH_KEY_PIECE), Counted("hextechKey", TypeRewardAll.HEXTECH_KEY), Counted("hextechChest", TypeRewardAll.HEXTECH_CHEST),
     ];
 
-    /// <summary>A negative amount takes.</summary>
+    /// <summary>A field with an amount. A negative amount takes the item away.</summary>
     static (string, Action<HandleAward, int, string>) Counted(string field, TypeRewardAll id) => (field, (award, value, token) =>
     {
         Rewards.Adjust(id, value, TransactionSource.GiftCode, token);
@@ -52,7 +52,7 @@ public partial class HandleAward
     static IEnumerable<(string, Action<HandleAward, int, string>)> Each(string field, int first, int last, Action<HandleAward, int, int, string> grant) =>
         Enumerable.Range(first, last - first + 1).Select(number => (field + number, new Action<HandleAward, int, string>((award, value, token) => grant(award, number, value, token))));
 
-    /// <summary>The value is the ship. Only some ships' costumes have a picture to show.</summary>
+    /// <summary>The field's value is the number of the ship. Only some costumes have an id, and thus an icon to show.</summary>
     static (string, Action<HandleAward, int, string>) Costume(string field, int costume, string family) => (field, (award, ship, _) =>
     {
         ItemManager.SetShipCostume(ship, costume, 1);

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Grants an award of the maker in one pass and shows it. Who reads awards keeps the title of the last one and stores
-/// a new title before it calls this, so none is granted twice.
+/// Grants an award from the developers and shows it. Callers must store the award's title first, so that the same award is not granted twice.
 /// </summary>
 public partial class HandleAward : Singleton<HandleAward>
 {
@@ -18,7 +17,7 @@ public partial class HandleAward : Singleton<HandleAward>
     public List<int> listItem1 = [], listItemValue1 = [];
     public static Set1 set1 = new();
 
-    // The last award, as the gift scene shows it.
+    // The last award, as shown on the gift screen.
     public static List<AwardEntry> ID_Set1 = [];
     public static int ID_Set3;
     public static string Tit = "";
@@ -46,7 +45,7 @@ public partial class HandleAward : Singleton<HandleAward>
         listItemValue1.Add(amount);
     }
 
-    /// <summary>Grants what <see cref="set1"/> holds, in a fixed order.</summary>
+    /// <summary>Grants the contents of <see cref="set1"/>, in a fixed order.</summary>
     public void HandleSet1Final(string bindingToken)
     {
         foreach ((string field, Action<HandleAward, int, string> grant) in Fields)
@@ -56,7 +55,7 @@ public partial class HandleAward : Singleton<HandleAward>
         }
     }
 
-    /// <summary>Four levels of each kind, one after the other. A talent does the card's work.</summary>
+    /// <summary>Grants a card. The ids count through the four levels of each kind in turn. The card's talent is raised to match.</summary>
     public static void SetCard(int card)
     {
         if (card < 1 || card > Cards.Length * CardLevels)

@@ -1,30 +1,30 @@
 namespace Vantorix.Game;
 
-/// <summary>One reward in a list: its picture, how much there is of it, and badges.</summary>
+/// <summary>A card in a reward list: the item's icon, its amount and badges.</summary>
 public class ItemRewardAll : Component
 {
     const float CountSeconds = 0.7f;
 
     public static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
 
-    /// <summary>A part of a golden ship steps back behind the ship.</summary>
+    /// <summary>Tint that sets a golden ship's part back behind the ship's icon.</summary>
     public static readonly Color BehindShip = Color.Hex("#6B5AA8");
 
     public Image imgItem = null!, frame = null!;
     public Text txtValue = null!;
 
-    /// <summary>Parts of golden ships look alike: these tell whose part it is, and which.</summary>
+    /// <summary>The parts of golden ships look alike, so these show the ship and the number of the part.</summary>
     public Image partOf = null!;
     public Text txtPart = null!;
 
     public GameObject? bonusText, piece;
 
-    /// <summary>A tick for what is there already, and in the corner what came of it.</summary>
+    /// <summary>A tick for an item that the player already owns, and a small icon in the corner for what replaces it.</summary>
     public GameObject had = null!, aside = null!;
     public Image imgAside = null!;
     public Text txtAside = null!;
 
-    /// <summary>In place of the usual words about a thing, for what is not one thing yet.</summary>
+    /// <summary>Replaces the item info that a click opens, for cards that do not stand for exactly one item.</summary>
     public Action? explain;
 
     public TypeRewardAll Id { get; private set; }
@@ -45,7 +45,7 @@ public class ItemRewardAll : Component
         GameObject.SetActive(true);
     }
 
-    /// <summary>On a shelf: the player has it, and this comes instead.</summary>
+    /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
     public void MarkAsHad(Prize instead)
     {
         had.SetActive(true);
@@ -53,10 +53,10 @@ public class ItemRewardAll : Component
         ShowAside(instead.Icon, Number(instead.Amount));
     }
 
-    /// <summary>In a reward: it came for that, which the player has.</summary>
+    /// <summary>In a reward list: shows the owned item that this reward replaces.</summary>
     public void MarkAsInsteadOf(TypeRewardAll owned) => ShowAside(Rewards.Icon(owned), "");
 
-    /// <summary>On a shelf: these stones come for pieces that nothing lacks.</summary>
+    /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
     public void AddStones(int stones) => ShowAside(Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE), Number(stones));
 
     void ShowAside(Sprite? picture, string amount)
@@ -65,7 +65,7 @@ public class ItemRewardAll : Component
         (imgAside.Sprite, txtAside.Value) = (picture, amount);
     }
 
-    /// <summary>In a reward: how many parts the golden ship has by now.</summary>
+    /// <summary>In a reward list: adds how many parts of the golden ship the player owns.</summary>
     public void CountParts()
     {
         if (HextechManager.GetShipPartIndex(Id, TypeHextechShip.GOLDEN, out int ship, out _))
@@ -92,7 +92,7 @@ public class ItemRewardAll : Component
             UIItemInfo.Show(Id);
     }
 
-    /// <summary>Large amounts run up to their number.</summary>
+    /// <summary>Animates the number from 0 up to the amount, unless it is small.</summary>
     public void CountUp(float delay)
     {
         if (Amount < 10)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>So much of one thing. In the data: "CRYSTAL 5", or several with commas between them.</summary>
+/// <summary>An amount of one item. In data files: "CRYSTAL 5", or several of these, separated by commas.</summary>
 public sealed record Prize(TypeRewardAll Id, int Amount)
 {
     static Prize() => TemplateValues.Register(Parse);
@@ -13,12 +13,12 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
         return new(Enum.Parse<TypeRewardAll>(words[0]), words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1);
     }
 
-    /// <summary>Not the thing itself, but so many pieces of it.</summary>
+    /// <summary>Whether the amount counts pieces of the item instead of the item itself.</summary>
     public bool IsPiece { get; init; }
 
     public static Prize PieceOf(TypeRewardAll id, int amount = 1) => new(id, amount) { IsPiece = true };
 
-    /// <summary>What it pays now: crystals, where it can be had only once and is there.</summary>
+    /// <summary>What is actually paid: crystals, if the item can be owned only once and the player already has it.</summary>
     internal Prize Due => !IsPiece && Rewards.IsHadForGood(Id) ? Rewards.InsteadOf(Id) : this;
 
     public Sprite? Icon => Rewards.Icon(Id);

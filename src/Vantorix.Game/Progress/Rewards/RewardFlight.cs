@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Coins and crystals that fly from a claimed reward to their place in the top bar.</summary>
+/// <summary>Animates coins and crystals that fly from a claimed reward to their total in the top bar.</summary>
 public class RewardFlight : Component
 {
     const int EachReward = 8;
@@ -12,7 +12,7 @@ public class RewardFlight : Component
 
     public bool IsOnTheWay => Time.UnscaledNow < firstArrival;
 
-    /// <summary>What has no place in the bar stays.</summary>
+    /// <summary>Starts the animation for one reward. Does nothing if the top bar has no total for it.</summary>
     public void Send(ItemRewardAll card)
     {
         if (Wallet.PlaceOf(card.Id) is not { } place)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One source, as the wallet, the counters and the analytics each name it.</summary>
+/// <summary>Maps the source of a transaction to the names that the wallet, the counters and analytics use for it.</summary>
 static class RewardSources
 {
     public static CollectGold ForGold(this TransactionSource source) => source switch
@@ -40,7 +40,7 @@ static class RewardSources
         _ => Named(source, SkinUnlockType.Event),
     };
 
-    /// <summary>Of all that is sold only the starter pack holds one.</summary>
+    /// <summary>The starter pack is the only product that contains a drone.</summary>
     public static DroneUnlockType ForDrones(this TransactionSource source) => source switch
     {
         TransactionSource.IAP => DroneUnlockType.StarterPack,
@@ -66,7 +66,7 @@ static class RewardSources
         _ => null,
     };
 
-    /// <summary>What has no source of its own was found in a battle.</summary>
+    /// <summary>Stones without a source of their own count as found in a battle.</summary>
     public static CollectStone? ForStones(this TransactionSource source) => source switch
     {
         TransactionSource.Chest => CollectStone.ChestNormal,

@@ -14,7 +14,7 @@ public class Reward
     public float amount;
 }
 
-/// <summary>One row of a competition's rewards. Far down the list only the score is shown.</summary>
+/// <summary>A row in a competition's list of rewards. Lower ranks show only the score.</summary>
 [Spare]
 public class UIRewardItem : Component
 {
@@ -64,7 +64,7 @@ public class UIRewardSub : Singleton<UIRewardSub>
     }
 }
 
-/// <summary>A day on a track of daily rewards.</summary>
+/// <summary>A day in a series of daily rewards.</summary>
 [Spare]
 public class UIRewardDailyNew : Component
 {

@@ -6,7 +6,7 @@ public static partial class Rewards
 {
     delegate void Change(int amount, TransactionSource source, string? bindingToken);
 
-    /// <summary>How much there is of a thing, and how that changes.</summary>
+    /// <summary>How to read and how to change the owned amount of an item.</summary>
     sealed record Good(Func<int> Owned, Change Change, bool IsUnlock = false);
 
     static readonly Good Nothing = new(static () => 0, static (_, _, _) => { });
@@ -45,7 +45,7 @@ public static partial class Rewards
     static Good Chest(TypeChest kind, Action<int, CollectChest, string?, TransactionSource> add) =>
         new(() => ItemManager.GetChest(kind), (amount, source, token) => add(amount, source.ForChests(), token, source));
 
-    /// <summary>Things with a name of their own.</summary>
+    /// <summary>Returns items that do not belong to a numbered family; null for all others.</summary>
     static Good? Single(TypeRewardAll id) => id switch
     {
         TypeRewardAll.NONE => Nothing,
@@ -109,7 +109,7 @@ public static partial class Rewards
 
     static Good Ship(int ship) => Unlock(() => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), (_, _) => Ships.Own(ship));
 
-    /// <summary>Things that come in numbers: what stands before the number, and the good for it.</summary>
+    /// <summary>Numbered items: the part of the name before the number, and a function that makes the item from the number.</summary>
     static readonly (string Family, Func<int, Good> Good)[] Numbered =
     [
         ("NUM_SPACE", static ship => Counted(() => MGEncryptedData.GetInt("NumSpaceship" + ship), amount => ItemManager.AddNumSpaceShip(ship, amount))),
@@ -140,6 +140,6 @@ public static partial class Rewards
     [GeneratedRegex(@"^(?<family>.*?)(?<number>\d+)$")]
     private static partial Regex LastNumber();
 
-    /// <summary>The text by which a ship's skin is stored; none for other things.</summary>
+    /// <summary>Returns the key under which a ship skin is stored; null for other items.</summary>
     public static string? SkinOf(TypeRewardAll id) => id.ToString() is var name && name.StartsWith("SKIN_SHIP_", StringComparison.Ordinal) ? name["SKIN_SHIP_".Length..] : null;
 }

@@ -4,7 +4,7 @@ public static partial class Rewards
 {
     static Dictionary<string, string>? drawings;
 
-    /// <summary>The picture of a thing; none for an id that stands for nothing.</summary>
+    /// <summary>Returns the icon of an item; null if the id has none.</summary>
     public static Sprite? Icon(TypeRewardAll id)
     {
         drawings ??= (Assets.Text("Tables/RewardIcons") ?? "").Split('\n')
@@ -16,7 +16,7 @@ public static partial class Rewards
         return Sprite.Load(parts[0], parts.ElementAtOrDefault(1));
     }
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the errors in the table of icons, for the data check.</summary>
     public static IEnumerable<string> MissingIcons()
     {
         Icon(TypeRewardAll.NONE);
@@ -24,7 +24,9 @@ public static partial class Rewards
             .Concat(Enum.GetNames<TypeRewardAll>().Except(drawings!.Keys).Where(static name => name != nameof(TypeRewardAll.NONE)).Select(static name => $"Tables/RewardIcons.txt: there is no picture of {name}"));
     }
 
-    /// <summary>Gold and event coins as a plain number, all else as "x3"; what has no number is unlocked.</summary>
+    /// <summary>
+    /// Formats gold and event coins as a plain number, and everything else as "x3". An amount of 0 means that the item is unlocked.
+    /// </summary>
     public static string AmountText(TypeRewardAll id, int amount, string unlocked) =>
         amount == 0 ? unlocked : (id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x") + Number(amount);
 }

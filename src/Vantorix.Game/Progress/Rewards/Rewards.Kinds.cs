@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public static partial class Rewards
 {
-    /// <summary>What a card's name contains, and where its level is stored. The first that fits counts.</summary>
+    /// <summary>Parts of card names, and the keys under which the levels of these cards are stored. The first match counts.</summary>
     static readonly (string Word, string Key)[] CardKinds =
     [
         ("DRONE_DAMAGE", GAMESTATE.CARD_DRONE_DAMAGE), ("BOMB_DAMAGE", GAMESTATE.CARD_BOMB_DAME), ("DRONE_TIME", GAMESTATE.CARD_DRONE_TIME),
@@ -16,7 +16,7 @@ public static partial class Rewards
 
     static readonly (string Word, int Level)[] CardGrades = [("PLATINUM", 4), ("_4", 4), ("GOLD", 3), ("SILVER", 2), ("", 1)];
 
-    /// <summary>A card is a level of its kind; a lower one never takes the place of a higher one.</summary>
+    /// <summary>A card grants a level of its kind. It never lowers a level that the player already has.</summary>
     static Good? Card(string name)
     {
         if (!name.StartsWith("CARD_", StringComparison.Ordinal))
@@ -53,7 +53,7 @@ public static partial class Rewards
         });
     }
 
-    /// <summary>Expert items come in pieces.</summary>
+    /// <summary>Expert items are granted in pieces.</summary>
     static Good? Expert(TypeRewardAll id) => ItemManager.ExpertItemOf(id) is var item and not ExpertItemId.NONE
         ? new(() => MatrixItem.OfExpert(item).Collected, (amount, _, token) => MatrixItem.OfExpert(item).AddPieces(amount, ItemSource.Matrix, token))
         : null;
@@ -62,7 +62,7 @@ public static partial class Rewards
         ? new(() => HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), (amount, source, token) => HextechManager.AddHextechPart(ship, part, amount, source, token, TypeHextechShip.GOLDEN))
         : null;
 
-    /// <summary>A random pick becomes one thing, rather one that is not owned yet.</summary>
+    /// <summary>Replaces a random item by a specific one, preferably one that the player does not own yet. Returns any other id unchanged.</summary>
     internal static TypeRewardAll Drawn(TypeRewardAll id)
     {
         string? family = id switch
@@ -81,7 +81,9 @@ public static partial class Rewards
         return PickMissing([.. Enum.GetValues<TypeRewardAll>().Where(one => Regex.IsMatch(one.ToString(), family))]);
     }
 
-    /// <summary>Rather one that is not there yet, and among those rather a look that something of the player's can wear at once.</summary>
+    /// <summary>
+    /// Picks an item at random, preferably one that the player lacks, and among those a skin or costume for an owned ship or drone.
+    /// </summary>
     internal static TypeRewardAll PickMissing(IReadOnlyList<TypeRewardAll> all)
     {
         TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)], wearable = [.. missing.Where(CanWear)];

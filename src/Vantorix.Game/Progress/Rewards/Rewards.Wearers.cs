@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
-// What is of use only with something else: a ship, a drone, a pilot, or the place that a level opens.
+// Items that are useless without something else: a ship, a drone, a pilot, or a feature that opens at a certain level.
 public static partial class Rewards
 {
     [GeneratedRegex(@"^(?:DRONE(?<drone>\d+)_SKIN\d|SKIN_SHIP_(?<ship>\d+)\d|(?:TWIN_POWER|SHIP_COSTUME(?:_[A-Z]+)?)_(?<ship>\d+)|EVOLVE_STONE_(?<stone>\d+))$")]
     private static partial Regex Worn();
 
-    /// <summary>The ship that is still to come without which it is of no use; 0 for none.</summary>
+    /// <summary>Returns the ship that the player still needs before the item is of use; 0 if none is missing.</summary>
     public static int ShipToCome(TypeRewardAll id)
     {
         Match worn = Worn().Match(id.ToString());
@@ -16,7 +16,7 @@ public static partial class Rewards
             : worn.Groups["stone"] is { Success: true } stone && int.Parse(stone.Value) is var kind && !ItemManager.IsStoneOfUse(kind) ? kind : 0;
     }
 
-    /// <summary>Says that the ship, drone or pilot is still to come without which it is of no use; none where nothing is lacking.</summary>
+    /// <summary>Returns the message that the ship, drone or pilot for this item is missing; null if nothing is missing.</summary>
     public static string? LacksWearer(TypeRewardAll id)
     {
         bool lacksDrone = Worn().Match(id.ToString()).Groups["drone"] is { Success: true } drone && !Drones.IsOwned(int.Parse(drone.Value));
@@ -24,7 +24,7 @@ public static partial class Rewards
         return lacksDrone ? Say("rush_drone_not_owned") : lacksPilot ? Say("pilot_none") : ShipToCome(id) > 0 ? Say("rush_ship_not_owned") : null;
     }
 
-    /// <summary>Golden chests and their keys come apart, and are of use only together.</summary>
+    /// <summary>Golden chests and their keys are obtained separately, and each is useless without the other.</summary>
     public static string? LacksOther(TypeRewardAll id) => id switch
     {
         TypeRewardAll.HEXTECH_CHEST when HextechManager.GetHextechKey() <= HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) => Say("golden_no_key"),
@@ -32,7 +32,7 @@ public static partial class Rewards
         _ => null,
     };
 
-    /// <summary>The campaign level that opens the place where it is used; 1 for most.</summary>
+    /// <summary>Returns the campaign level that opens the feature in which the item is used; 1 for most items.</summary>
     public static int OpensAt(TypeRewardAll id) => id switch
     {
         TypeRewardAll.SPIN or TypeRewardAll.NORMAL_CHEST or TypeRewardAll.EPIC_CHEST or TypeRewardAll.MYTHICAL_CHEST => SpinController.FirstLevel,
@@ -41,16 +41,19 @@ public static partial class Rewards
         _ => 1,
     };
 
-    /// <summary>The question lies over both the thing and its price, so it names them.</summary>
+    /// <summary>Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.</summary>
     public static string QuestionOf(Prize thing, string price) =>
         thing.IsPiece ? Say("clan_buy_piece_ask", thing.Info.Name, price) : Say("clan_buy_ask", $"{thing.Info.Name} {thing.AmountText}".TrimEnd(), price);
 
     public static string QuestionOf(Prize thing, Prize cost) => QuestionOf(thing, ClanWords.Of(cost));
 
-    /// <summary>Says why it would lie idle now; none where nothing is lacking.</summary>
+    /// <summary>Returns why the item would be useless at the moment; null if it can be used.</summary>
     public static string? LiesIdle(TypeRewardAll id) => LacksWearer(id) ?? LacksOther(id);
 
-    /// <summary>Asks before something is taken in exchange. What only a ship or drone to come can wear looks like that itself: then one reads what it is.</summary>
+    /// <summary>
+    /// Asks before an exchange. If the item cannot be used yet, the dialog also explains it, because a skin's icon looks like the ship or drone
+    /// itself.
+    /// </summary>
     public static void AskToTake(Prize prize, string question, Action yes)
     {
         if (LiesIdle(prize.Id) is { } lacking)

@@ -1,16 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Everything that the game can grant, by its id. What a purchase, a wheel, a chest, a quest or a gift pays goes
-/// through here to the operation that keeps it.
+/// Everything that the game can grant, by id. Purchases, wheels, chests, quests and gifts all pay their rewards through this class.
 /// </summary>
 public static partial class Rewards
 {
     static Good[]? goods;
 
     /// <summary>
-    /// Gives that much and tells what it was: a random id becomes the thing that was drawn. An amount of 0 or less
-    /// changes nothing; what can only be owned once is owned from any amount on.
+    /// Grants the amount and returns the granted item: for a random id, the one that was drawn. An amount of 0 or less changes nothing. Any positive
+    /// amount unlocks an item that can be owned only once.
     /// </summary>
     public static TypeRewardAll Grant(TypeRewardAll id, int amount, TransactionSource source, string? bindingToken)
     {
@@ -21,7 +20,7 @@ public static partial class Rewards
         return id;
     }
 
-    /// <summary>Takes that much in one step, or refuses and takes nothing.</summary>
+    /// <summary>Takes the whole price at once; returns false and takes nothing if the player has too little.</summary>
     public static bool TryPay(TypeRewardAll id, int price, TransactionSource source, string? bindingToken)
     {
         if (price < 0 || Of(id).IsUnlock || Owned(id) < price)
@@ -31,7 +30,9 @@ public static partial class Rewards
         return true;
     }
 
-    /// <summary>Gives, or takes as much as there is. For corrections by the maker.</summary>
+    /// <summary>
+    /// Adds the amount, or removes up to that much if it is negative. For awards, clan aids and corrections by the server's operator.
+    /// </summary>
     public static void Adjust(TypeRewardAll id, int amount, TransactionSource source, string? bindingToken)
     {
         if (amount != 0)
@@ -40,7 +41,7 @@ public static partial class Rewards
 
     public static int Owned(TypeRewardAll id) => Of(id).Owned();
 
-    /// <summary>It is owned or not; there is no number of it.</summary>
+    /// <summary>Whether the item is simply owned or not, instead of counted.</summary>
     public static bool IsUnlock(TypeRewardAll id) => Of(id).IsUnlock;
 
     static Good Of(TypeRewardAll id)
@@ -50,32 +51,32 @@ public static partial class Rewards
     }
 }
 
-/// <summary>What is granted together, in the order in which it is shown.</summary>
+/// <summary>Rewards that are granted together, in the order in which they are shown.</summary>
 public sealed class RewardList(string? bindingToken = null)
 {
     public readonly List<int> Ids = [], Amounts = [];
 
-    /// <summary>Places in the list that hold pieces of something.</summary>
+    /// <summary>Indices of the entries that are pieces of an item.</summary>
     public readonly HashSet<int> Pieces = [];
 
-    /// <summary>Places in the list that hold what came along with a piece.</summary>
+    /// <summary>Indices of the entries that were granted as an extra with a piece.</summary>
     public readonly HashSet<int> Gifts = [];
 
-    /// <summary>Places in the list that hold crystals for something that the player has already.</summary>
+    /// <summary>Indices of the entries that are crystals for an item that the player already owned, with that item.</summary>
     public readonly Dictionary<int, TypeRewardAll> StandsFor = [];
 
-    /// <summary>How many more pieces the item in the list still needs.</summary>
+    /// <summary>Number of pieces that the items in the list still need.</summary>
     public int Missing { get; private set; }
 
     public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
 
-    /// <summary>One of many that are claimed in a row: it needs no answer.</summary>
+    /// <summary>Whether the list closes by itself, because it is one of many that are claimed in a row.</summary>
     public bool IsBrief { get; init; }
 
-    /// <summary>What the giver calls it; stands above the list.</summary>
+    /// <summary>Heading above the list, chosen by the feature that grants it.</summary>
     public string Title { get; init; } = "";
 
-    /// <summary>What can be had only once and is there already pays its crystals.</summary>
+    /// <summary>Grants a reward and adds it to the list. If the item can be owned only once and the player has it, crystals replace it.</summary>
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
     {
         if (amount > 0 && Rewards.IsHadForGood(id = Rewards.Drawn(id)))
@@ -98,7 +99,9 @@ public sealed class RewardList(string? bindingToken = null)
         return Append(id, amount);
     }
 
-    /// <summary>For what was granted elsewhere. 0 reads as unlocked. More of the same counts in its place.</summary>
+    /// <summary>
+    /// Adds a reward that was granted elsewhere. An amount of 0 is shown as unlocked. More of an item that is already in the list raises its amount.
+    /// </summary>
     public RewardList Show(TypeRewardAll id, int amount)
     {
         for (int place = 0; place < Ids.Count && amount > 0; place++)
@@ -118,7 +121,7 @@ public sealed class RewardList(string? bindingToken = null)
         return this;
     }
 
-    /// <summary>Shows another list behind this one.</summary>
+    /// <summary>Appends the entries of another list.</summary>
     public void Add(RewardList? more)
     {
         for (int i = 0; i < (more?.Ids.Count ?? 0); i++)
@@ -134,7 +137,7 @@ public sealed class RewardList(string? bindingToken = null)
         return list;
     }
 
-    /// <summary>What stands in it from that place on.</summary>
+    /// <summary>Returns the entries from the given index on, as a new list.</summary>
     internal RewardList From(int place)
     {
         RewardList rest = new(BindingToken);
@@ -157,7 +160,7 @@ public sealed class RewardList(string? bindingToken = null)
         _ = more.StandsFor.TryGetValue(place, out TypeRewardAll owned) ? ShowInstead(owned, id, amount) : more.Pieces.Contains(place) ? ShowPieces(id, amount) : Show(id, amount);
     }
 
-    /// <summary>For pieces that have been counted. What they complete reads as unlocked.</summary>
+    /// <summary>Adds pieces that have already been granted. If they complete the item, it is shown as unlocked.</summary>
     public RewardList ShowPieces(MatrixItem item, int amount)
     {
         if (item.IsUnlockedBy(amount))
@@ -172,7 +175,7 @@ public sealed class RewardList(string? bindingToken = null)
         return Append(id, amount);
     }
 
-    /// <summary>For what was granted together with a piece.</summary>
+    /// <summary>Adds a reward that was granted together with a piece.</summary>
     public RewardList ShowGift(TypeRewardAll id, int amount)
     {
         Gifts.Add(Ids.Count);

@@ -2,14 +2,14 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Counters and switches of an award, named as they stand in its text. What is absent or 0 grants nothing.</summary>
+/// <summary>Amounts and switches of an award, by the field names of its JSON text. Fields that are missing or 0 grant nothing.</summary>
 public class Set1
 {
     readonly Dictionary<string, int> values = [];
 
     public int this[string field] => values.GetValueOrDefault(field);
 
-    /// <summary>A text that can not be read holds nothing.</summary>
+    /// <summary>Returns an empty set if the text is invalid.</summary>
     public static Set1 Parse(string? json)
     {
         Set1 set = new();
@@ -31,7 +31,7 @@ public class Set1
         return set;
     }
 
-    /// <summary>The numbers of the member "Data".</summary>
+    /// <summary>Returns the numbers in the member "Data", or an empty list if the text is invalid.</summary>
     public static List<int> ParseList(string? json)
     {
         try

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-// The claim, and what waits for it.
+// Claims the rewards, and continues what was waiting for that.
 public partial class UIRewardAll
 {
-    /// <summary>One tap is one claim: what it closes can not be tapped again.</summary>
+    /// <summary>Claims the shown rewards. The panels close at once, so a second click has no effect.</summary>
     public void ClickClaim()
     {
         if (!uiRewardResult.ActiveSelf && !uiRewardResultTotal.ActiveSelf)
@@ -32,7 +32,7 @@ public partial class UIRewardAll
         GoOn();
     }
 
-    /// <summary>Flows that showed a reward and wait until it is claimed.</summary>
+    /// <summary>Continues the wheels that have shown a reward and wait until it is claimed.</summary>
     static void GoOn()
     {
         if (ItemManager.isSpinningEndgame)

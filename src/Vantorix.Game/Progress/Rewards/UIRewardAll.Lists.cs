@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The lists of rewards with their headers, badges and footers.
+// Reward lists with their headers, badges and footers.
 public partial class UIRewardAll
 {
     const int MostInArray = 5;
@@ -9,15 +9,15 @@ public partial class UIRewardAll
     public Text txtTitleSub = null!, txtTimeSub = null!, txtUnlockMode = null!, txtMode = null!, txtGetMore = null!, txtBuffDamage = null!;
     public Image imgSkin1 = null!, imgSkin2 = null!;
 
-    /// <summary>What did not fit any more; it follows after the claim.</summary>
+    /// <summary>Rewards that did not fit into the list. They are shown after the claim.</summary>
     RewardList? rest;
 
-    /// <summary>The list that is about to be shown; none for bare amounts.</summary>
+    /// <summary>The list about to be shown; null if the caller gave only ids and amounts.</summary>
     RewardList? list;
 
     /// <summary>
-    /// One slot and one row a reward; an amount of 0 reads as unlocked. With <paramref name="isRewardSub"/> a
-    /// subscription (1 to 3) heads the list, or with -1 the text of <paramref name="timeSub"/>.
+    /// Shows a list of rewards; an amount of 0 is shown as unlocked. With <paramref name="isRewardSub"/>, the heading is a subscription (1 to 3), or
+    /// for -1 the text in <paramref name="timeSub"/>.
     /// </summary>
     public void ShowItem(
         List<int> itemType, List<int> valueItem, bool isRewardSub = false, bool isOnlyAnim = false, int typeSub = 0, string timeSub = "", int dayLeft = 0, string titleHeader = "")
@@ -49,7 +49,7 @@ public partial class UIRewardAll
         txtGetMore.Value = line;
     }
 
-    /// <summary>The same for five rewards at most; a longer list shows nothing.</summary>
+    /// <summary>Shows up to five rewards in the same way. Does nothing if there are more.</summary>
     public void ShowItem(int[] itemType, int[] valueItem, bool isRewardSub, bool isOnlyAnim, int typeSub, string timeSub, int dayLeft, string titleHeader)
     {
         if (itemType.Length > MostInArray || valueItem.Length > MostInArray)
@@ -59,7 +59,7 @@ public partial class UIRewardAll
             Head(Say("gift_title"), "");
     }
 
-    /// <summary>What a longer play brought in all: no reveal.</summary>
+    /// <summary>Shows the total rewards of a longer session, without the reveal animation.</summary>
     public void ShowItemTotal(int[] itemType, int[] valueItem)
     {
         DisableAll();
@@ -110,7 +110,7 @@ public partial class UIRewardAll
         shown = place + 1;
     }
 
-    /// <summary>How many pieces the ship or skin still needs, and what they bring.</summary>
+    /// <summary>Shows how many pieces the ship or skin still needs, and the bonus that they give.</summary>
     void Foot()
     {
         if (!isShowPiece || shown != 1)
@@ -123,7 +123,7 @@ public partial class UIRewardAll
         ShowSkins(itemReward[0]);
     }
 
-    /// <summary>The two skins whose pieces make their ship stronger, and by how much these do.</summary>
+    /// <summary>Shows the two skins whose pieces strengthen their ship, and the damage bonus of the new pieces.</summary>
     void ShowSkins(ItemRewardAll pieces)
     {
         if (MatrixItem.Find(pieces.Id) is not { } item || Inventory.GainOfPiece(item) is not (> 0 and var percent))

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// How it moves: pictures burst out of the light one after another, then their cards fall into place and count up.
+// Layout and animation: icons pop up one after another, then their cards appear and count up.
 public partial class UIRewardAll
 {
     const int Columns = 4;
@@ -13,7 +13,7 @@ public partial class UIRewardAll
 
     int shown;
 
-    /// <summary>Places in centred rows. Five are three and two, all others as wide as possible.</summary>
+    /// <summary>Returns positions in centred rows: five or six cards in rows of three, any other number in rows of four.</summary>
     static IEnumerable<Vector2> Places(int count, float width, float height)
     {
         int columns = count is 5 or 6 ? 3 : Columns, rows = (count + columns - 1) / columns;
@@ -80,7 +80,7 @@ public partial class UIRewardAll
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY, isOneShot: true);
     }
 
-    /// <summary>The panel is as high as what it holds.</summary>
+    /// <summary>Fits the height of the panel to its content.</summary>
     static void Wrap(UIRect panel, UIRect cards, int count, float head, float foot)
     {
         panel.SizeDelta = panel.SizeDelta with { Y = Above + head + CardHeight * RowsOf(count) + foot + Below };

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Reveals without a list, and what other screens ask of the popup.
+// Reveals without a list, and functions that other screens use.
 public partial class UIRewardAll
 {
     const float NoticeSeconds = 2;
@@ -14,7 +14,7 @@ public partial class UIRewardAll
         StartRoutine(WaitHideAnim());
     }
 
-    /// <summary>The reward, and the gift beside it if there is one.</summary>
+    /// <summary>Reveals the reward, and the gift beside it if there is one.</summary>
     public void ShowOnlyAnimNew(TypeRewardAll typeReward, TypeRewardAll typeGift, bool isShowPiece)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
@@ -43,7 +43,7 @@ public partial class UIRewardAll
         isAnimRunning = false;
     }
 
-    /// <summary>Claims and leads to the festival, by way of the home screen.</summary>
+    /// <summary>Claims the rewards and opens the event, by way of the home screen.</summary>
     public void ClickGoEvent()
     {
         ClickClaim();

@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
-// Rewards that subscriptions pay every day.
+// Daily rewards of subscriptions.
 public partial class UIRewardAll
 {
-    /// <summary>One running subscription after another, each once a day. Over a battle that goes on with the claim they would hide it: its end is soon enough.</summary>
+    /// <summary>
+    /// Shows the daily reward of the next active subscription, if one is due. During a battle it waits until the end, because the popup would hide
+    /// the battle.
+    /// </summary>
     public void ShowRewardSubscription()
     {
         if (!isAllowShowSub || (UIGameplay.instance.IsAlive() && !GameManager.HasEnded) || ClientSubscriptionManager.TakeDaily() is not { } due)

@@ -3,9 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows what the player has just been given: first a reveal of the pictures, then the list with the amounts. It only
-/// shows; whoever calls has granted everything already. What comes next, like the next draw of a wheel, goes on when
-/// the player has claimed.
+/// Shows new rewards: first a reveal of their icons, then a list with the amounts. It only displays them; callers have already granted everything.
+/// Whatever comes next, such as the next spin of a wheel, continues after the claim.
 /// </summary>
 public partial class UIRewardAll : Component, IBackStep
 {
@@ -14,7 +13,7 @@ public partial class UIRewardAll : Component, IBackStep
 
     static UIRewardAll? _instance;
 
-    /// <summary>Made when first needed; it stays for the whole run, over all scenes and popups.</summary>
+    /// <summary>Created on first use. It persists across all scenes and popups while the app runs.</summary>
     public static UIRewardAll instance => _instance.IsAlive() ? _instance : Make();
 
     public static bool hasInstance => _instance.IsAlive();
@@ -30,24 +29,24 @@ public partial class UIRewardAll : Component, IBackStep
 
     public GameObject uiReward = null!, uiRewardResult = null!, uiRewardResultTotal = null!, backdrop = null!, anywhere = null!;
 
-    /// <summary>Reward i has slot i in the reveal and row i in the result.</summary>
+    /// <summary>Reward i uses slot i in the reveal and card i in the list.</summary>
     public List<Image> imgItem = [];
     public List<ItemRewardAll> itemReward = [], itemRewardTotal = [];
 
     public RewardFlight flight = null!;
     public Button btnClaim = null!, btnClaimTotal = null!, btnSkip = null!, btnGoEvent = null!;
 
-    // Set by who calls. The next list shown uses them up.
+    // Set by callers, and reset once the next list is shown.
     public bool isShowPiece;
     public int needMorePieces;
     public readonly int[] itemShowPiece = new int[12];
 
     public bool isShowEvent, isWinstreak, isGoEvent;
 
-    /// <summary>A subscription's reward of the day may follow.</summary>
+    /// <summary>Whether the daily reward of a subscription may follow.</summary>
     public bool isAllowShowSub;
 
-    /// <summary>Another list, under a heading of its own, that comes with the claim of this one.</summary>
+    /// <summary>Shows another list, with its own heading, once this one is claimed.</summary>
     public Action? Next { private get; set; }
 
     public bool isAnimRunning { get; private set; }
@@ -75,7 +74,7 @@ public partial class UIRewardAll : Component, IBackStep
             panel.SetActive(false);
     }
 
-    /// <summary>Nothing has reached the top bar yet.</summary>
+    /// <summary>Whether the top bar must still show the old totals, because the rewards are unclaimed or on their way.</summary>
     public bool HoldsTopBar => IsOpen || flight.IsOnTheWay;
 
     public bool IsOpen => uiReward.ActiveSelf || uiRewardResult.ActiveSelf || uiRewardResultTotal.ActiveSelf;
@@ -111,7 +110,7 @@ public partial class UIRewardAll : Component, IBackStep
         Reveal(isOnlyAnim);
     }
 
-    /// <summary>For a screen that has claimed or bought something, which it shows anew if it is still there; nothing when there was nothing.</summary>
+    /// <summary>Saves and shows what a screen has claimed or bought, and refreshes the screen if it still exists. Does nothing for null.</summary>
     public static void ShowPaid(RewardList? rewards, Component screen, Action refresh)
     {
         if (rewards == null)
@@ -122,7 +121,6 @@ public partial class UIRewardAll : Component, IBackStep
             refresh();
     }
 
-    /// <summary>What a list held.</summary>
     public void Show(RewardList rewards, string titleHeader = "")
     {
         foreach (int place in rewards.Pieces.Where(place => place < itemShowPiece.Length))
@@ -131,7 +129,7 @@ public partial class UIRewardAll : Component, IBackStep
         ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
         if (rewards.Title != "")
             Head(rewards.Title, Say("gift_title"));
-        // With pieces of several things nobody could tell which of them is meant.
+        // With pieces of several items, it would be unclear which one the text refers to.
         if (rewards.Pieces.Count != 1)
             return;
         if (rewards.Missing > 0)
@@ -154,7 +152,7 @@ public partial class UIRewardAll : Component, IBackStep
 
     void Reveal(bool isOnlyAnim) => StartRoutine(isBrief ? ShowBriefly() : WaitShowReward(isOnlyAnim));
 
-    /// <summary>Points and what one quest after the other pays need no answer: any press ends it, and it ends by itself.</summary>
+    /// <summary>Points and rewards of single quests need no confirmation: the list closes on any click, or by itself.</summary>
     IEnumerator ShowBriefly()
     {
         uiReward.SetActive(false);

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The one reward of a boss that was beaten with three stars. It comes for a video.</summary>
+/// <summary>The reward for beating a boss with three stars. It can be claimed once, as one of the free rewards.</summary>
 public class UIRewardBoss : Component
 {
     const int Stars = 3;
 
-    /// <summary>Up to which boss, counted from 0, it is what. Gold grows with the boss.</summary>
+    /// <summary>Rewards by boss, counted from 0; each row is valid up to the given boss. Gold is multiplied by the number of the boss.</summary>
     static readonly (int UpTo, TypeRewardAll Id, int Amount)[] Kinds =
     [
         (4, TypeRewardAll.GOLD, 2000), (9, TypeRewardAll.CRYSTAL, 1), (14, TypeRewardAll.TICKET_MINISHIP, 2), (19, TypeRewardAll.CRYSTAL, 2),

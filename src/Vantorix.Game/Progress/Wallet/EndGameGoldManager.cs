@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The gold of levels, bosses and endless runs. Each formula ends with the pilots' bonus, also one that adds up others.</summary>
+/// <summary>
+/// Calculates the gold for levels, bosses and endless runs. Every formula adds the pilots' bonus at the end, so a total of several formulas contains
+/// it more than once.
+/// </summary>
 public static class EndGameGoldManager
 {
-    /// <summary>From each level on: the gold there, and 100 more every so many levels.</summary>
+    /// <summary>Rows by level: the first level, its gold, and the number of levels for each 100 gold more.</summary>
     static readonly (int From, int Gold, int Every)[] LevelGold = [(101, 6300, 4), (61, 5000, 3), (21, 3000, 2), (0, 1000, 1)];
 
     static float OfPilots => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE];
@@ -14,7 +17,7 @@ public static class EndGameGoldManager
 
     static int Harder(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
 
-    /// <summary>Of a first win where it is easiest, without its boss, for who has nothing that brings more.</summary>
+    /// <summary>Returns the gold for a level on the lowest difficulty, without its boss and without any bonus.</summary>
     public static int PlainGold(int level)
     {
         (int from, int start, int every) = Array.Find(LevelGold, row => level >= row.From);
@@ -45,7 +48,7 @@ public static class EndGameGoldManager
         return WithPilots(gold * BossGoldOfVip(vip));
     }
 
-    /// <summary>How many times a boss of the campaign pays.</summary>
+    /// <summary>Returns the factor for the gold of campaign bosses.</summary>
     public static int BossGoldOfVip(int vip) => vip >= 4 ? 2 : 1;
 
     public static int TotalCampaignGoldReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip) =>
@@ -55,7 +58,7 @@ public static class EndGameGoldManager
 
     public static int EndlessWaveGoldReward(int wave) => (wave - 1) * WaveShare(wave) / 10 * 10;
 
-    /// <summary>Takes the levels of the boss waves that were passed.</summary>
+    /// <summary>Returns the gold for the boss waves that were passed, given as levels.</summary>
     public static int EndlessGoldBossReward(IEnumerable<int> passedBosses) =>
         WithPilots(passedBosses.Sum(level => LevelBossToGoldReward(level / 4, 10, 0)));
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the way into a battle has cost, boosters included. Until the battle stands, a program that ends takes it along; the next visit
-/// home gives it back.
+/// Records what the player has paid to enter a battle, including boosters. If the app ends before the battle has started, the next visit to the home
+/// screen refunds it.
 /// </summary>
 static class PaidEntry
 {
@@ -45,7 +45,10 @@ static class PaidEntry
         },
     };
 
-    /// <summary>Beside what this way has cost already. An older version on another device stumbles over kinds that it does not know.</summary>
+    /// <summary>
+    /// Adds a payment to those already recorded. Clan bosses use a key of their own, because older versions on other devices fail on kinds that they
+    /// do not know.
+    /// </summary>
     public static void Note(string kind, int amount)
     {
         string key = kind is ClanBoss or ClanBossCrystals ? ClanKey : Key;
@@ -58,14 +61,17 @@ static class PaidEntry
         NotePilots(energy);
     }
 
-    /// <summary>Whoever came along has paid as much as the player.</summary>
+    /// <summary>Records the energy of the pilots on board. Each of them pays as much as the player.</summary>
     public static void NotePilots(int energy)
     {
         foreach (int pilot in ItemManager.PilotsAboard)
             Note(Pilot + pilot, energy);
     }
 
-    /// <summary>The battle is there: nothing of it comes back. What still lies in a loadout that led elsewhere does.</summary>
+    /// <summary>
+    /// Clears the record when the battle starts, so that nothing is refunded. Boosters are settled only if this battle was entered from the loadout;
+    /// otherwise they can still be returned.
+    /// </summary>
     public static void Use()
     {
         if (Take().Contains(Loadout))
@@ -84,7 +90,7 @@ static class PaidEntry
         }
     }
 
-    /// <summary>Each kind and its amount.</summary>
+    /// <summary>Clears the record and returns its kinds and amounts in turn.</summary>
     static string[] Take()
     {
         string paid = "";

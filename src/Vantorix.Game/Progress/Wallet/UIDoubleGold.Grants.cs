@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What the offers pay.
+// Grants the offers' rewards.
 public partial class UIDoubleGold
 {
     static IEnumerator DoubleGoldDone()
@@ -58,7 +58,7 @@ public partial class UIDoubleGold
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Until the next offer: longer after each video, and after each offer that was left alone.</summary>
+    /// <summary>Starts the pause before the next offer. It grows with each bonus that was taken and each offer that was ignored.</summary>
     public static void SetTime()
     {
         int seconds = Math.Min(
@@ -66,8 +66,8 @@ public partial class UIDoubleGold
         ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
     }
 
-    /// <summary>For the last video of the day: a crystal, a drone ticket or an evolve stone.</summary>
-    /// <param name="place">Where it was taken, for the reports.</param>
+    /// <summary>Grants the gift for the last bonus of the day: a crystal, a drone ticket or an evolve stone.</summary>
+    /// <param name="place">Where the bonus was taken, for analytics.</param>
     public static TypeRewardAll RandomGiftMaxVideo(string place)
     {
         int draw = Rng.Range(0, 3);

@@ -2,23 +2,23 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>After a battle: its gold once more, or a bonus to be taken, of which there are so many a day.</summary>
+/// <summary>Offers after a battle: the battle's gold is doubled, or there is a bonus to claim. The number of bonuses per day is limited.</summary>
 public partial class UIDoubleGold : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
     const int MostSpins = 19, RateOfSpin = 70, PercentEach = 5;
     const float BeforeDoubling = 0.6f;
 
-    /// <summary>How long the game must have run before the first offer, by campaign level.</summary>
+    /// <summary>Seconds that the app must have run before the first offer, by campaign level.</summary>
     static readonly (int UpTo, int Seconds)[] StartTimes = [(25, 60), (50, 90), (80, 120), (81, 180), (120, 150), (int.MaxValue, 180)];
 
-    /// <summary>First the usual gold of such a level, then the bonus.</summary>
+    /// <summary>The usual gold of a battle at the player's level, later raised to the bonus on offer.</summary>
     public int gold;
 
-    /// <summary>From this much on a battle needs no doubling.</summary>
+    /// <summary>Gold from which a battle is not doubled. Also the highest bonus.</summary>
     public int maxBonus = 5000;
 
-    /// <summary>The wheel is to come instead; with the second it is the wheel of crystals.</summary>
+    /// <summary>Whether a wheel appears instead of an offer. If both are set, it is the wheel for crystals.</summary>
     public bool isShowSpinEndgame, isShowCrystal;
 
     public GameObject? objFree, objVideoBonus, objDouble, objGold, objCrystal, videoGift;
@@ -27,7 +27,7 @@ public partial class UIDoubleGold : Component
 
     bool isTaken;
 
-    /// <summary>Paid already, and not shown yet.</summary>
+    /// <summary>Extra gold from doubling that is already granted but not shown yet.</summary>
     public int Doubled { get; private set; }
 
     static int VideosWatched
@@ -38,15 +38,15 @@ public partial class UIDoubleGold : Component
 
     static bool HasBattleSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
-    /// <summary>What a battle of this level usually brings.</summary>
+    /// <summary>Gold that a battle at the player's level usually earns.</summary>
     static int UsualGold => EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
 
-    /// <summary>That for who has nothing that brings more.</summary>
+    /// <summary>The same without the pilots' bonus. Battles that earn no more than this are not doubled.</summary>
     static int LittleGold => EndGameGoldManager.PlainGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
 
     /// <summary>
-    /// The battle's gold once more, where that is neither little nor very much. It costs nothing and nobody would leave it: it comes with
-    /// the result, whether anybody looks at that or not.
+    /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would decline, it happens without a
+    /// click, even if the player skips the result.
     /// </summary>
     public void Double()
     {
@@ -58,7 +58,10 @@ public partial class UIDoubleGold : Component
         FreeGifts.Give(DoubleGoldDone(), PlacementName.DoubleGold);
     }
 
-    /// <summary>What the battle pays without all that brings more gold, a boss, a higher difficulty and the player's own level too: they would make it too rich to be doubled, and leave less.</summary>
+    /// <summary>
+    /// Returns the battle's gold without bonuses, such as those for a boss, the difficulty, pilots or the player's level. Otherwise a bonus could
+    /// lift the gold above the limit for doubling, and the player would end up with less.
+    /// </summary>
     static int Plain(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
     {
         CampaignMode => EndGameGoldManager.PlainGold(GameManager.levelScene),
@@ -94,7 +97,7 @@ public partial class UIDoubleGold : Component
             OfferWheelOrBonus(level);
     }
 
-    /// <summary>The result counts up what was earned before it runs on.</summary>
+    /// <summary>Shows the doubling, after the result has counted up to the gold earned in the battle.</summary>
     void ShowDoubled()
     {
         AnalyticsManager.Instance.ShowDoubleGold();
@@ -126,7 +129,7 @@ public partial class UIDoubleGold : Component
             OfferBonus(isLeast: true);
     }
 
-    /// <summary>The least bonus grows with the offers that were left alone.</summary>
+    /// <summary>Offers a bonus, which grows with each offer that was ignored.</summary>
     void OfferBonus(bool isLeast)
     {
         objGold?.SetActive(true);
@@ -135,7 +138,7 @@ public partial class UIDoubleGold : Component
         gold = gold >= maxBonus ? maxBonus : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
-        // The last one of the day brings a present, too. After a rich battle there are more, which count for nothing.
+        // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but these bring no gift.
         videoGift?.SetActive(VideosWatched == GameNumbers.MAX_VIDEO_INGAME - 1);
         Write(txtRemain, VideosWatched < GameNumbers.MAX_VIDEO_INGAME ? Say("txt_video_watched", $"{VideosWatched}/{GameNumbers.MAX_VIDEO_INGAME}") : "");
         btnBonus?.GameObject.SetActive(true);
@@ -167,7 +170,7 @@ public partial class UIDoubleGold : Component
         Claim(BonusCrystalDone(), PlacementName.BonusCrystal, isFree: false);
     }
 
-    /// <summary>One tap counts; without a video the offer stays.</summary>
+    /// <summary>Claims the offer. Only the first click counts, and the offer stays if no free rewards are available.</summary>
     void Claim(IEnumerator grant, PlacementName placement, bool isFree)
     {
         if (isTaken || (!isFree && !FreeGifts.AreOpen()))
@@ -186,7 +189,7 @@ public partial class UIDoubleGold : Component
         }
     }
 
-    /// <summary>The player leaves the result: an offer that was left alone makes the next one better.</summary>
+    /// <summary>Called when the player leaves the result. An ignored offer makes the next one better.</summary>
     public void CheckTurnDontWatchVideo()
     {
         if (ItemManager.checkWatchVideoBonus != 1 || gold < GameManager.goldMake)

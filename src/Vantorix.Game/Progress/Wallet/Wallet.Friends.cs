@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public enum TypeFriendNoti { ONLINE = 0, MESSAGE = 1, CHALLENGE = 2, FirstTimeOnline = 3, FOLLOWS = 4 }
 
-// Notices of friends: who came, who wrote, who wants to fight.
+// Notifications about friends: who is online, who has sent a message, and who challenges the player.
 public partial class Wallet
 {
     const float BeforeOnlineCount = 3;
@@ -56,18 +56,20 @@ public partial class Wallet
         GAMESTATE.notiUserOnline = true;
     }
 
-    /// <summary>Somebody waits for a yes or no, so nothing else may take its place.</summary>
+    /// <summary>Whether a challenge waits for an answer. No other notification may replace it.</summary>
     bool IsAsked => notiFriendPvP is { ActiveSelf: true };
 
     public static bool IsChallenged => GameObject.FindAll<Wallet>().Any(static bar => bar.IsAsked);
 
-    /// <summary>The question can be seen and answered.</summary>
+    /// <summary>Whether a challenge is visible and can be answered.</summary>
     public static bool Asks => IsChallenged && (!IsCovered || IsAmongPilots);
 
-    /// <summary>Only windows are open in which one meets others: friends who want to fly against each other talk about it first.</summary>
+    /// <summary>
+    /// Whether only popups for meeting other players are open. A challenge appears over them, because friends chat there before a match.
+    /// </summary>
     static bool IsAmongPilots => PopupManager.Instance.popupStacks is { Count: > 0 } open && open.TrueForAll(static popup => popup is PopupChatSocket or UIPlayerCard or UIMatchInvite or UIMatchTable);
 
-    /// <summary>Over those windows the question stands in front.</summary>
+    /// <summary>Draws the challenge in front of these popups.</summary>
     void LiftQuestion()
     {
         if (IsAsked)
@@ -104,7 +106,7 @@ public partial class Wallet
         SocketManager.Instance.turnIgnoreNoti++;
     }
 
-    /// <summary>Too late, or the other one is gone.</summary>
+    /// <summary>Hides the challenge when it has expired or the opponent has gone.</summary>
     void ForgetInvitation(InvitationOver told)
     {
         if (told.oK != oUserId || !IsAsked)

@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Small notices below the bar: something free waits. Each kind comes three times at most until it is clicked.
+// Small notifications below the top bar about something free. Each kind appears at most three times until it is clicked.
 public partial class Wallet
 {
     public const float TIME_DELAY_POPUP = 300, TIME_BETWEEN_POPUP = 60;
     const int MostRaises = 3;
 
-    /// <summary>So long a notice lies over the top of the screen.</summary>
+    /// <summary>Seconds for which a notification covers the top of the screen.</summary>
     const float NoticeSeconds = 6;
 
-    /// <summary>In the order in which they are tried.</summary>
+    /// <summary>A kind of notification: where its counters are stored, its object in the bar, and its condition.</summary>
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
 
     static readonly Reminder
@@ -21,7 +21,7 @@ public partial class Wallet
 
     static readonly Reminder[] Reminders = [FreeVideos, SpinVideo, Achievement];
 
-    /// <summary>This screen has room for notices. On others they would cover what the player reads.</summary>
+    /// <summary>Whether this screen has room for notifications. On other screens they would cover what the player reads.</summary>
     public bool reminds;
 
     public GameObject? notiFreeToday, notiSpin, notiAchievement;
@@ -29,7 +29,7 @@ public partial class Wallet
     bool isShowNotiPopup;
     Routine? corNoti;
 
-    /// <summary>Where there is no room, a notice that is out goes as well.</summary>
+    /// <summary>Allows notifications, or forbids them and hides those that are visible.</summary>
     public void AllowReminders(bool hasRoom)
     {
         reminds = hasRoom;
@@ -39,7 +39,9 @@ public partial class Wallet
 
     static float SinceStart => (float)Time.RealSinceStart;
 
-    /// <summary>Seconds since then. A time from an earlier run lies ahead and counts as long ago.</summary>
+    /// <summary>
+    /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts as long ago.
+    /// </summary>
     static float Since(string key) => MGEncryptedData.GetFloat(key) is var then and > 0 && then <= SinceStart ? SinceStart - then : float.MaxValue;
 
     void CheckReminders()
@@ -74,12 +76,12 @@ public partial class Wallet
         for (double end = Time.UnscaledNow + NoticeSeconds; Time.UnscaledNow < end && !IsCovered;)
             yield return null;
         notice?.SetActive(false);
-        // Nobody has read it: it may come again.
+        // A popup covered the notification before it could be read, so do not count it.
         if (IsCovered)
             MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, -1);
     }
 
-    /// <summary>A popup lies over the place where notices come, or a guide has the word.</summary>
+    /// <summary>Whether a popup covers the place of the notifications, or a tutorial is running.</summary>
     static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || ItemManager.isTutorial;
 
     static bool IsRaised(Reminder reminder) =>
@@ -104,7 +106,7 @@ public partial class Wallet
         UIRect rect = notice.Get<UIRect>()!;
         Vector2 place = rect.AnchoredPosition;
         rect.AnchoredPosition = place + new Vector2(0, 160);
-        // What has only just come was not what the finger meant.
+        // Ignore clicks until the notification has arrived, because the player was aiming at something else.
         CanvasGroup taps = notice.GetOrAdd<CanvasGroup>();
         taps.HearsTaps = false;
         rect.TweenAnchored(place, 0.4f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.HearsTaps = true);

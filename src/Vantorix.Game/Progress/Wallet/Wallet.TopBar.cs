@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The bar over the home screens, and the one that slides into a battle that stands still.
+// The bar at the top of the home screens, which also slides into a battle that is paused or over.
 public partial class Wallet
 {
     const float CountSeconds = 0.9f;
@@ -8,26 +8,26 @@ public partial class Wallet
     public Text? txtGold, txtCrystal, txtEnergy;
     public Button? btnGold, btnCrystal, btnEnergy;
 
-    /// <summary>The shop's pages that the two buttons open.</summary>
+    /// <summary>Shop pages that the gold and the crystal button open.</summary>
     public int idShowGold, idShowCrystal = 3;
 
     public GameObject? labelCrystalSale, txtSync;
 
-    /// <summary>This is the bar of a battle.</summary>
+    /// <summary>Whether this is the bar of a battle.</summary>
     public bool inGame;
 
-    /// <summary>It takes no friends' notices.</summary>
+    /// <summary>Whether this bar ignores notifications about friends.</summary>
     public bool InvitePvP;
 
-    /// <summary>It does not load the totals when it is switched on.</summary>
+    /// <summary>Whether this bar does not reload the totals when it is enabled.</summary>
     public bool notUpdate;
 
-    /// <summary>The numbers as last shown: they count up to a gain instead of jumping.</summary>
+    /// <summary>The totals as last shown. A gain counts up from them.</summary>
     float shownGold, shownCrystal;
 
     bool isStale;
 
-    /// <summary>Where its total stands in the bar; none for what is not there.</summary>
+    /// <summary>Returns the icon beside the item's total in the bar; null if the bar has none.</summary>
     public static Transform? PlaceOf(TypeRewardAll id) => !instanceExists ? null : (id switch
     {
         TypeRewardAll.GOLD => Instance.btnGold,
@@ -36,7 +36,7 @@ public partial class Wallet
         _ => null,
     })?.Transform.Find("Icon");
 
-    /// <summary>The sign of a best sale is on the crystal button.</summary>
+    /// <summary>Whether the crystal button shows the label of a sale.</summary>
     public static bool ShowsCrystalSale => instanceExists && Instance.labelCrystalSale is { ActiveSelf: true };
 
     protected override void Wake() => SetInstance(this);
@@ -57,7 +57,7 @@ public partial class Wallet
             ShowSaleLabel();
     }
 
-    /// <summary>Nothing promises what is not to be had yet.</summary>
+    /// <summary>Hides the plus icons on the buttons while the shop is still locked.</summary>
     void HidePlusSigns()
     {
         foreach (Button? button in new[] { btnGold, btnCrystal, btnEnergy })
@@ -82,21 +82,21 @@ public partial class Wallet
 
     protected override void OnDestroy() => UnsubscribeFromFriends();
 
-    /// <summary>Another feature has written the stored total.</summary>
+    /// <summary>Reloads and shows the totals after another feature has changed them in the save.</summary>
     public static void UpdateUI()
     {
         Reload();
         Refresh();
     }
 
-    /// <summary>The bar shows what has changed as soon as it may.</summary>
+    /// <summary>Makes the bar show the new totals as soon as it may.</summary>
     public static void Refresh()
     {
         if (instanceExists)
             Instance.isStale = true;
     }
 
-    /// <summary>New totals wait until the player has seen what was given and claims it. The bar of a battle counts only where he can see it.</summary>
+    /// <summary>Shows new totals, but only after the player has seen and claimed the reward, and in a battle only while the bar is visible.</summary>
     void ShowNews()
     {
         if (!isStale || (inGame && !move) || WheelFace.IsAnyTurning || ChestReveal.IsAnyOpening || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
@@ -161,7 +161,7 @@ public partial class Wallet
         DialogShop.Show(page, true, null);
     }
 
-    /// <summary>Beginners have no shop yet, and nobody is led away from what is going on.</summary>
+    /// <summary>Returns whether a click may open the shop: neither for beginners nor while something else needs the player's attention.</summary>
     static bool TakesClick()
     {
         if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
@@ -179,19 +179,19 @@ public partial class Wallet
 
     bool move;
 
-    /// <summary>Whatever stands at the upper edge gives way to the bar.</summary>
+    /// <summary>Whether the battle stands still. Everything at the top of the screen then makes room for the bar.</summary>
     public static bool BattleRests => ItemManager.isPause
         || !ShipDeath.IsPlaying && GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
 
-    /// <summary>It comes when the battle stands still and goes when it moves on.</summary>
+    /// <summary>Shows the bar when the battle stands still, and hides it when the battle continues.</summary>
     void SlideWithBattle()
     {
         if (GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
             return;
-        // Who has fallen watches his squad.
+        // In survival, a player whose ship is lost keeps watching the squad.
         if (SurvivalManager.Current is { Result: null })
             return;
-        // A player's card needs the whole height.
+        // The player card needs the full height of the screen.
         bool rests = BattleRests, isWanted = rests && !UIPlayerCard.hasInstance;
         if (isWanted == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;

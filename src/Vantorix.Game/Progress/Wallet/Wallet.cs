@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The wallet of gold and crystals, and the top bar that shows them. The store is the authority: each change loads the
-/// total, changes it and writes it back at once.
+/// The player's gold and crystals, and the top bar that shows them. The save is authoritative: every change loads the total, changes it and writes it
+/// back at once.
 /// </summary>
 public partial class Wallet : Singleton<Wallet>
 {
     public static int gold { get; private set; }
     public static int crystal { get; private set; }
 
-    /// <summary>Answers from what was last loaded.</summary>
+    /// <summary>Compares with the last loaded total, without reading the save.</summary>
     public static bool CheckGold(int countCheck) => gold >= countCheck;
 
     public static bool CheckCrystal(int countCheck) => crystal >= countCheck;
@@ -26,7 +26,7 @@ public partial class Wallet : Singleton<Wallet>
         DecodeData.Set(GAMESTATE.GOLD, gold);
     }
 
-    /// <summary>Returns what there was before.</summary>
+    /// <summary>Returns the total before the change.</summary>
     static int ChangeCrystal(int up)
     {
         int before = DecodeData.Get(GAMESTATE.CRYSTAl);
@@ -61,7 +61,7 @@ public partial class Wallet : Singleton<Wallet>
         AnalyticsManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
     }
 
-    /// <summary>What was taken for something that never came: it is not earned, so no quest counts it.</summary>
+    /// <summary>Refunds an amount that was taken for something that never happened. Quests do not count it as earned.</summary>
     public static void GiveBack(int taken)
     {
         ChangeGold(taken);
@@ -109,7 +109,7 @@ public partial class Wallet : Singleton<Wallet>
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.SpendCrystal);
     }
 
-    /// <summary>Charges the price in one step, or refuses and takes nothing.</summary>
+    /// <summary>Takes the price at once; returns false and takes nothing if the player has too little.</summary>
     public static bool TryPay(int price, SpendGold spendGold)
     {
         Reload();

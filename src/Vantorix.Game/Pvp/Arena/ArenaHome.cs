@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The arena: the hearts and wins of this run, all awards beside them, and one large button for what comes next.</summary>
+/// <summary>The arena screen: hearts and wins of the current run, the list of awards, and one large button for the next step.</summary>
 public sealed class ArenaHome : Component
 {
     public const string Scene = "ArenaHome";
@@ -18,7 +18,9 @@ public sealed class ArenaHome : Component
 
     ArenaState shown;
 
-    /// <summary>Who has pressed "Claim" below his last match finds here what it has brought, not the same button again.</summary>
+    /// <summary>
+    /// Whether the player has already clicked "Claim" on the result of the last match. This screen then claims at once instead of asking again.
+    /// </summary>
     internal static bool isClaiming;
 
     static ArenaHome() => World.OnReset(static () => isClaiming = false);
@@ -26,7 +28,7 @@ public sealed class ArenaHome : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
-        // What was begun and not ended here, the server knows.
+        // The server knows the results of matches that were started but not finished on this device.
         Stakes.AskForOpenOnes();
         shown = ArenaRun.State;
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
@@ -117,7 +119,9 @@ public sealed class ArenaHome : Component
     }
 }
 
-/// <summary>A step of the awards: so many wins, and what they pay. Twelve stand there once for each heart that may be left.</summary>
+/// <summary>
+/// A step in the list of awards: a number of wins and its prize. Twelve wins are listed three times, once for each number of hearts left.
+/// </summary>
 public sealed class ArenaStep : Component
 {
     static readonly Color Passed = Color.Hex("#7F95C4"), Ahead = Color.Hex("#DCEBFF"), Here = Color.Hex("#FFE08A");
@@ -127,11 +131,11 @@ public sealed class ArenaStep : Component
     public Text txtWins = null!;
     public PrizeTag prize = null!;
 
-    /// <summary>Comes along while the holiday lasts.</summary>
+    /// <summary>An extra gift while the holiday event runs.</summary>
     public GameObject giftBox = null!;
 
-    /// <param name="place">From 0; the last three are twelve wins with one, two and three hearts.</param>
-    /// <param name="wins">Where the run stands; -1 without one.</param>
+    /// <param name="place">Index of the step, from 0. The last three are twelve wins with one, two and three hearts left.</param>
+    /// <param name="wins">Wins of the current run, or -1 without one.</param>
     public void Show(int place, int wins, int left)
     {
         int own = Math.Min(place, ArenaRules.MostWins), ownHearts = place - ArenaRules.MostWins + 1;

@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 public enum ArenaState { Joinable, InProgress, WinFinish, LoseFinish }
 
 /// <summary>
-/// A run of the arena: three hearts, and up to twelve wins against rivals who get better and better. It can be left and taken up again on
-/// another day. Hearts go and come with the ledger of matches, so that no end of the game saves one.
+/// An arena run: three hearts, and up to twelve wins against opponents who get better and better. It can be continued on another day. <see
+/// cref="Stakes"/> takes a heart at the start of each match and returns it unless the match is lost, so closing the app saves no heart.
 /// </summary>
 public static class ArenaRun
 {
     const string JoinedKey = "JoinArena", WinsKey = "arenaWinCount", HeartsKey = "arenaHeartCount", ClosedKey = "arenaClosedOn", DayKey = "arenaJoinedOn", RunsKey = "arenaJoinedToday";
     const int HighestFee = 3;
 
-    /// <summary>By wins, from none. All twelve are paid by the hearts that are left.</summary>
+    /// <summary>Prizes by number of wins, starting with none. The prize for twelve wins depends on the hearts left.</summary>
     static readonly Prize[] Prizes =
     [
         new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.GOLD, 5000), new(TypeRewardAll.GOLD, 6000),
@@ -40,15 +40,15 @@ public static class ArenaRun
 
     public static ArenaState State => !HasJoined ? ArenaState.Joinable : Wins == ArenaRules.MostWins ? ArenaState.WinFinish : Hearts == 0 ? ArenaState.LoseFinish : ArenaState.InProgress;
 
-    /// <summary>How the last match ended is not known yet: until then nothing is paid.</summary>
+    /// <summary>Whether the result of the last match is still unknown. Until then, no prize is paid.</summary>
     public static bool IsUndecided => Stakes.IsOpen(PVPType.PVPArena);
 
-    /// <summary>Who has won twelve times rests until the next day.</summary>
+    /// <summary>Whether the arena is closed until the next day, because the player has won twelve times.</summary>
     public static bool IsClosed => MGEncryptedData.GetInt(ClosedKey) == Today;
 
     public static TimeSpan UntilOpen => Now.Date.AddDays(1) - Now;
 
-    /// <summary>By power, and less for each run of the same day.</summary>
+    /// <summary>Crystals to join a run. The fee rises with combat power and falls with each run on the same day.</summary>
     public static int Fee
     {
         get
@@ -62,7 +62,7 @@ public static class ArenaRun
 
     public static MatchTerms Terms => new(PVPType.PVPArena, wins: Wins);
 
-    /// <summary>Who is short of crystals is told.</summary>
+    /// <summary>Pays the fee and starts a run. If crystals are missing, tells the player and returns false.</summary>
     public static bool Join()
     {
         int fee = Fee;
@@ -82,7 +82,7 @@ public static class ArenaRun
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Starts a run with the given state, for developers.</summary>
     internal static void Pretend(int wins, int hearts)
     {
         Begin(isJoined: true);
@@ -104,7 +104,7 @@ public static class ArenaRun
         GameRequests.PushPvPArena.Request(Wins, Hearts);
     }
 
-    /// <summary>Also for who gives up. Nothing while a match is undecided.</summary>
+    /// <summary>Ends the run and grants its prize, also if the player gives up. Returns null without a run or while a match is undecided.</summary>
     public static RewardList? Claim()
     {
         if (!HasJoined || IsUndecided)

@@ -5,7 +5,7 @@ public static partial class ResultParts
     public static readonly ResultPart Arena = new("UI/ResultArena", 5) { IsWanted = static match => match.Terms.kind == PVPType.PVPArena };
 }
 
-/// <summary>How the run of the arena stands after the match.</summary>
+/// <summary>Shows the state of the arena run below the result of a match.</summary>
 public sealed class ResultArena : Component
 {
     static readonly Color Lost = new(0.25f, 0.3f, 0.42f);

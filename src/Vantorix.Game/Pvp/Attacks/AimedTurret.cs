@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A gun that marks where it will shoot, follows the mark with a thin line, and strikes along it.</summary>
+/// <summary>A gun that marks its target, aims at it with a thin line, and then fires along the line.</summary>
 public sealed class AimedTurret : Component
 {
     const float Arrives = 0.5f, Flash = 0.16f, Radius = 0.16f, Burns = 7;
@@ -11,7 +11,7 @@ public sealed class AimedTurret : Component
     public LineRenderer shot = null!;
     public string sound = "";
 
-    /// <summary>Seconds from one shot to the next.</summary>
+    /// <summary>Seconds between two shots.</summary>
     public float every = 0.9f;
 
     protected override void OnEnable()

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows at a player's panel what he sends, and what has come to nothing.</summary>
+/// <summary>Shows an icon below a player's panel when that player sends an attack, or when the attack was blocked.</summary>
 public sealed class AttackNotices : Component
 {
     const float Stays = 2.2f, Pops = 0.25f, Below = 74;
 
     public MatchAttacks attacks = null!;
 
-    /// <summary>Each holds a picture and the sign that it was held off.</summary>
+    /// <summary>Each contains an image for the attack's icon, and the icon for a blocked attack.</summary>
     public GameObject[] notices = [];
 
     readonly List<Routine?> running = [];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Flies along above the ship, stands still as its line brightens, and burns the column below.</summary>
+/// <summary>Follows the ship from above, stops while a warning line is shown, and then fires a beam straight down.</summary>
 public sealed class BeamBomber : Component
 {
     const float Pace = 5, Follows = 1, Warns = 0.6f, Burns = 0.7f;

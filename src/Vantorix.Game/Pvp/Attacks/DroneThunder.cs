@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows a circle, and strikes into it a moment later.</summary>
+/// <summary>Marks circles on the field, and strikes them with lightning a moment later.</summary>
 public sealed class DroneThunder : Component
 {
     const float First = 1, Warns = 1.3f, Burns = 0.5f, Radius = 0.45f, Aside = 2.5f;
@@ -26,7 +26,7 @@ public sealed class DroneThunder : Component
         }
     }
 
-    /// <summary>Alone it aims at the ship; two leave the ship between them.</summary>
+    /// <summary>A single circle is centred on the ship. Two circles lie on opposite sides of it.</summary>
     IEnumerator Fight()
     {
         yield return Wait.Seconds(First);
@@ -53,7 +53,7 @@ public sealed class DroneThunder : Component
     }
 }
 
-/// <summary>Lets its drone fall upon a marked place, burst there and rise again.</summary>
+/// <summary>Makes its drone dive at a marked point, fire a burst there, and rise again.</summary>
 public sealed class DroneDive : Component
 {
     const float Warns = 1.4f, Falls = 0.7f, Stays = 0.5f, Rises = 1, Lowest = -4;

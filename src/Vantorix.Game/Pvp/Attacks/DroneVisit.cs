@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>An opponent's drone comes over for a while. Only two of its skins do so.</summary>
+/// <summary>An opponent's drone that attacks for a while. Only drones with one of two skins do this.</summary>
 sealed record DroneVisit(int Number, int Skin) : MatchAttack($"drones/drone-{Number:00}")
 {
     const int Kinds = 10, PlainSkin = 2, StrongSkin = 4;
     const float Side = 1.6f, Height = 3.6f;
 
-    /// <summary>How one number tells of it.</summary>
+    /// <summary>Encodes drone and skin as one number for the network; 0 if the drone does not attack.</summary>
     public static int Tell(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
 
     public static DroneVisit? Of(int told) => (told / 10, told % 10) is ( >= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
@@ -23,7 +23,7 @@ sealed record DroneVisit(int Number, int Skin) : MatchAttack($"drones/drone-{Num
     }
 }
 
-/// <summary>Arrives, fights with the guns of its skin, and flies off again.</summary>
+/// <summary>Arrives, fights with the weapons of its skin, and leaves again.</summary>
 public sealed class OpponentDrone : Component
 {
     const float Arrives = 0.6f, Above = 5;

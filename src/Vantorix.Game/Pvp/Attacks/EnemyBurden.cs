@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that an opponent hangs on an enemy, until it strikes.</summary>
+/// <summary>An effect that an opponent's attack attaches to an enemy, and that goes off later.</summary>
 public abstract class EnemyBurden : Component
 {
-    /// <summary>Who carries it; none once it has struck.</summary>
+    /// <summary>The enemy that carries the effect; null once it has gone off.</summary>
     protected Enemy? Bearer { get; private set; }
 
     protected bool IsFree { get; private set; }
 
-    /// <summary>On as many as may still carry one. Who has a prize or jumps about is left alone.</summary>
+    /// <summary>
+    /// Attaches the effect to random enemies, up to the given number. Leaves out bosses, enemies that carry a prize, and those that teleport.
+    /// </summary>
     public static void Spread(string template, int most, bool isFree)
     {
         List<Enemy> left = [.. GameManager.aliveEnemies.Where(static enemy => enemy is { boss: false, isLucky: false, isTeleAttack: false, hp: > 0, isInsideScreen: true })];
@@ -33,10 +35,10 @@ public abstract class EnemyBurden : Component
         return false;
     }
 
-    /// <summary>False when he carries enough.</summary>
+    /// <summary>Attaches the effect to the enemy. Returns false if the enemy cannot carry another one.</summary>
     protected abstract bool Hang(Enemy enemy);
 
-    /// <summary>He is gone, or its time has come.</summary>
+    /// <summary>Called when the enemy is gone or the time is up.</summary>
     protected abstract void Strike(Enemy bearer);
 
     protected void End()
@@ -60,7 +62,7 @@ public abstract class EnemyBurden : Component
     }
 }
 
-/// <summary>Bursts as its bearer dies. Who shoots him down near the ship pays for it.</summary>
+/// <summary>Explodes when its enemy dies, and thus punishes players who shoot the enemy at close range.</summary>
 public sealed class DeadFragments : EnemyBurden
 {
     const int MostPlain = 1, MostOld = 3, MostFree = 2, MostFreeOld = 4;
@@ -93,12 +95,12 @@ public sealed class DeadFragments : EnemyBurden
     }
 }
 
-/// <summary>Protects its bearer while it lasts; time and hits wear it down. Then it burns a beam down the field, which has been seen to gather.</summary>
+/// <summary>Protects its enemy until time and hits have worn the shield down. Then it fires a beam down the field, after a visible warning.</summary>
 public sealed class LaserShield : EnemyBurden
 {
     const float ShortestLife = 8, LongestLife = 10, ShortestFree = 15, LongestFree = 16, Burns = 0.45f, Radius = 0.25f, Reach = 14, Warns = 1;
 
-    /// <summary>So many times its bearer's health breaks it at once.</summary>
+    /// <summary>Damage that breaks the shield, as a multiple of the enemy's maximum health.</summary>
     const float Endurance = 2;
 
     public SpriteRenderer shield = null!, warning = null!;
@@ -125,7 +127,7 @@ public sealed class LaserShield : EnemyBurden
         beam.SetActive(!holds);
     }
 
-    /// <summary>Never quicker than the warning needs.</summary>
+    /// <summary>Hits shorten the time that is left, but never below the length of the warning.</summary>
     public void Take(float damage, Enemy bearer)
     {
         if (left > Warns)
@@ -149,7 +151,7 @@ public sealed class LaserShield : EnemyBurden
         warning.Color = Color.White.WithAlpha(Math.Clamp(1 - left / (2 * Warns), 0, 1));
     }
 
-    /// <summary>Without its bearer it fires soon, but never unannounced.</summary>
+    /// <summary>Without its enemy the shield fires soon, but never without the warning.</summary>
     protected override void Strike(Enemy bearer)
     {
         if (bearer.laserShield == this)

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Charges that fall one after another, joined by a thin line. Lightning then runs along it, from each to the next.</summary>
+/// <summary>Drops charges one after another, joined by a thin line. Lightning then runs along the line from charge to charge.</summary>
 public sealed class LightningChain : Component
 {
     const float Charges = 0.5f, PauseFrom = 0.5f, PauseTo = 1, Burns = 0.45f, Radius = 0.12f, Apart = 2.2f;
     const int Tries = 8;
 
-    /// <summary>In the order in which they fall, each with the line that warns on the way to it.</summary>
+    /// <summary>In the order in which they fall. Each has the warning line that leads to it.</summary>
     public Transform[] charges = [];
     public MGBoxCol2DLine[] lines = [];
     public LineRenderer[] bolts = [];
 
-    /// <summary>How many of them fall.</summary>
+    /// <summary>Number of charges that fall.</summary>
     public int most = 3;
 
     /// <summary>Seconds between the last charge and the lightning.</summary>
@@ -60,7 +60,7 @@ public sealed class LightningChain : Component
         PoolUtils.Despawn(Transform);
     }
 
-    /// <summary>Near the ship, but not upon the charge before: two of them are to leave room between.</summary>
+    /// <summary>Places the charge near the ship, but at a distance from the previous one, so that the ship fits between them.</summary>
     void Place(int charge)
     {
         Vector2 at = SkinAttack.NearShip();

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Something that comes over from the field of an opponent.</summary>
-/// <param name="Icon">Stands at the sender's panel meanwhile.</param>
+/// <summary>An attack that an opponent's ship sends to the player's field.</summary>
+/// <param name="Icon">Shown at the sender's panel when the attack begins.</param>
 abstract record MatchAttack(string Icon)
 {
     const float First = 15, Last = 60;
 
     static readonly MatchAttack Freezing = new EnemyGift("hazards/ice-comet", "Frozen", static traps => traps.ActivateFrozen());
 
-    /// <summary>What the third skin sends, by ship, and how many seconds pass from one to the next.</summary>
+    /// <summary>Attacks of the third skins, by ship, with the seconds between two attacks.</summary>
     static readonly Dictionary<int, (MatchAttack Attack, float Every)> OfThirdSkin = new()
     {
         [2] = (new TrapAttack("hazards/dynamite", 6, TrapType.TrapExploseArena), 60),
@@ -29,16 +29,16 @@ abstract record MatchAttack(string Icon)
 
     const float OfFifthSkin = 70;
 
-    /// <summary>Lasts until the field is free again.</summary>
+    /// <summary>Runs the attack. Ends once the field is free for the next one.</summary>
     public abstract IEnumerator Send(bool isEvolved, bool isFree);
 
-    /// <summary>Texts that say what rivals meet.</summary>
+    /// <summary>Keys of the texts that describe the attack.</summary>
     public virtual IEnumerable<string> Words => [];
 
-    /// <summary>It strikes nobody by itself, so it need not wait until the field is free.</summary>
+    /// <summary>Whether the attack hits nobody directly, so that it need not wait until the field is free.</summary>
     public virtual bool IsGentle => false;
 
-    /// <param name="skill">The skin whose skill it is; 0 for a ship without one.</param>
+    /// <param name="skill">The skin whose skill is used; 0 for a ship without a match skill.</param>
     public static MatchAttack? Of(int ship, int skill) => skill switch
     {
         3 => OfThirdSkin.GetValueOrDefault(ship).Attack,
@@ -46,13 +46,16 @@ abstract record MatchAttack(string Icon)
         _ => null,
     };
 
-    /// <summary>Its skill attacks nobody: it serves the pilot himself, and who flies beside him.</summary>
+    /// <summary>Whether the skill attacks nobody, but supports its own pilot and the partner.</summary>
     public static bool IsHelp(int ship, int skill) => (ship, skill) == (10, 5);
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Returns the seconds between two attacks.</summary>
     public static float Every(int ship, int skill) => skill == 3 ? OfThirdSkin.GetValueOrDefault(ship).Every : OfFifthSkin;
 
-    /// <summary>The first ship's charges take their time before the first ones come. Every game finds the same.</summary>
+    /// <summary>
+    /// Returns the seconds before the first attack; only the first ship has such a delay. It is derived from the match and the seat, so that all
+    /// clients get the same value.
+    /// </summary>
     public static float DelayOf(int ship, int skill, string match, int seat)
     {
         if (ship != 1 || skill != 5)
@@ -62,7 +65,7 @@ abstract record MatchAttack(string Icon)
     }
 }
 
-/// <summary>Traps that other battles have too.</summary>
+/// <summary>Traps that also occur in other battles.</summary>
 sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : MatchAttack(Icon)
 {
     public override IEnumerable<string> Words => Kinds.Select(static kind => $"attack_{kind}");
@@ -77,7 +80,7 @@ sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : 
     }
 }
 
-/// <summary>The second one follows as soon as the first is over.</summary>
+/// <summary>Two attacks, one directly after the other.</summary>
 sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Before.Icon)
 {
     public override IEnumerable<string> Words => Before.Words.Concat(After.Words);
@@ -89,7 +92,7 @@ sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Be
     }
 }
 
-/// <summary>The skill that serves its own pilot: power falls before his ship.</summary>
+/// <summary>The skill that supports its own pilot: a power-up falls in front of the ship.</summary>
 sealed record PowerGift() : MatchAttack("pickups/power-up")
 {
     const float Falls = 2;
@@ -110,14 +113,14 @@ sealed record PowerGift() : MatchAttack("pickups/power-up")
     }
 }
 
-/// <summary>Hardens some of the enemies in the field.</summary>
+/// <summary>An attack that strengthens enemies on the field.</summary>
 sealed record EnemyGift(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
 {
     public override IEnumerable<string> Words => [$"attack_{Name}"];
 
     public override bool IsGentle => true;
 
-    /// <summary>What a super wing sends; none for most of them.</summary>
+    /// <summary>Returns the attack of a super wing; null for wings without one.</summary>
     public static EnemyGift? OfWing(int wing)
     {
         string picture = $"wings/wing-{wing:00}";

@@ -3,15 +3,15 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Watches the ships of the others in a match. Whoever flies one with a match skill sends an attack as he takes it, and again after its
-/// time. Nothing but the ships travels: each game lets loose what comes to its own player.
+/// Watches the ships of all players in a match. A ship with a match skill attacks when its pilot collects it, and then at regular intervals. Only the
+/// ships are sent over the network: each client runs the attacks on its own player.
 /// </summary>
 public sealed class MatchAttacks : Component
 {
-    /// <summary>Below this power nobody is attacked.</summary>
+    /// <summary>Players with less combat power are not attacked.</summary>
     public const int Spared = 200_001;
 
-    /// <summary>Evolved twice, it lets no drone of others near; by its index.</summary>
+    /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
     const int RepellingShip = 11;
 
     const int SquadSkills = 61, SquadDrones = 240, SquadFirst = 3, MostWaiting = 2;
@@ -19,7 +19,7 @@ public sealed class MatchAttacks : Component
 
     static readonly float[] TwicePower = [1, 0.7f, 0.4f, 0.3f, 0.2f];
 
-    /// <summary>What one of the others flies, as far as it matters here.</summary>
+    /// <summary>A player's ship, skill, wing and drone, as last seen, and the time of the next attack.</summary>
     sealed class Sender
     {
         public int Ship, Skill, Wing, Drone;
@@ -32,20 +32,20 @@ public sealed class MatchAttacks : Component
     int drones, powers;
     bool isBusy;
 
-    /// <summary>Whose attack begins, and its picture.</summary>
+    /// <summary>Raised when an attack begins, with the sender's seat and the icon of the attack.</summary>
     public readonly Signal<(int Seat, string Icon)> Announced = new();
 
-    /// <summary>Whose attack has come to nothing.</summary>
+    /// <summary>Raised with the sender's seat when an attack was blocked.</summary>
     public readonly Signal<int> Blocked = new();
 
-    /// <summary>How much of the time to a player's next attack has passed; 0 for a ship that sends none.</summary>
+    /// <summary>Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.</summary>
     public float ChargeOf(int seat) => MatchFlow.Current is { } match && senders.TryGetValue(seat, out Sender? sender) && sender.Next != Never
         ? (float)Math.Clamp(1 - (sender.Next - match.Flown) / sender.Wait, 0, 1) : 0;
 
-    /// <summary>How much is left of the time in which no attack reaches this player.</summary>
+    /// <summary>Share that is left of the time in which this player cannot be attacked.</summary>
     public float SparedShare => MatchFlow.Current is { } match && !IsFree ? (float)Math.Clamp((sparedUntil - match.Flown) / SparedAfterwards, 0, 1) : 0;
 
-    /// <summary>Nobody is spared between two attacks.</summary>
+    /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
     bool IsFree => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
 
     protected override void Start() => GameManager.Instance.SwitchTrapsOn();
@@ -70,7 +70,7 @@ public sealed class MatchAttacks : Component
         if ((run.ship, run.skill) != (sender.Ship, sender.Skill))
         {
             bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null || MatchAttack.IsHelp(run.ship, run.skill);
-            // The first ship of a flight waits until everybody has looked around. One that is taken later acts at once, whichever it is.
+            // The first ship of a match waits until all players have found their way. A ship that is collected later attacks at once.
             float delay = sender.Ship == 0 ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), Settles) : 0;
             (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (run.ship, run.skill, Math.Max(delay, 1), hasSkill ? now + delay : Never);
         }
@@ -103,7 +103,8 @@ public sealed class MatchAttacks : Component
             Blocked.Raise(seat.Number);
         else
         {
-            // At once: others may strike in the same moment, and this one may have to wait until the field is free.
+            // The protected time begins at once, because others may attack at the same moment, and this attack may have to wait until the field is
+            // free.
             sparedUntil = now + SparedAfterwards;
             Take(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
         }
@@ -111,7 +112,7 @@ public sealed class MatchAttacks : Component
             Announced.Raise((seat.Number, own.Icon));
     }
 
-    /// <summary>Where nobody is spared there may be two, but less and less often.</summary>
+    /// <summary>Drops a power-up. In matches without protected time there may be two, with a chance that falls each time.</summary>
     void DropPower()
     {
         float chance = TwicePower[Math.Min(powers++, TwicePower.Length - 1)];
@@ -126,7 +127,7 @@ public sealed class MatchAttacks : Component
         return isShielded && Rng.Value < (IsFree ? 1.5f : 1) * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
     }
 
-    /// <summary>Two of the fifth skins do something for who flies beside them, as long as he flies.</summary>
+    /// <summary>Applies the support skills that two of the fifth skins have for a partner, unless the player's own ship is lost.</summary>
     internal static void Help(MatchRun partner)
     {
         if (partner.skill != 5 || !Player.instanceExists || Player.Instance.isDead)
@@ -169,7 +170,7 @@ public sealed class MatchAttacks : Component
         }
     }
 
-    /// <summary>One after another: two together might leave no way out.</summary>
+    /// <summary>Runs one attack at a time, because two at once might be impossible to dodge.</summary>
     IEnumerator Receive()
     {
         isBusy = true;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the others must know of this ship to be attacked by it.</summary>
+/// <summary>Data about this player's ship that the other clients need for its attacks.</summary>
 public sealed partial class MatchFlow
 {
     const double Told = 4;
@@ -8,7 +8,7 @@ public sealed partial class MatchFlow
     double wingUntil, droneUntil;
     int wing, drone, lentFor, lent;
 
-    /// <summary>Seconds of this flight.</summary>
+    /// <summary>Seconds since the start of the battle.</summary>
     public double Flown => Passed;
 
     MatchRun WithSkills(MatchRun now) => now with
@@ -26,7 +26,10 @@ public sealed partial class MatchFlow
 
     int DroneNow => Passed < droneUntil ? drone : 0;
 
-    /// <summary>The fifth skin of each ship has one, the third of all but the first, and two expert items lend one.</summary>
+    /// <summary>
+    /// Returns the match skill. Every fifth skin has one, and every third skin except that of the first ship. Two expert items can lend one to other
+    /// skins.
+    /// </summary>
     int SkillOf(int ship, int skin)
     {
         if (ship != lentFor)
@@ -36,14 +39,14 @@ public sealed partial class MatchFlow
         return skin == 5 || lent == 5 ? 5 : 0;
     }
 
-    /// <summary>The rarer an item, the likelier it lends its attack to a ship that is taken.</summary>
+    /// <summary>Draws whether an expert item lends its skill to a newly collected ship. Rarer items have a higher chance.</summary>
     static int Lend(int ship)
     {
         static bool Lends(ExpertItemId id) => Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(id);
         return ship > 1 && Lends(ExpertItemId.ZorvaneCore) ? 3 : Lends(ExpertItemId.PredatorCore) ? 5 : 0;
     }
 
-    /// <summary>For some seconds, so that nobody misses it.</summary>
+    /// <summary>Reports the wing for some seconds, so that no client misses it.</summary>
     public void TellOfWing(int number) => (wing, wingUntil) = (number, Passed + Told);
 
     public void TellOfDrone(int number, int skin) => (drone, droneUntil) = (DroneVisit.Tell(number, skin), Passed + Told);

@@ -4,17 +4,17 @@ namespace Vantorix.Game;
 
 enum AttackWay { FromEdges, NearShip, FromAbove, OnEnemies }
 
-/// <summary>What the fifth skin of a ship does to the fields of the opponents, by its ship. Each strike is a template that warns, strikes and ends by itself.</summary>
-/// <param name="Strikes">Of a plain ship and of an evolved one.</param>
-/// <param name="FreeStrikes">The same where nobody is spared between two attacks.</param>
-/// <param name="HasTwoLooks">An evolved ship does not only send more of them.</param>
-/// <param name="Ends">Seconds from the last strike until the field is free again.</param>
+/// <summary>The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.</summary>
+/// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
+/// <param name="FreeStrikes">The same in matches without protected time between two attacks.</param>
+/// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
+/// <param name="Ends">Seconds between the last strike and the end of the attack.</param>
 sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes, int[] FreeStrikes, float[] Pause, float Ends, bool HasTwoLooks = false) : MatchAttack(Icon)
 {
-    /// <summary>How far from its border somebody can still be struck from aside.</summary>
+    /// <summary>Smallest distance between a target and the border of the field, and largest distance between a target and the ship.</summary>
     const float Aside = 1, Around = 3;
 
-    /// <summary>The first ship's attack first.</summary>
+    /// <summary>In the order of the ships.</summary>
     public static readonly IReadOnlyList<SkinAttack> All =
     [
         new("Emp", "hazards/thunder-ball", AttackWay.FromEdges, [6, 8], [8, 12], [1, 1.5f], 4, HasTwoLooks: true),
@@ -28,7 +28,7 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
         new("Bomber", "drones/drone-09", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 9, HasTwoLooks: true),
     ];
 
-    /// <summary>Where strikes come from, and their turn away from straight down.</summary>
+    /// <summary>Positions from which strikes come, and their angle in degrees from straight down.</summary>
     static readonly (Vector2 At, float Turn)[] Edges = [(new(-3.3f, 3.4f), 42), (new(-2, 5), 14), (new(0, 5.2f), 0), (new(2, 5), -14), (new(3.3f, 3.4f), -42)];
 
     public override IEnumerable<string> Words => [$"attack_{Name}"];
@@ -55,7 +55,7 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
         yield return Wait.Seconds(Ends);
     }
 
-    /// <summary>Each place has its turn before one comes again, and never twice in a row.</summary>
+    /// <summary>Uses each position once before any is repeated, and never the same one twice in a row.</summary>
     static (Vector2 At, float Turn) Draw(List<(Vector2 At, float Turn)> left, ref (Vector2 At, float Turn) last)
     {
         const int MostDegrees = 10;
@@ -66,7 +66,7 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
         return (last.At, last.Turn + Rng.Range(-MostDegrees, MostDegrees));
     }
 
-    /// <summary>Where the ship may be in a moment, and never outside the field.</summary>
+    /// <summary>Returns a random point near the ship, always inside the field.</summary>
     public static Vector2 NearShip()
     {
         Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, most = new(GameManager.screenHalfWidth - Aside, GameManager.screenHalfHeight - 2 * Aside);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Who tries out a skin, a drone or an expert core with a match skill may see it: what it sends to rivals comes to his own field.</summary>
+/// <summary>Lets the player see the match skill of a skin, drone or expert core in a trial: the attack comes to the player's own field.</summary>
 public sealed class TryAttack : Component
 {
     const Key Shortcut = Key.F;
@@ -21,7 +21,7 @@ public sealed class TryAttack : Component
 
     static MatchAttack? Of(int ship, int skill) => MatchAttack.IsHelp(ship, skill) ? new PowerGift() : MatchAttack.Of(ship, skill);
 
-    /// <summary>In a match chance decides whether a core lends its attack; here it always does.</summary>
+    /// <summary>In a match, an expert core lends its attack only by chance. In a trial it always does.</summary>
     static int Lent(int ship)
     {
         bool Has(ExpertItemId core) => Inventory.InSlot(ship, 1)?.Item.itemId == core || Inventory.InSlot(ship, 2)?.Item.itemId == core;
@@ -51,7 +51,7 @@ public sealed class TryAttack : Component
             StartRoutine(Send());
     }
 
-    /// <summary>A hit is seen, but ends no trial.</summary>
+    /// <summary>The ship cannot die from the attack, so that it does not end the trial.</summary>
     IEnumerator Send()
     {
         (isUnderWay, look.Alpha, Player.Instance.canDie) = (true, Waiting, false);

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What some kinds of match do to the ships: in the super league everybody has every ship, without skins and upgrades, and the weekend's
-/// matches are flown with a ship that is drawn.
+/// Applies the rules of special matches. In the super league all players have every ship, without skins and upgrades. In the weekend's matches, each
+/// player flies a random ship.
 /// </summary>
 public static class MatchLeague
 {
@@ -10,7 +10,7 @@ public static class MatchLeague
 
     const int SuperADay = 10;
 
-    /// <summary>Who flies against whom, and the league, unless each flies with what he has, for the usual points.</summary>
+    /// <summary>Returns the name of a match: its form, and the league if it is not an ordinary match.</summary>
     public static string NameOf(MatchTerms terms)
     {
         string kind = Say(terms.kind == PVPType.PVPArena ? "txt_arena" : terms.Form.Team > 1 ? "match_teams" : terms.Form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
@@ -18,14 +18,14 @@ public static class MatchLeague
         return league == "" ? kind : $"{kind} · {Say(league)}";
     }
 
-    /// <summary>Under these numbers the day's matches are counted.</summary>
+    /// <summary>Returns the number under which the day's matches of this kind are counted.</summary>
     static int CountOf(PVPType kind) => kind switch { PVPType.PvP1vs3Super => 3, PVPType.PvP2vs2Super => 2, _ => 1 };
 
     public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
 
     public static string SuperToday(PVPType kind) => $"{ItemManager.GetRemainSuperLeague(CountOf(kind))}/{SuperADay}";
 
-    /// <summary>Before the others see anything of the player: with the looks that he has chosen for matches, and with his lot.</summary>
+    /// <summary>Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see the ship.</summary>
     public static void Dress(MatchTerms terms)
     {
         ItemManager.CheckSkinUsePvP(true);
@@ -33,7 +33,7 @@ public static class MatchLeague
             ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes(isMatch: true)]);
     }
 
-    /// <summary>What the others see of his ship until all fly. The first one of a flight is the same for everybody.</summary>
+    /// <summary>The ship and skin that others see until the battle begins. The battle itself starts with the same ship for everybody.</summary>
     public static (int Ship, int Skin) Shown
     {
         get
@@ -43,10 +43,10 @@ public static class MatchLeague
         }
     }
 
-    /// <summary>How strong he begins a flight: with ship 1, or the one that was drawn.</summary>
+    /// <summary>Firepower at the start of a battle, with ship 1 or the random ship.</summary>
     public static int Strength => PVPStartHPController.StrengthOf(ItemManager.SkinOf(ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : 1), ItemManager.GetTalentLevel(TalentID.POWER_UP));
 
-    /// <summary>Before each flight: the one before it may have changed the looks.</summary>
+    /// <summary>Called before each battle, because the previous one may have changed the skins.</summary>
     public static void Enter(MatchTerms terms)
     {
         ItemManager.CheckSkinUsePvP(true);
@@ -56,14 +56,14 @@ public static class MatchLeague
         ItemManager.DisableSkinSuperLeague();
     }
 
-    /// <summary>All have taken off. One that is called off before costs no turn.</summary>
+    /// <summary>Called when all players have started. A match that is cancelled earlier does not count towards the daily limit.</summary>
     public static void Count(MatchTerms terms)
     {
         if (terms.IsSuper)
             ItemManager.AddRemainSuperLeague(CountOf(terms.kind));
     }
 
-    /// <summary>Nothing of it reaches the next battle.</summary>
+    /// <summary>Resets everything, so that the next battle is not affected.</summary>
     public static void Leave()
     {
         ItemManager.CheckResetPVPRandomShip();

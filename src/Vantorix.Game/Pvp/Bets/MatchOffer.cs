@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the things that a match can be about: a league, or a stake.</summary>
-/// <param name="Text">The key of its name; stakes show their amount.</param>
-/// <param name="Figure">What its texts tell beside their words.</param>
-/// <param name="IsOfWeek">The server's week says whether it is open.</param>
+/// <summary>A choice for a match: a league or a bet.</summary>
+/// <param name="Text">Key of the name. Bets show their amount instead.</param>
+/// <param name="Figure">Returns the value that is inserted into the texts.</param>
+/// <param name="IsOfWeek">Whether the server's schedule decides if the offer is open.</param>
 public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int Power = 0, Func<bool>? IsOpen = null, Func<string>? Figure = null, bool IsOfWeek = false)
 {
     public string Name => Terms.bet > 0 ? Number(Terms.bet) : Say(Text);
 
-    /// <summary>What it is about, or why it is closed.</summary>
+    /// <summary>A description of the offer, or the reason why it is closed.</summary>
     public string About => Missing is { Length: > 0 } missing ? missing
         : Terms.bet > 0 ? PrizeText(Terms)
         : Terms is { code: SomeCode, IsSuper: false } ? Say("bet_fun") : Tell("_about");
@@ -22,23 +22,25 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
         : IsOpen?.Invoke() == false ? Tell("_closed")
         : "";
 
-    /// <summary>Why a match on these terms cannot be flown now; empty if it can, or if nobody chooses them from a list.</summary>
+    /// <summary>
+    /// Returns why a match on these terms is not possible at the moment. Empty if it is possible, or if the terms are not on any list.
+    /// </summary>
     public static string MissingFor(MatchTerms terms)
     {
         bool isFriend = terms.code != "";
         MatchOffer? offer = Array.Find([.. Forms.SelectMany(form => Of(form, isFriend))], offer => offer.Terms == terms with { code = offer.Terms.code });
-        // Whom a friend has let in may fly with him again, however weak he is.
+        // A friend who has been admitted once may play again, whatever their combat power is.
         return (isFriend && offer != null ? offer with { Power = 0 } : offer)?.Missing ?? "";
     }
 
-    /// <summary>For two, each for himself, and in teams.</summary>
+    /// <summary>One against one, four players each on their own, and two against two.</summary>
     public static readonly PVPType[] Forms = [PVPType.PvP1vs1, PVPType.PvP1vs3, PVPType.PvP2vs2];
 
-    /// <summary>A room has a code of its own once it is opened; until then this stands for it, for friends pay another fee.</summary>
+    /// <summary>Stands for the code of a room that is not open yet, because matches with a code have a different fee.</summary>
     const string SomeCode = "?";
 
-    /// <summary>For two, for four, or for two against two.</summary>
-    /// <param name="isFriend">Who wants a certain opponent cannot have those who wait in a league.</param>
+    /// <summary>Returns the offers for one of the three match forms.</summary>
+    /// <param name="isFriend">Whether the opponent is a friend. This excludes the leagues in which strangers are matched.</param>
     public static MatchOffer[] Of(PVPType kind, bool isFriend) => isFriend ? WithCode(
         [new("icons/versus", "bet_none", new(kind)), Super(kind), .. Stakes(kind)]) :
     [
@@ -49,12 +51,12 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
         .. Stakes(kind),
     ];
 
-    /// <summary>Each form has its own super league, and so many matches of it a day.</summary>
+    /// <summary>Each form has its own super league, with a daily limit of matches.</summary>
     static MatchOffer Super(PVPType kind) => new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower, () => MatchLeague.HasSuperLeft(kind + 1), () => MatchLeague.SuperToday(kind + 1));
 
     static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => SpecialMatches.AreShipsDrawn, Figure: static () => EventTime.Text(SpecialMatches.Left), IsOfWeek: true);
 
-    /// <summary>For somebody who is asked.</summary>
+    /// <summary>Returns the offers for an invitation.</summary>
     public static MatchOffer[] ForInvited(PVPType kind) => WithCode([new("icons/versus", "bet_none", new(kind)), .. Stakes(kind)]);
 
     static MatchOffer[] WithCode(IEnumerable<MatchOffer> offers) => [.. offers.Select(static offer => offer with { Terms = offer.Terms with { code = SomeCode } })];

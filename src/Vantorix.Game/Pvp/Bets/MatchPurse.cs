@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the player has won in matches for a stake today. Made-up opponents bring their money from nowhere: so gains have a fee from some
-/// point on, and end for the day at another.
+/// Tracks today's winnings from bets. The stakes of computer-controlled opponents come from nowhere, so winnings are limited: above one amount there
+/// is a fee, and above another, bets are closed for the day.
 /// </summary>
 public static class MatchPurse
 {
-    /// <summary>Of these units; a crystal is one, and so much gold.</summary>
+    /// <summary>Winnings from which there is a fee, in units. One unit is one crystal, or <see cref="Gold"/> gold.</summary>
     public static int FeeFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_40);
     public static int NoMoreFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_60);
     public static int Gold => Tuned(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
@@ -23,7 +23,7 @@ public static class MatchPurse
 
     public static float Won => IsToday ? MGEncryptedData.GetFloat(WonKey) : 0;
 
-    /// <summary>He has won all that a day gives. Losing some of it back opens nothing.</summary>
+    /// <summary>Whether the player has reached the day's limit. Losses do not open bets again.</summary>
     public static bool IsClosed => IsToday && MGEncryptedData.GetInt(ClosedKey) == 1;
 
     static bool IsToday => MGEncryptedData.GetInt(DayKey) == DayOf(Now);
@@ -32,7 +32,7 @@ public static class MatchPurse
 
     public static float UnitsOf(int amount, BetType currency) => currency == BetType.Crystal ? amount : amount / (float)Gold;
 
-    /// <summary>What a winner gets, his own stake among it.</summary>
+    /// <summary>Returns what the winner receives, including the winner's own stake.</summary>
     public static int PrizeOf(MatchTerms terms)
     {
         int pot = terms.bet * (terms.Form.Team > 1 ? 1 : terms.Form.Seats - 1);
@@ -41,7 +41,7 @@ public static class MatchPurse
         return pot + terms.bet - (isCrystal ? (int)MathF.Round(fee) : LeadingDigit(fee));
     }
 
-    /// <summary>Fees are round: 1,500 are 1,000.</summary>
+    /// <summary>Rounds a fee down to its first digit: 1,500 becomes 1,000.</summary>
     static int LeadingDigit(float fee)
     {
         int digit = 10;
@@ -50,7 +50,7 @@ public static class MatchPurse
         return (int)fee / digit * digit;
     }
 
-    /// <param name="change">Of the purse, the stake included.</param>
+    /// <param name="change">Gain or loss from the match, with the stake already deducted.</param>
     public static void Book(int change, BetType currency)
     {
         float won = Won + UnitsOf(change, currency);
@@ -60,10 +60,12 @@ public static class MatchPurse
         MGEncryptedData.SetInt(ClosedKey, isClosed ? 1 : 0);
     }
 
-    /// <summary>What a match is about for the player himself. His clan needs him also when he has won all that a day gives: then he flies without a stake.</summary>
+    /// <summary>
+    /// Returns the terms as they apply to this player. Clan matches remain possible after the day's limit is reached, but without a stake.
+    /// </summary>
     public static MatchTerms OwnOf(MatchTerms terms) => IsClosed && terms.kind is PVPType.PvP1vs1Clan or PVPType.PVP1vs1ClanTour ? terms with { bet = 0 } : terms;
 
-    /// <summary>Whoever may not play for that is told why, and until when. What he lacks he can have at once.</summary>
+    /// <summary>Returns whether the player may bet on this match. If not, tells why and until when, or offers to buy what is missing.</summary>
     public static bool MayBet(MatchTerms terms)
     {
         if (terms.bet == 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows what a match can be about, and holds what was chosen.</summary>
+/// <summary>Shows the offers for a match and holds the selected one.</summary>
 public sealed class OfferPicker : Component
 {
     public GameObject cells = null!;
@@ -16,7 +16,7 @@ public sealed class OfferPicker : Component
 
     bool IsTooDear => Rewards.Owned(MatchPurse.CurrencyOf(Chosen.Terms)) < Chosen.Terms.bet;
 
-    /// <param name="chosen">On the page before.</param>
+    /// <param name="chosen">Terms selected on the previous page.</param>
     public void Show(MatchOffer[] offers, MatchTerms? chosen = null)
     {
         this.offers = offers;
@@ -37,14 +37,14 @@ public sealed class OfferPicker : Component
 
     void ShowGo() => btnGo.Dim((isTooDear = IsTooDear) || Chosen.Missing != "");
 
-    /// <summary>What was missing may have been bought meanwhile, and some of them open or close while one looks on.</summary>
+    /// <summary>The player may have bought the missing amount in the meantime, and some offers open or close while the page is shown.</summary>
     protected override void Update()
     {
         if (offers.Length > 0 && (IsTooDear != isTooDear || txtAbout.Value != Chosen.About || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any()))
             Choose(Chosen);
     }
 
-    /// <summary>When something is missing, the player is told what.</summary>
+    /// <summary>Starts a match on the selected terms. If something is missing, tells the player instead.</summary>
     public void Enter(Action<MatchTerms> fly)
     {
         MatchTerms terms = Chosen.Terms;

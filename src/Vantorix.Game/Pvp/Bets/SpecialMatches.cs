@@ -1,27 +1,29 @@
 namespace Vantorix.Game;
 
-/// <summary>What the server's week has open beside the usual matches: drawn ships at its end, and the champions' room.</summary>
+/// <summary>
+/// Opening times of the special matches, as scheduled by the server: matches with random ships at the weekend, and the champions' room.
+/// </summary>
 public static class SpecialMatches
 {
-    /// <summary>Who has told something is asked again as soon as it has run out.</summary>
+    /// <summary>Seconds between two requests: before the server has sent a schedule, and once that schedule has run out.</summary>
     const double Pause = 60, Soon = 2;
 
-    /// <summary>Whether ships were drawn when the server told it, and when that changes. None before.</summary>
+    /// <summary>Whether matches with random ships were open at the last answer, and when that changes. Null before the first answer.</summary>
     static (bool Was, DateTime Until)? told;
     static double lastQuestion = double.NegativeInfinity;
 
     static SpecialMatches() => World.OnReset(static () => (told, lastQuestion, IsKnown) = (null, double.NegativeInfinity, false));
 
-    /// <summary>The server has answered.</summary>
+    /// <summary>Whether the server has answered.</summary>
     public static bool IsKnown { get; private set; }
 
-    /// <summary>It turns by the clock, also for who flies on and on.</summary>
+    /// <summary>Whether matches with random ships are open. This follows the clock, so it also changes without a new answer.</summary>
     public static bool AreShipsDrawn => told is (var was, _) && was == Left > TimeSpan.Zero;
 
-    /// <summary>Until ships are drawn, or not any more.</summary>
+    /// <summary>Time until matches with random ships open or close.</summary>
     public static TimeSpan Left => told is (_, var until) ? until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
 
-    /// <summary>Asks as soon as what is known has run out.</summary>
+    /// <summary>Requests the schedule again once the known one has run out.</summary>
     public static void Refresh()
     {
         if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + (told == null ? Pause : Soon))

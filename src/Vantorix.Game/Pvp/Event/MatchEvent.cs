@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A kind of match in the match event: opponents who were beaten in it, and how many each of its quests asks for.</summary>
+/// <summary>A kind of match in the match event: the number of beaten opponents, and the targets of its quests.</summary>
 sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int> Count, int[] Targets);
 
 /// <summary>
-/// The match event: whoever is beaten counts, quests of each kind of match bring match coins, and coins buy what one sees. All counters carry
-/// the event's name, so the next one begins with nothing.
+/// The match event: beaten opponents complete quests, quests pay coins, and coins buy goods. All counters are stored under the event's name, so the
+/// next event starts from zero.
 /// </summary>
 static class MatchEvent
 {
@@ -23,7 +23,7 @@ static class MatchEvent
         new("survival_title", ItemManager.GetOPDefeatedSurvival, ItemManager.AddOPDefeatedSurvival, [50, 100, 150, 200, 300, 400]),
     ];
 
-    /// <param name="Good">The pilot is drawn for each event.</param>
+    /// <param name="Good">A function, because each event draws its own pilot.</param>
     public sealed record Offer(int Cost, int Limit, Func<Prize> Good);
 
     static Offer Of(int cost, int limit, TypeRewardAll good) => new(cost, limit, () => new(good, 1));
@@ -43,7 +43,7 @@ static class MatchEvent
 
     public static int Coins => ItemManager.GetEventCoinPVP();
 
-    /// <summary>After a won match: everybody on the other sides.</summary>
+    /// <summary>Counts the beaten opponents after a win.</summary>
     public static void CountWin(MatchForm form, int opponents)
     {
         if (IsRunning)
@@ -60,7 +60,10 @@ static class MatchEvent
 
     public static bool HasClaims => Enumerable.Range(0, Modes.Length).Any(HasClaim);
 
-    /// <summary>On its last day, for the coins end with it. Before that one may save them for something great.</summary>
+    /// <summary>
+    /// Whether a red dot reminds the player to spend coins. Only on the last day, because the coins expire with the event, and until then the player
+    /// may be saving them.
+    /// </summary>
     public static bool HasCoinsToSpend => MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION) is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && Enumerable.Range(0, Offers.Length).Any(CanBuy);
 
     public static bool HasNews => HasClaims || HasCoinsToSpend;
@@ -75,7 +78,7 @@ static class MatchEvent
 
     public static int Bought(int offer) => ItemManager.GetLimitExchangeEventPVP(offer + 1);
 
-    /// <summary>What is unlocked for good needs no second one.</summary>
+    /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) => Offers[offer].Limit == 1 && Game.Rewards.Owned(Offers[offer].Good().Id) > 0;
 
     static bool CanBuy(int offer) => Coins >= Offers[offer].Cost && Bought(offer) < Offers[offer].Limit && !IsOwned(offer);
@@ -96,7 +99,7 @@ static class MatchEvent
 
     public static int VideosLeft => Math.Max(0, VideosADay - ItemManager.GetVideoEventCoinPVP());
 
-    /// <summary>A clock that was set back does not make the wait longer than it is.</summary>
+    /// <summary>Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is ignored.</summary>
     public static TimeSpan VideoWait => ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
 
     public static bool HasVideo => VideosLeft > 0 && VideoWait == TimeSpan.Zero;

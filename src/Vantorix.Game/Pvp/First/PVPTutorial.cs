@@ -2,14 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>What a match begins with, played for somebody whose first flight of all is one: a search, an opponent, three, two, one. No server takes part.</summary>
+/// <summary>
+/// Simulates the start of a match, for new players whose very first battle is one: search, opponent and countdown. No server is involved.
+/// </summary>
 public sealed class PVPTutorial : Component
 {
     const float Search = 4, Meeting = 2, Beat = 1;
 
     public GameObject loading = null!, txtName = null!, level = null!;
 
-    /// <summary>Three, two, one, and what stands there before them.</summary>
+    /// <summary>The countdown from three to one, and last the image that is shown before it.</summary>
     public GameObject[] number = [];
 
     protected override void Start() => StartRoutine(Play());

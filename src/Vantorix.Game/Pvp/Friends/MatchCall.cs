@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>An open invitation in the clan's talk: whoever reads it first flies against its sender.</summary>
+/// <summary>An open invitation in the clan chat: the first player to accept it becomes the opponent.</summary>
 public static class MatchCall
 {
     public static string Write(string code) => SocialDoor.MatchCall + code;
 
-    /// <summary>None for any other message.</summary>
+    /// <summary>Returns the room code in the message; null for any other message.</summary>
     public static string? CodeIn(string message) => message.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? RoomCodes.Read(message[SocialDoor.MatchCall.Length..]) : null;
 }

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Leads into a friend's room. What is played for is said first, as it stands in the room.</summary>
+/// <summary>Joins a friend's room by its code. If the room has a bet, the player is asked first.</summary>
 public static class MatchDoor
 {
-    /// <summary>Who calls his clan expects somebody of about his power.</summary>
+    /// <summary>Largest difference in combat power for an open invitation in the clan chat.</summary>
     const int FarStronger = 100_000;
 
     static RoomLink? asking;
 
     static MatchDoor() => World.OnReset(static () => asking?.Dispose());
 
-    /// <param name="refused">No room can be entered by what was typed.</param>
+    /// <param name="refused">Called if the typed code leads to no room.</param>
     public static void Join(string typed, Action? refused = null)
     {
         if (RoomCodes.Read(typed) is not { } code)
@@ -45,7 +45,10 @@ public static class MatchDoor
         link.Look(code);
     }
 
-    /// <summary>Why this player cannot come; empty if he can. In the super league all fly at full strength, so only a mate has to know his way.</summary>
+    /// <summary>
+    /// Returns why this player cannot join, or an empty string. In the super league all ships are equally strong, so only team matches require combat
+    /// power, as a sign of experience.
+    /// </summary>
     internal static string MissingFor(MatchTerms terms, MatchCard? host) =>
         terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > FarStronger ? Say("room_unlike")
         : terms is { IsSuper: true, Form.Team: > 1 } && ItemManager.combatPower < MatchLeague.SuperPower ? Say("match_needs_power", Number(MatchLeague.SuperPower))

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// With whom, in which league, and for how much.
+// Buttons for choosing the opponent, the league and the bet.
 public static partial class MatchWays
 {
     public static readonly MatchWay Stakes = new("table_stakes", "icons/league-gold", MatchPlace.Foot, 10)

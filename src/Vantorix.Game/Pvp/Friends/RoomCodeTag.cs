@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What the players in this room fly for, and the code by which a friend finds it: to be read out, or copied.</summary>
+/// <summary>Shows the prize of a match, and the code with which a friend can join the room.</summary>
 public sealed class RoomCodeTag : Component
 {
-    /// <summary>Other rooms have names that nobody can read out.</summary>
+    /// <summary>Rooms with longer names have no code that players could read out.</summary>
     const int Longest = 8;
 
-    /// <summary>Where the prize stands beside the code, and alone. The clock goes below both.</summary>
+    /// <summary>Vertical positions of the prize: with and without a code above it. The remaining time is shown below both.</summary>
     const float Below = -126, Above = 62, Line = 44;
 
     public GameObject panel = null!;

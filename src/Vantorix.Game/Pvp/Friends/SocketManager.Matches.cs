@@ -1,21 +1,21 @@
 namespace Vantorix.Game;
 
-// Who wants to fly against whom. An invitation has one end, and pulls nobody out of anything.
+// Invitations to matches. Each invitation ends exactly once, and none interrupts what the player is doing.
 public sealed partial class SocketManager
 {
-    /// <summary>Seconds that strangers leave the player alone after a no, or no answer.</summary>
+    /// <summary>Seconds for which strangers cannot invite the player after an invitation was declined or not answered.</summary>
     const float QuietAfterNo = 30;
 
     public readonly Signal<InvitePvPRes> eventInvitePvP = new();
     public readonly Signal<InvitationOver> eventInvitationOver = new();
 
-    /// <summary>With whom a match is being agreed on; empty for nobody.</summary>
+    /// <summary>Id of the player with whom a match is being arranged; empty if there is none.</summary>
     string partner = "";
 
-    /// <summary>His name once the player has said yes to him, until he hears what became of it.</summary>
+    /// <summary>Name of the player whose invitation was accepted, until the server confirms or cancels the match.</summary>
     string agreed = "";
 
-    /// <summary>Who waits for the player's yes or no. It goes with him from screen to screen.</summary>
+    /// <summary>The invitation that waits for the player's answer. It is kept when the scene changes.</summary>
     public InvitePvPRes? Challenge { get; private set; }
 
     void EndChallenge(string from)
@@ -24,24 +24,24 @@ public sealed partial class SocketManager
             Challenge = null;
     }
 
-    /// <summary>When a question to the player last came to nothing.</summary>
+    /// <summary>When the player last declined an invitation or did not answer it.</summary>
     double lastReceiveInvitePvP = double.NegativeInfinity;
 
-    /// <summary>A match can begin now.</summary>
+    /// <summary>Whether a match can begin at the moment.</summary>
     public static bool isCanPlay => MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
 
-    /// <summary>Who has asked somebody follows him out of a result, too.</summary>
+    /// <summary>Whether the player can go to an accepted match. This is also possible from the result of the last one.</summary>
     static bool MayFollow => isCanPlay || MatchFlow.Current is { Outcome: not null };
 
-    /// <summary>False without the server: then nobody was asked.</summary>
+    /// <summary>Returns false if there is no connection to the server, and thus no invitation.</summary>
     public bool InvitePvP(string oID, MatchTerms terms)
     {
-        // Who asks others wants to fly.
+        // A player who sends invitations wants to play, so strangers may invite again.
         (partner, agreed, lastReceiveInvitePvP) = (oID, "", double.NegativeInfinity);
         return isLoggedIn && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
-    /// <summary>Whom the player has asked himself would come to an empty room.</summary>
+    /// <summary>Accepts an invitation. Withdraws the player's own invitation to somebody else, who would otherwise join an empty room.</summary>
     public void AcceptPvPReq(string oID, string name = "")
     {
         if (partner != "" && partner != oID)
@@ -52,29 +52,29 @@ public sealed partial class SocketManager
             ReceiveOver(new(SocialDoor.InvitationOver, oID, InvitationEnd.Gone));
     }
 
-    /// <summary>Also takes back what was asked.</summary>
+    /// <summary>Declines an invitation, or withdraws the player's own.</summary>
     public void DeclinePvP(string oID, bool isBusy = false)
     {
-        // A no to one is none to another.
+        // Declining one player must not cancel a match that is being arranged with another.
         if (oID == partner)
             partner = agreed = "";
         EndChallenge(oID);
         Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
     }
 
-    /// <summary>Unless he has said yes already.</summary>
+    /// <summary>Withdraws an invitation, unless it has already led to a match.</summary>
     public void TakeBackPvP(string oID)
     {
         if (oID == partner)
             DeclinePvP(oID);
     }
 
-    /// <summary>Friends may ask at any time.</summary>
+    /// <summary>Friends may always send invitations.</summary>
     bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReceiveInvitePvP > QuietAfterNo;
 
     void ReceiveInvite(InvitePvPRes data)
     {
-        // Where nobody can be shown the question he is as good as busy.
+        // If no screen can show the invitation, the player counts as busy.
         if (isCanPlay && data.terms != null && eventInvitePvP.Count > 0 && CheckReceivePvP(data.oK))
         {
             Challenge ??= data;
@@ -88,7 +88,7 @@ public sealed partial class SocketManager
     {
         EndChallenge(data.oK);
         if (data.oK != partner)
-            // It was the player's other device that said yes.
+            // The invitation was accepted on the player's other device.
             eventInvitationOver.Raise(new(SocialDoor.InvitationOver, data.oK, InvitationEnd.Withdrawn));
         else
             agreed = "";
@@ -111,7 +111,7 @@ public sealed partial class SocketManager
                 ToastManager.instance.ShowInTurn(Say("duel_Gone", agreed));
             partner = agreed = "";
         }
-        // Who took it back may have meant another stake.
+        // After a withdrawn invitation strangers may ask again, because the sender may only want to change the bet.
         else if (data.why is InvitationEnd.Declined or InvitationEnd.Late)
             lastReceiveInvitePvP = Time.UnscaledNow;
         eventInvitationOver.Raise(data);

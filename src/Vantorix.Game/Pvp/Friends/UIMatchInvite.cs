@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks somebody for a match: what it is about, then the wait for his answer.</summary>
+/// <summary>Invites a player to a match: first the terms, then the wait for an answer.</summary>
 public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 {
     public Image face = null!;
@@ -11,13 +11,13 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     UserDataSocket user = null!;
 
-    /// <summary>Where everybody is asked.</summary>
+    /// <summary>The chat for an open invitation; null if a single player is invited.</summary>
     PublicTalk? talk;
 
-    /// <summary>When the answer is due; none while nobody was asked.</summary>
+    /// <summary>When the time to answer ends; null if no invitation is open.</summary>
     double? until;
 
-    /// <param name="terms">What he is to be asked for, if that was chosen before.</param>
+    /// <param name="terms">Terms that are preselected, if any.</param>
     public static void Show(UserDataSocket user, MatchTerms? terms = null)
     {
         if (MatchFlow.Current is { } match && match.MayAskAgain(user.k))
@@ -26,12 +26,12 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             return;
         }
         UIMatchInvite popup = Instance;
-        // Who has no name yet has at least a face.
+        // Players who have not entered a name yet are shown with a generic one.
         popup.user = user = user with { n = user.n is "" or "---" ? Say(LocalizationKey.title_player) : user.n };
         popup.Show(Avatars.Picture(user.a), user.n, terms);
     }
 
-    /// <summary>Whoever reads it may come.</summary>
+    /// <summary>Opens the popup for an invitation in a public chat, which anybody there can accept.</summary>
     public static void Show(PublicTalk talk)
     {
         UIMatchInvite popup = Instance;
@@ -56,7 +56,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         if (SocketManager.hasInstance)
         {
             SocketManager.Instance.eventInvitationOver.Remove(HearNo);
-            // Another match has begun and closed everything: who says yes now would wait alone.
+            // The popup was closed by the start of another match. Withdraw the invitation, or a player who accepts it would wait alone.
             if (until != null)
                 SocketManager.Instance.TakeBackPvP(user.k);
         }
@@ -77,7 +77,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             return;
         double left = end - Time.UnscaledNow;
         txtWait.Value = Say("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
-        // The server says so too, if it is still there.
+        // Normally the server reports this, but the connection may be lost.
         if (left < -2)
             HearNo(new(0, user.k, InvitationEnd.Late));
     }
@@ -126,7 +126,10 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         Hide();
     }
 
-    /// <summary>Whoever closes it takes back what he has asked: a late yes would call him out of the next battle, and what that has cost would be gone.</summary>
+    /// <summary>
+    /// Closes the popup and withdraws the invitation. A late answer would otherwise pull the player out of the next battle, and its entry price would
+    /// be lost.
+    /// </summary>
     public override void Hide()
     {
         if (until != null)

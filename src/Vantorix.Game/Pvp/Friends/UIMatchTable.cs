@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Where one chooses with whom to fly, and for how much: against whoever comes, or with a friend who knows the room's code.</summary>
+/// <summary>Lets the player choose the kind of match and the bet: against any opponent, or with friends who know the room's code.</summary>
 public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 {
-    /// <summary>Four fly only who have flown with two, and are strong enough.</summary>
+    /// <summary>Combat power required for matches of four players. A match against one opponent must have been played, too.</summary>
     const int PowerOfFour = 70_000;
 
-    /// <summary>It grows downwards only: what one is about to press stays where it is.</summary>
+    /// <summary>Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.</summary>
     const float Low = 742, High = 940, RoomForFriends = 164;
 
     const int MostFriends = 5;
@@ -23,7 +23,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     int form;
     bool isFriend;
 
-    /// <param name="isFriend">Begins with the codes.</param>
+    /// <param name="isFriend">Whether the popup opens with the page for friends.</param>
     public static void Open(bool isFriend)
     {
         UIMatchTable popup = Instance;
@@ -81,7 +81,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
             tabs[i].button.Dim(IsClosed(i));
         }
         forFriends.SetActive(isFriend);
-        // A friend is asked for a match of two; four find each other by a code.
+        // Friends can be invited directly to a match of two. For four players, the code is shared instead.
         bool hasFriends = isFriend && form == 0;
         friends.SetActive(hasFriends);
         frame.SizeDelta = frame.SizeDelta with { Y = (isFriend ? High : Low) + (hasFriends ? RoomForFriends : 0) };
@@ -90,7 +90,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         ShowFriends();
     }
 
-    /// <summary>Those who could answer now. A press asks one of them.</summary>
+    /// <summary>Shows friends who are free to play. A click invites one of them.</summary>
     void ShowFriends()
     {
         UserDataSocket[] free = [.. DataStorage.followed.Where(PilotState.IsFree).Take(MostFriends)];
@@ -106,7 +106,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         HideFor(static () => PopupChatSocket.Show(ChatTab.Search), static () => Open(isFriend: true));
     }
 
-    /// <summary>A friend's room shows its code, and waits.</summary>
+    /// <summary>Searches for an opponent, or opens a room for friends, which shows its code and waits.</summary>
     public void ClickGo()
     {
         Click();

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells the server that a player does what one does not do, or that one wants to hear nothing more of him. Only what it has heard is called done.</summary>
+/// <summary>
+/// Reports a player to the server for cheating or insults, or blocks that player. The report counts as sent only when the server has confirmed it.
+/// </summary>
 public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 {
     public Text txtName = null!, txtTalk = null!;
@@ -28,7 +30,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         txtTalk.GameObject.SetActive(Talk.Length > 0);
     }
 
-    /// <summary>What was said is nobody's business, unless that is the reason.</summary>
+    /// <summary>Chat messages are private, so they are only sent along if the reason is insults.</summary>
     SaidLine[] Talk => reasons[UserReportOthersRequest.Insults] == 0 || DataStorage.ChatWith(victim) is not { } chat ? []
         : [.. chat.Messages.TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
 

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>One match: everybody who flew it, with waves, ships and power. From here to their cards, to another match, or to a report.</summary>
+/// <summary>
+/// Details of one match: all players with their waves, ships and combat power. From here the player can open their cards, invite them to another
+/// match, or report them.
+/// </summary>
 public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
 {
     public Text txtMode = null!, txtWhen = null!, txtStake = null!;

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The last fifty matches of a player, the latest first. A press tells all of one.</summary>
+/// <summary>The last fifty matches of a player, latest first. A click on a match shows its details.</summary>
 public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
 {
     public HistoryList list = null!;
     public Image userAvatar = null!, clanAvatar = null!;
     public Text txtName = null!, nameClan = null!, txtNone = null!;
 
-    /// <summary>Asks the server first. Who cannot be told of is said so.</summary>
+    /// <summary>Requests the history and then opens the popup. If there is no answer, shows an error instead.</summary>
     public static void Open(User player)
     {
         UIWaiting.Instance.Show();
@@ -33,15 +33,15 @@ public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
     }
 }
 
-/// <param name="Player">Whose history it stands in.</param>
+/// <param name="Player">Id of the player whose history contains the match.</param>
 public sealed record FlownMatch(PvPUserHistory Record, string Player)
 {
     public MatchFlyer? Own => Record.flyers.Find(flyer => flyer.id == Player);
 
-    /// <summary>The best of the others who did not fly beside him.</summary>
+    /// <summary>The best player on another side, or, if there is none, the best of all others.</summary>
     public MatchFlyer? Rival => Record.flyers.Find(flyer => flyer.id != Player && flyer.side != Own?.side) ?? Record.flyers.Find(flyer => flyer.id != Player);
 
-    /// <summary>How far he came, together with who flew beside him: that is what decided.</summary>
+    /// <summary>Returns the total number of waves that the player's side reached, which decided the match.</summary>
     public int WavesWith(MatchFlyer? flyer) => Record.flyers.Where(other => other.side == flyer?.side).Sum(static other => other.wave);
 
     public bool IsRace => Record.pvpType.IsRace();
@@ -67,7 +67,7 @@ public sealed record FlownMatch(PvPUserHistory Record, string Player)
 
 public sealed class HistoryList : MGRecyclableList<FlownMatch>;
 
-/// <summary>A match in the history: how it ended, against whom, how far both came, and what it has changed.</summary>
+/// <summary>A match in the history: the result, the opponent, the waves of both sides, and the change in points.</summary>
 public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
 {
     static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A"), Off = Color.Hex("#B8C6E6");
@@ -84,7 +84,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
         int others = record.flyers.Count - 2;
         face.Sprite = Avatars.Picture(rival?.face ?? 1);
         masterLeague.SetActive(record.pvpType.IsMaster());
-        // Of a match that was called off nobody is told.
+        // The record of a cancelled match contains no players.
         bool isAgainst = !data.IsRace && rival != null;
         txtName.Value = isAgainst ? RankingRow.NameOf(rival!.name) + (others > 0 ? $" +{others}" : "") : data.Mode;
         string wave = Say("battle_wave_reached", data.Own?.wave ?? 0);

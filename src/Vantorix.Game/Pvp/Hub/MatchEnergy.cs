@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Stands wherever a match or a race begins: what it takes, whatever else it costs.</summary>
+/// <summary>Shows the energy that a match or race costs, next to any other price.</summary>
 public sealed class MatchEnergy : Component
 {
     public Text txtCost = null!;

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>What is asked before any match, from wherever it is opened. Who may not fly is told why.</summary>
+/// <summary>Checks that apply before any match, wherever it is opened. If one fails, the player is told why.</summary>
 public static class MatchGate
 {
     const string Flown = "PvP1Played";
 
-    /// <summary>At least one match against somebody.</summary>
+    /// <summary>Whether the player has completed at least one match against an opponent.</summary>
     public static bool HasFlown => MGEncryptedData.GetInt(Flown) == 1;
 
     public static void MarkFlown() => MGEncryptedData.SetInt(Flown, 1);
 
-    /// <summary>The server has the last word.</summary>
+    /// <summary>Starts a match after all checks. The server makes the final decision.</summary>
     public static void Enter(Action fly)
     {
         if (!MayFly())
@@ -27,7 +27,9 @@ public static class MatchGate
         });
     }
 
-    /// <summary>What was open an hour ago may be closed by now, and the purse empty: asked again before each further match.</summary>
+    /// <summary>
+    /// Checks the terms again before each further match, because an offer may have closed in the meantime and the money may be spent.
+    /// </summary>
     public static bool MayFly(MatchTerms terms)
     {
         if (MatchOffer.MissingFor(terms) is not { Length: > 0 } missing)

@@ -1,9 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Where matches begin and lead back to: everything that one can fly against others.</summary>
+/// <summary>The hub for matches: lists all competitive modes, and is where the player returns to after a match.</summary>
 public sealed class MatchHub : Component
 {
-    /// <summary>The scene.</summary>
     public const string Scene = "EndLessChose";
 
     const float SecondsBetweenLooks = 0.5f, SecondsBetweenSeasons = 4;
@@ -13,7 +12,9 @@ public sealed class MatchHub : Component
 
     readonly List<MatchWayButton> buttons = [];
 
-    /// <summary>The player has met his last opponent in the talk. Back there he may find the next one.</summary>
+    /// <summary>
+    /// Whether the last match was arranged in the public chat. The chat then opens again, so that the player can find the next opponent there.
+    /// </summary>
     internal static bool isFromTalk;
 
     static MatchHub() => World.OnReset(static () => (ended, shown, isFromTalk) = (null, null, false));
@@ -30,7 +31,7 @@ public sealed class MatchHub : Component
                 _ => ("UI/MatchFoot", foot),
             };
             buttons.Add(MatchWayButton.Create(way, template, shelf));
-            // All else opens with the first match: it breathes until it has been flown.
+            // Most other modes open after the first match, so this button pulses until then.
             if (way == MatchWays.Duel && !MatchGate.HasFlown)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
@@ -46,7 +47,10 @@ public sealed class MatchHub : Component
         ItemManager.isShowSurvival = false;
     }
 
-    /// <summary>Energy for the first two matches, and what the first one of a day brings. Whom a friend has called to a match before he ever came here gets both in one list.</summary>
+    /// <summary>
+    /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend invited before the first visit
+    /// here gets both in one list.
+    /// </summary>
     static void Welcome()
     {
         const string Key = "FirstEnergyPVP";
@@ -65,23 +69,25 @@ public sealed class MatchHub : Component
         }
     }
 
-    /// <summary>A season that has ended, until the player has seen it.</summary>
+    /// <summary>A season that has ended, but whose result has not been shown yet.</summary>
     static (int Season, int Points)? ended;
 
-    /// <summary>The last one that he has seen. Who has closed it without its awards finds them where the season is.</summary>
+    /// <summary>
+    /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on the season's page.
+    /// </summary>
     static (int Season, int Points)? shown;
 
-    /// <summary>Who has closed it is left alone until he comes here again.</summary>
+    /// <summary>Whether the result was shown during this visit, so that it does not open again.</summary>
     static bool hasShownEnd;
 
-    /// <summary>What was known before counts no more: its awards may have been taken meanwhile.</summary>
+    /// <summary>Asks the server for the season. The earlier answer is dropped, because its rewards may have been claimed in the meantime.</summary>
     public static void AskSeason()
     {
         (ended, hasShownEnd) = (null, false);
         MatchSeasons.Ask(static (season, points) => ended = hasShownEnd ? null : (season, points));
     }
 
-    /// <summary>It ends while somebody stands here.</summary>
+    /// <summary>Handles a season that ends while this screen is open.</summary>
     void WatchSeason()
     {
         if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && ended == null && !hasShownEnd)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a player's match points have brought him: his medal, its stars, and how far the next one is.</summary>
+/// <summary>Shows the medal for the player's match points, its stars, and the progress to the next star.</summary>
 public sealed class MatchStanding : Component
 {
     static readonly string[] Medals = ["bronze", "silver", "gold", "platinum", "diamond"];
@@ -10,12 +10,12 @@ public sealed class MatchStanding : Component
     public Text txtPoints = null!;
     public Meter bar = null!;
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The points currently shown.</summary>
     public int Points { get; private set; }
 
     public static Sprite MedalOf(int points) => Sprite.Load("icons/league-" + Medals[(int)MatchLevels.BadgeOf(points) - 1]);
 
-    /// <summary>Of the three in the medal.</summary>
+    /// <summary>Returns how many of the medal's three stars are lit.</summary>
     public static int StarsOf(int points) => MatchLevels.Of(points) is > 0 and var level ? (level - 1) % MatchLevels.StarsEach + 1 : 0;
 
     protected override void Wake() => Show(DecodeData.Get(GAMESTATE.PVP_POINT));

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Where a way stands in the hub: as a wide picture, as one of two in a row, or as a small button at the foot.</summary>
+/// <summary>Position of a button in the hub: a wide tile, one of two tiles in a row, or a small button at the bottom.</summary>
 public enum MatchPlace { Wide, Tile, Foot }
 
 /// <summary>
-/// A way from the hub of matches: a kind of match, or what belongs to them. It is one row in a file of <see cref="MatchWays"/> that lies
-/// beside the feature. Among its neighbours it stands by its order.
+/// An entry of the hub for matches: a kind of match, or something related. Each one is a field in a part of <see cref="MatchWays"/> that lies in the
+/// folder of its feature.
 /// </summary>
 public sealed class MatchWay(string text, string picture, MatchPlace place, int order)
 {
@@ -14,38 +14,38 @@ public sealed class MatchWay(string text, string picture, MatchPlace place, int 
     public MatchPlace Place => place;
     public int Order => order;
 
-    /// <summary>The name of its row, and of its button.</summary>
+    /// <summary>The name of the field in <see cref="MatchWays"/>, also used for the button.</summary>
     public string Name { get; internal set; } = "";
 
-    /// <summary>The text that says in a few words what it is; small buttons have none.</summary>
+    /// <summary>Key of the short description. Small buttons have none.</summary>
     public string About => "match_about_" + Name;
 
-    /// <summary>The text with its rules, for who wants to know them.</summary>
+    /// <summary>Key of the text with the rules, which the help button shows.</summary>
     public string Rules { get; init; } = "";
 
-    /// <summary>Combat power that it asks for.</summary>
+    /// <summary>Combat power that the player needs.</summary>
     public int Power { get; init; }
 
-    /// <summary>Only for who has flown one against one.</summary>
+    /// <summary>Whether the player must have completed a match against one opponent first.</summary>
     public bool IsForFlyers { get; init; }
 
-    /// <summary>It ends in a flight: nobody gets so far without energy or a server.</summary>
+    /// <summary>Whether the entry starts a match, and therefore needs energy and a connection.</summary>
     public bool IsFlight { get; init; }
 
-    /// <summary>Where it leads: a scene, or whatever <see cref="Open"/> does.</summary>
+    /// <summary>The scene to load. <see cref="Open"/> can be set instead.</summary>
     public string Scene { get; init; } = "";
     public Action? Open { get; init; }
 
-    /// <summary>Ways that come and go.</summary>
+    /// <summary>Whether the entry is visible at the moment.</summary>
     public Func<bool> IsWanted { get; init; } = static () => true;
 
-    /// <summary>What waits there to be taken: a red dot.</summary>
+    /// <summary>Number of rewards that wait to be claimed. Any number above 0 shows a red dot.</summary>
     public Func<int> News { get; init; } = static () => 0;
 
-    /// <summary>A small line on the picture, such as the time that is left.</summary>
+    /// <summary>A short text on the tile, such as the time left.</summary>
     public Func<string>? Note { get; init; }
 
-    /// <summary>What the player still lacks; empty once it is open.</summary>
+    /// <summary>What the player still needs; empty if the entry is open.</summary>
     public string Missing =>
         IsForFlyers && !MatchGate.HasFlown ? Say("text_noti_play_pvp1_first")
         : ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power))

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The button of a way in the hub, with its lock, its red dot and its lines.</summary>
+/// <summary>The button of an entry in the hub, with its lock, red dot and texts.</summary>
 public sealed class MatchWayButton : Component
 {
     static readonly Color Closed = new(0.35f, 0.42f, 0.55f);

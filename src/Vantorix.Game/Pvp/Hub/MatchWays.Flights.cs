@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The matches against whoever comes.
+// Matches against any opponent.
 public static partial class MatchWays
 {
     const int PowerOfFour = 70_000;

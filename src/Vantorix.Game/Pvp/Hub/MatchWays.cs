@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>All ways from the hub of matches, a static field each.</summary>
+/// <summary>All entries of the hub for matches, one static field each.</summary>
 public static partial class MatchWays
 {
     static MatchWay[]? all;
 
-    /// <summary>In the order in which they stand.</summary>
+    /// <summary>All entries in display order.</summary>
     public static IReadOnlyList<MatchWay> All => all ??= Find();
 
     static MatchWay[] Find()
@@ -19,7 +19,7 @@ public static partial class MatchWays
         return [.. found.OrderBy(static way => way.Order).ThenBy(static way => way.Name, StringComparer.Ordinal)];
     }
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns errors in the entries, for the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
         foreach (MatchWay way in All)

@@ -3,14 +3,14 @@ namespace Vantorix.Game;
 // The end of a match.
 public partial class GameManager
 {
-    /// <summary>The referee has decided. Nothing strikes the ship any more, and the result takes over.</summary>
+    /// <summary>Called when the server has decided the match. The ship cannot be hit any more, and the result screen takes over.</summary>
     public void EndMatch(MatchOutcome outcome)
     {
         bool isWon = outcome == MatchOutcome.Won, counts = outcome != MatchOutcome.CalledOff;
         MGBossController.EndBeaten();
         if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost, counts))
             return;
-        // The result comes at once, and tells of it.
+        // Collect falling items at once, because the result screen opens immediately and lists them.
         if (TakesWhatFalls)
             TakeWhatFalls();
         WaveDisplay.Instance?.HideLoading();
@@ -23,7 +23,7 @@ public partial class GameManager
         Screen?.HideUiObj();
     }
 
-    /// <summary>Who leaves a flight keeps what his ship has learned in it.</summary>
+    /// <summary>Grants the ship's experience to a player who leaves a match early.</summary>
     public static void LeaveMatch()
     {
         if (hasInstance && Instance.Ended == BattleEnd.None)

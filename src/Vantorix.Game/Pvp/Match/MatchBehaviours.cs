@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-// What a match asks of the server before, between and after. A lost answer reads as none.
+// Requests to the server before, between and after matches. Without a response, most callbacks receive null or false.
 
 public sealed class ValidatePvPPrivilegeBehaviour : RequestBehaviour<ValidatePvPPrivilegeRequest, ValidatePvPPrivilegeResponse>
 {
-    /// <summary>With a reason fit to be shown, if the answer is no.</summary>
+    /// <summary>If the answer is no, the callback also receives a reason that can be shown to the player.</summary>
     public void Request(Action<bool, string> done) => Ask(new() { id = SyncUtils.GetDeviceId() }, reply =>
     {
         if (reply is not { status: ReplyStatus.Ok })
@@ -14,7 +14,7 @@ public sealed class ValidatePvPPrivilegeBehaviour : RequestBehaviour<ValidatePvP
     });
 }
 
-/// <summary>Which special matches are open. Without an answer what was known stays.</summary>
+/// <summary>Requests which special matches are open. Without a response the callback does not run, so the known settings stay valid.</summary>
 public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettingResponse>
 {
     public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) => Ask(new(), reply =>
@@ -73,7 +73,7 @@ public sealed class ReadPvPUserScoreBehaviour : RequestBehaviour<ReadPvPUserScor
 
 public sealed class ClaimPVPSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
 {
-    /// <param name="mark">The same until there was an answer.</param>
+    /// <param name="mark">Identifies the claim. It stays the same until there is a response, so that a retry is not paid twice.</param>
     public void ClaimPVP(long mark, Action<ClaimPVPSeasonResponse?> done) => Ask(new() { mark = mark }, done, timeout: 10);
 }
 
@@ -88,7 +88,7 @@ public sealed class ReadUserPvPHistory : RequestBehaviour<ReadPvPUserHistoryRequ
 {
     const int Longest = 50;
 
-    /// <summary>None when there was no answer.</summary>
+    /// <summary>The callback receives null if there is no response.</summary>
     public void Request(string id, Action<List<PvPUserHistory>?> done) => Ask(new() { id = id, limit = Longest }, reply => done(reply is { status: ReplyStatus.Ok } ? reply.records : null), timeout: 5);
 }
 
@@ -104,7 +104,9 @@ public partial class GameRequests
     public static ReadUserPvPHistory mReadUserPvPHistory => Sender<ReadUserPvPHistory>();
     public static ReadSeasonHistoryBehaviour ReadSeasonHistory => Sender<ReadSeasonHistoryBehaviour>();
 
-    /// <summary>Asks before a match. Who may not fly is told why, and the answer comes when he has read it.</summary>
+    /// <summary>
+    /// Asks the server whether the player may start a match. If not, shows the reason, and calls back once the player has closed the dialog.
+    /// </summary>
     public static void ValidateBeforePlay(Action<bool> resultCallback) => ValidatePvPPrivilege.Request((isAllowed, reason) =>
     {
         if (isAllowed)

@@ -1,27 +1,29 @@
 namespace Vantorix.Game;
 
-// After a match: another one, with the same players or with others.
+// What follows a match: a rematch, or a search for other opponents.
 public sealed partial class MatchFlow
 {
-    /// <summary>Friends know a code, and may meet there again whatever became of their match.</summary>
+    /// <summary>Whether the players know the code of the room. They can then meet there again, however their match ended.</summary>
     bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
 
-    /// <summary>The room asks its players who wants another flight. Whoever is out before the end may say so at once.</summary>
+    /// <summary>Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.</summary>
     bool IsAsked => link.Room != null && Left > 0 && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff)));
 
-    /// <summary>Whoever went on would pay for a win that counts for no clan.</summary>
+    /// <summary>Whether the clan tour has ended. Another match would still cost energy, but a win would count for no clan.</summary>
     bool IsTourOver => Terms.kind == PVPType.PVP1vs1ClanTour && !ClanTourManager.IsOn;
 
-    /// <summary>Strangers whom an open call has brought together know no code: whoever opened its room again would wait there in vain.</summary>
+    /// <summary>
+    /// Whether the players can meet again by code. Strangers who accepted an open invitation do not know the code, so nobody would come.
+    /// </summary>
     bool MayMeet => HasCode && Terms.kind != PVPType.PvP1vs1Chat;
 
-    /// <summary>Another flight with the same players, as long as they are there and nobody has said so yet.</summary>
+    /// <summary>Whether the player can ask for a rematch: as long as the others are still there and the player has not asked yet.</summary>
     public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? MayMeet : IsAsked && Me is { WantsAgain: false });
 
-    /// <summary>Who has said yes waits for the others, as long as they may still say so too.</summary>
+    /// <summary>Whether this player wants a rematch and waits for the answers of the others.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsAsked;
 
-    /// <summary>He sits at the last match still, and can be asked there.</summary>
+    /// <summary>Whether the given player is still in the room of the last match and can be asked there.</summary>
     public bool MayAskAgain(string player) => MayWishAgain && IsAsked && Seats.Any(seat => seat.Id == player && seat.IsHere);
 
     public void WishAgain()
@@ -31,7 +33,7 @@ public sealed partial class MatchFlow
             TellWhyNot();
             return;
         }
-        // The server stops nobody who sits in a room already.
+        // The server only checks players who enter a room, and these are already in one.
         if (Closed.Tell(BFlag.pvp) || !MatchGate.MayFly(Terms))
             return;
         if (!IsAsked)
@@ -39,12 +41,12 @@ public sealed partial class MatchFlow
             Meet(Terms);
             return;
         }
-        // The last match has changed it.
+        // The last match has changed the data on the card.
         link.ChangeSelf(MatchCard.Key, OwnCard);
         link.ChangeSelf(MatchWords.Again, State.id);
     }
 
-    /// <summary>Whoever has said yes already sees that he waits.</summary>
+    /// <summary>Tells why no rematch is possible. A player who has already asked sees the wait instead.</summary>
     void TellWhyNot()
     {
         if (IsTourOver)
@@ -53,7 +55,7 @@ public sealed partial class MatchFlow
             ToastManager.instance.Show(Say("duel_Gone", Text.Escape(other.Card.name)));
     }
 
-    /// <summary>Against others, with one tap. A room by code is only found by its code.</summary>
+    /// <summary>Searches for other opponents. Does nothing for a room with a code, because it can only be found by that code.</summary>
     public void SearchAnother()
     {
         if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgress))

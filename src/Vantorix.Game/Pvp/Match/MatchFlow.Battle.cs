@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>What a match has to do with the battle: it brings the level, takes off with the others, tells how far one is, and ends it.</summary>
+/// <summary>
+/// Connects the match with its battle: loads the level, starts together with the others, reports the player's progress, and ends the battle.
+/// </summary>
 public sealed partial class MatchFlow
 {
-    /// <summary>The others hear once a second, and of everything that changes at once.</summary>
+    /// <summary>Seconds between two reports to the other players. Changes are reported at once.</summary>
     const double Beat = 1;
 
     string loaded = "";
 
-    /// <summary>Another flight with the same players. Whose ship was drawn keeps it.</summary>
+    /// <summary>Whether this is a rematch with the same players. A random ship is then kept.</summary>
     public bool IsAgain => loaded != "";
 
     bool isReady;
@@ -17,7 +19,9 @@ public sealed partial class MatchFlow
 
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
-    /// <summary>Whom the server names draws it: somebody whose game is there. An older one names nobody, and leaves it to the first.</summary>
+    /// <summary>
+    /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it to the first player.
+    /// </summary>
     void BringLevel(RoomState room)
     {
         if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || !(State.leader == 0 ? link.IsLeader : State.leader == room.you) || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
@@ -36,7 +40,7 @@ public sealed partial class MatchFlow
         MatchTerms terms = MatchPurse.OwnOf(Terms);
         if (!Stakes.Take(StakeOf(terms)))
         {
-            // Spent on something else since it was asked for.
+            // The energy or the money has been spent since the player asked for the match.
             if (MatchPurse.MayBet(terms))
                 ToastManager.instance.Show(Say("match_no_energy"));
             Leave();
@@ -50,7 +54,9 @@ public sealed partial class MatchFlow
         GoTo(MatchMode.Of(Terms.Form).Loading);
     }
 
-    /// <summary>In the super league and among champions all meet the same enemies. Elsewhere these go by the player's own power, too.</summary>
+    /// <summary>
+    /// In the super league and among champions, all players meet the same enemies. Elsewhere, these also depend on the player's own combat power.
+    /// </summary>
     internal static void TakeLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
     {
         CPRange? own = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? null : (CPRange)RangeOf(ItemManager.combatPower);
@@ -60,7 +66,7 @@ public sealed partial class MatchFlow
     Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP,
         MatchPurse.CurrencyOf(terms), terms.bet, MatchPurse.PrizeOf(terms), Worth);
 
-    /// <summary>The battle stands and waits. Said again until the room has heard it.</summary>
+    /// <summary>Called when the battle is loaded and waits. Repeated until the server has received it.</summary>
     public void HasLoaded()
     {
         isReady = true;
@@ -80,19 +86,21 @@ public sealed partial class MatchFlow
         LevelManager.Instance.StartEndless();
     }
 
-    /// <summary>Beginners meet simpler enemies, and who begins strong or is far above his rivals tougher ones.</summary>
+    /// <summary>
+    /// Sets the difficulty: simpler enemies for beginners, and tougher ones for players with a strong start or far ahead of their opponents.
+    /// </summary>
     void Harden()
     {
         PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
         PvPGameManager.pvpStartHPController = new(MatchLeague.Strength, [.. Rivals.Select(static seat => seat.Card.strength)], PvPLevelGenerator.Instance.League);
-        // In the arena the rivals themselves get better.
+        // In the arena, the opponents get better instead.
         int[] rivals = Terms.kind == PVPType.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.winPoint)];
         RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
         RoomManager.impactAdditionShipCooldown = PVPDifficultController.GetBonusCooldownShipDuration(rivals);
         AnalyticsManager.Instance.PVPDifficultControl((int)Terms.kind, RoomManager.impactHPOnWinPercentage);
     }
 
-    /// <summary>Other battles know nothing of it.</summary>
+    /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
     static void Ease() =>
         (PvPGameManager.pvpDifficultyHandler, PvPGameManager.pvpStartHPController, RoomManager.impactHPOnWinPercentage, RoomManager.impactAdditionShipCooldown) = (null, null, 0, 0);
 
@@ -114,7 +122,7 @@ public sealed partial class MatchFlow
 
     MatchRun Now()
     {
-        // Where the last ship was lost, there one stays.
+        // After the last ship is lost, the player's progress does not change any more.
         if (run.lives <= 0)
             return run with { n = run.n + 1 };
         int wave = WaveNow;

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-// A room that is closed, full or out of reach: how one gets in all the same, and back.
+// Handles rooms that are closed, full or out of reach, and the return to them.
 public sealed partial class MatchFlow
 {
     const float TryAgain = 1;
     const double Patience = 30;
 
-    /// <summary>Friends come back to the code that they have: whoever is first opens its room again.</summary>
+    /// <summary>Brings friends together again under the code that they know. The first one to arrive opens the room again.</summary>
     public static void Meet(MatchTerms terms)
     {
         MatchFlow match = Begin(terms);
@@ -31,7 +31,7 @@ public sealed partial class MatchFlow
         }
         else if (isNew && link.Refusal == RoomRefusal.Full && ++knocks < Patience)
         {
-            // A friend still reads the result there.
+            // A friend is still reading the last result in the room, so try again a little later.
             nextKnock = Time.RealSinceStart + TryAgain;
             Invoke(() => link.Join(Terms.code), TryAgain, unscaled: true);
         }
@@ -43,12 +43,15 @@ public sealed partial class MatchFlow
         }
     }
 
-    /// <summary>The seat is kept for half a minute. Who hears nothing until then need not wait any longer: the stake is settled when the server is back.</summary>
+    /// <summary>
+    /// Called after a lost connection. The server keeps the seat for half a minute. After that the player need not wait: the stake is settled when
+    /// the server can be reached again.
+    /// </summary>
     void Return()
     {
         if (Outcome != null)
         {
-            // The result is read as long as one likes. For another match with the same players one must be back in time.
+            // The result can stay open for any length of time. Only a rematch requires the player to be back in time.
             if (IsAsked)
                 link.Return();
             else
@@ -78,7 +81,10 @@ public sealed partial class MatchFlow
 
     double comesBackUntil;
 
-    /// <summary>Who waits with a code is awaited there himself. The room that has closed behind him opens again; whoever was made up for it is gone.</summary>
+    /// <summary>
+    /// Whether the player may rejoin by code after a lost connection, because friends expect to find the player there. A room that has closed in the
+    /// meantime opens again, without its simulated players.
+    /// </summary>
     bool MayComeBack()
     {
         if (link.Room != null)
@@ -89,8 +95,8 @@ public sealed partial class MatchFlow
     double lastFrame, hangsUpAt;
 
     /// <summary>
-    /// Whose machine has come into another network is not told that his line is dead before his seat is gone. So one that stays silent is
-    /// given up for a new one. Who has stood still himself listens first.
+    /// Replaces a connection that stays silent during a match. After a change of network, the old one would not be reported as lost until the seat is
+    /// gone. If this client has itself stood still, it first waits for messages.
     /// </summary>
     void Listen()
     {
@@ -105,14 +111,19 @@ public sealed partial class MatchFlow
         link.CallAnew();
     }
 
-    /// <summary>Nobody is left who could say that the room has closed. Its code opens it again.</summary>
+    /// <summary>
+    /// Leaves the room on this side only, because the connection is gone and no message will report that it has closed. Its code can open it again.
+    /// </summary>
     void Forget()
     {
         link.Forget();
         Changed.Raise();
     }
 
-    /// <summary>Out of the room. What that means for a flight only the server knows; a result is read as long as one likes.</summary>
+    /// <summary>
+    /// Called when the player has no seat in the room any more. During a match, only the server knows the result. Afterwards, the result simply stays
+    /// open.
+    /// </summary>
     void Out()
     {
         if (Outcome != null)

@@ -2,36 +2,36 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>One who has a seat in the match, or had one when it began.</summary>
-/// <param name="Side">Who flies together has the same.</param>
-/// <param name="Exit">Why he is out before his ships are lost; none while he is in.</param>
+/// <summary>A player who has a seat in the match, or had one when it began.</summary>
+/// <param name="Side">The same for players of one team.</param>
+/// <param name="Exit">Why the player is out before all ships are lost; null otherwise.</param>
 public sealed record MatchSeat(int Number, string Id, bool IsMe, bool IsHere, int Side, MatchCard Card, MatchRun Run, MatchExit? Exit, bool WantsAgain)
 {
-    /// <summary>As it looks to him who flies it. Before his first word of the flight it is the one on his card.</summary>
+    /// <summary>The ship as its own player sees it. Before the first report from the battle, it is the one on the player's card.</summary>
     public Sprite Ship => Run.ship == 0 ? PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin)) : PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
 
     static Sprite PictureOf(int ship, string? palette) => Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.MAX_SHIP)), palette);
 }
 
-/// <summary>Who is in the match, how far everybody is and who leads.</summary>
+/// <summary>The players in the match, their progress and their ranking.</summary>
 public sealed partial class MatchFlow
 {
     static readonly MatchCard Nobody = new("", 1, "", 1, 0, 0, 1, 0);
 
     readonly Dictionary<int, MatchSeat> seats = [];
 
-    /// <summary>In a flight the best first, otherwise as they came.</summary>
+    /// <summary>During a match in the order of the ranking, otherwise in order of arrival.</summary>
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
 
-    /// <summary>Seconds in which a fallen leader can still be overtaken; none while he flies.</summary>
+    /// <summary>Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.</summary>
     public double? TimeToOvertake => State.phase == MatchPhase.Flying && until > 0 ? Math.Max(0, Math.Min(until, MatchRules.Length) - Passed) : null;
 
     double until;
 
-    /// <summary>Before the room has answered.</summary>
+    /// <summary>The only seat known until the server has answered.</summary>
     MatchSeat Alone => new(0, "", true, true, 0, link.Card!, new(0, "", 1, 0, 0, 0), null, false);
 
-    /// <summary>What this match is about. It changes with whoever comes and goes, and holds from the moment that all take off.</summary>
+    /// <summary>What the player can win or lose in this match. It changes when players join or leave, and is fixed once the match starts.</summary>
     public MatchWorth Worth
     {
         get
@@ -42,11 +42,14 @@ public sealed partial class MatchFlow
         }
     }
 
-    /// <summary>Who flies together has the same. Before the sides are drawn they stand as they came.</summary>
+    /// <summary>
+    /// Returns the side of a player; it is the same for the whole team. Until the server has set the sides, they are derived from the players in the
+    /// room.
+    /// </summary>
     public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side
         : Array.FindIndex(MatchSides.Of(Terms, [.. link.Players.Select(static player => (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values))]), side => side.Contains(seat.Number));
 
-    /// <summary>Friends agree on who flies with whom while they wait.</summary>
+    /// <summary>Whether the player may change teams. Friends can do so while they wait.</summary>
     public bool MayChangeSide => Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
 
     public void ChangeSide()
@@ -59,7 +62,7 @@ public sealed partial class MatchFlow
 
     MatchSeat[] Rivals => Me is { } me ? [.. seats.Values.Where(seat => SideOf(seat) != SideOf(me))] : [];
 
-    /// <summary>The number of the own seat. Who has been sent out still sees how it went.</summary>
+    /// <summary>The number of this player's seat. It is kept after a removal from the match, so that the player can still see how it ends.</summary>
     int own;
 
     public MatchSeat? Me => seats.GetValueOrDefault(own);
@@ -68,7 +71,7 @@ public sealed partial class MatchFlow
     {
         own = link.Room!.you;
         bool isFlight = State.phase is MatchPhase.Flying or MatchPhase.Over;
-        // Who has left a flight keeps his line.
+        // Players who leave during a match keep their entry.
         foreach (int number in seats.Keys.Where(number => !isFlight || Array.TrueForAll(State.sides, side => !side.Contains(number))).ToArray())
             seats.Remove(number);
         foreach ((int number, MatchSeat seat) in seats)
@@ -83,7 +86,9 @@ public sealed partial class MatchFlow
         Rank();
     }
 
-    /// <summary>In a flight somebody tells his run many times a second. Nothing else in the room has changed then.</summary>
+    /// <summary>
+    /// Players report their progress many times a second. Nothing else in the room has changed then, so only the ranking is updated.
+    /// </summary>
     void SeeRun(RoomPlayer player)
     {
         See(player);
@@ -115,7 +120,7 @@ public sealed partial class MatchFlow
             CardOf(player), run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), Says(player, MatchWords.Again));
     }
 
-    /// <summary>It changes between two flights only.</summary>
+    /// <summary>Returns the player's card, which changes only between two matches.</summary>
     MatchCard CardOf(RoomPlayer player) => State.phase == MatchPhase.Flying && seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card
         : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
 

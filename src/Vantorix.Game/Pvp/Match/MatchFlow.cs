@@ -3,23 +3,23 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Owns a match from the search to the way out: the place in the room, the stake, and the steps from one screen to the next. Screens ask it
-/// and change nothing themselves. Once it ends nothing of the match remains.
+/// Controls a match from the search until the player leaves: the seat in the room, the stake, and the change from screen to screen. Screens only read
+/// its state. The object is destroyed with the match.
 /// </summary>
 public sealed partial class MatchFlow : Component
 {
-    /// <summary>Where one waits for the others.</summary>
+    /// <summary>The scene in which players wait for the others.</summary>
     public const string Room = "MatchRoom";
 
-    /// <summary>Real seconds.</summary>
+    /// <summary>Seconds of silence, in real time, after which the connection counts as lost.</summary>
     internal static double LongestPause = 4;
 
     static MatchFlow? current;
 
-    /// <summary>None while this player has no match.</summary>
+    /// <summary>The player's current match, or null.</summary>
     public static MatchFlow? Current => current.IsAlive() ? current : null;
 
-    /// <summary>Anything that a screen may show.</summary>
+    /// <summary>Raised when anything has changed that a screen may show.</summary>
     public readonly Signal Changed = new();
 
     RoomLink link = null!;
@@ -27,39 +27,39 @@ public sealed partial class MatchFlow : Component
     public MatchTerms Terms { get; private set; } = null!;
     public MatchState State { get; private set; } = MatchState.None;
 
-    /// <summary>One player has asked the other, and they have not flown yet.</summary>
+    /// <summary>Whether the match was arranged by an invitation and has not started yet.</summary>
     public bool IsInvited { private get; set; }
 
-    /// <summary>How the last flight ended for this player; none while one goes on.</summary>
+    /// <summary>Result of the last match for this player; null while a match is running.</summary>
     public MatchOutcome? Outcome { get; private set; }
 
-    /// <summary>He has lost because nobody heard of him for too long.</summary>
+    /// <summary>Whether the player has lost because the server received nothing from this client for too long.</summary>
     public bool WasAway => Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.Silent);
 
     bool hasLostSeat;
 
-    /// <summary>Why the others have taken off without him; empty if they have not.</summary>
+    /// <summary>Why the match started without this player; empty if it did not.</summary>
     public string WhyLeftBehind { get; private set; } = "";
 
-    /// <summary>In a flight somebody always says something: the line is gone, or the server.</summary>
+    /// <summary>Whether the connection or the server is gone. During a match there are always messages, so silence is enough to tell.</summary>
     public bool HasNoLine => State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > LongestPause;
 
-    /// <summary>What the last flight has changed; none for one that was called off.</summary>
+    /// <summary>What the last match has changed, such as the player's points; null if it was called off.</summary>
     public MatchGain? Gain { get; private set; }
 
-    /// <summary>Seconds left of this phase.</summary>
+    /// <summary>Seconds left in the current phase.</summary>
     public double Left => Math.Max(0, State.until - link.Clock.Now) / 1000;
 
-    /// <summary>Seconds since it began.</summary>
+    /// <summary>Seconds since the current phase began.</summary>
     double Passed => (link.Clock.Now - State.since) / 1000;
 
-    /// <summary>Against whoever looks for a match of the same terms.</summary>
+    /// <summary>Searches for opponents who want a match on the same terms.</summary>
     public static void Search(MatchTerms terms) => Begin(terms).link.Search([(int)terms.kind], terms.Form.Seats, terms);
 
-    /// <summary>A room that is found by its code alone.</summary>
+    /// <summary>Opens a room that others can find only by its code.</summary>
     public static void Open(MatchTerms terms) => Begin(terms).link.Create(terms.code, terms.Form.Seats, terms);
 
-    /// <summary>By the terms of whoever has opened it.</summary>
+    /// <summary>Joins a room by its code, on the terms of the player who opened it.</summary>
     public static void Join(string code, PVPType kind = PVPType.PvP1vs1) => Begin(new(kind, code: code)).link.Join(code);
 
     static MatchFlow Begin(MatchTerms terms)
@@ -90,7 +90,8 @@ public sealed partial class MatchFlow : Component
         link.Refused.Add(Refuse);
         link.Left.Add(() =>
         {
-            // Who has waited for so long may be looking elsewhere, and must still find it when he looks again. For a clan one waits for one opponent only, and not as long.
+            // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan match waits for one opponent only,
+            // and not as long.
             if (State.phase == MatchPhase.Gathering && State.until > 0 && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan))
                 DialogConfirm.Instance.Show(Say("room_nobody"), OnNoAction: Leave);
             else
@@ -125,10 +126,10 @@ public sealed partial class MatchFlow : Component
         ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts, MatchLeague.Strength, Costumes.Worn(MatchLeague.Shown.Ship),
         ItemManager.GetShipUnlockEvolve(MatchLeague.Shown.Ship), OwnClan.Emblem);
 
-    /// <summary>The stake is taken, and nothing has been decided yet.</summary>
+    /// <summary>Whether the stake has been taken and the match is not decided yet.</summary>
     bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
 
-    /// <summary>Whatever has been heard, this is what follows from it. Hearing it twice changes nothing.</summary>
+    /// <summary>Updates everything from the state of the room. Receiving the same message twice changes nothing.</summary>
     void Look()
     {
         if (link.Room is not { } room)
@@ -136,14 +137,15 @@ public sealed partial class MatchFlow : Component
         (MatchState before, MatchState now) = (State, Read<MatchState>(room.values, MatchState.Key) ?? State);
         if (IsBound && now.id != State.id)
         {
-            // The server has begun anew, and a friend has opened the room again. Nobody gets into another match without having wished for it.
+            // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into another match without asking
+            // for one.
             link.Leave();
             return;
         }
         State = now;
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
         ItemManager.isPvpFullSkill = Terms.IsSuper;
-        // Among four, company makes way for friends.
+        // Only in rooms for two: in rooms for four, simulated players leave to make room for friends.
         MatchSeat? friend = HasCode && Terms.Form.Seats == 2 && before.phase < MatchPhase.Loading && now.phase < MatchPhase.Loading ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
         SeeSeats();
         if (friend is { Card.name: not "" } && !seats.ContainsKey(friend.Number))
@@ -153,11 +155,11 @@ public sealed partial class MatchFlow : Component
             Load(room);
         if (loaded != State.id && (State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff }))
         {
-            // An earlier run of this game flew it: what becomes of it the ledger hears.
+            // The match was started before this app was restarted. <see cref="Stakes"/> will receive its result.
             Leave("");
             return;
         }
-        // Older servers leave it standing while the room gathers anew.
+        // Check the phase, because older servers keep the exit from the last match while the room waits for the next one.
         if (State.phase >= MatchPhase.Flying && Me?.Exit != null)
             End(MatchOutcome.Lost);
         if ((before.id, before.phase) != (State.id, State.phase))
@@ -190,14 +192,15 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
             return;
         Outcome = outcome;
-        // Who has loaded nearly as long as all others had time is slow; who has begun later had no line. A server that does not know the room was away itself.
+        // A client that has been loading for nearly all of the time is slow, and one that began later had no connection. If the server does not know
+        // the room, the server itself was away.
         if (outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0 && link.Refusal != RoomRefusal.Unknown)
             WhyLeftBehind = Say(loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * LongestPause ? "msg_load_game_timeout" : "match_was_away");
         Ease();
         if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
             Stakes.Carry(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));
         Gain = Stakes.Settle(State.id, outcome, Me?.Run.wave ?? 0);
-        // Whether to leave is no question any more.
+        // Close the question whether to leave, which no longer applies.
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.Hide();
         if (loaded == State.id)
@@ -207,21 +210,21 @@ public sealed partial class MatchFlow : Component
         Changed.Raise();
     }
 
-    /// <summary>There is no battle yet that could show a result.</summary>
+    /// <summary>Reports the end in a dialog, because there is no battle yet that could show a result.</summary>
     void TellOfEnd()
     {
         WaitScene.HideLoading();
         DialogConfirm.Instance.Show(MatchReason.Of(this, MatchOutcome.CalledOff), OnNoAction: Leave, tit: Say("match_called_off"));
     }
 
-    /// <summary>Cards that somebody reads meanwhile would lie over what comes.</summary>
+    /// <summary>Loads a scene. Open popups are closed first, because they would cover it.</summary>
     static void GoTo(string scene)
     {
         PopupManager.Instance.HideAllPopup();
         WaitScene.LoadScene(scene);
     }
 
-    /// <summary>Out of a flight it is a defeat, so that is asked first.</summary>
+    /// <summary>Leaves the match. While it is running, this counts as a defeat, so the player is asked first.</summary>
     public void AskToLeave()
     {
         if (State.phase == MatchPhase.Flying && Outcome == null)
@@ -232,7 +235,9 @@ public sealed partial class MatchFlow : Component
 
     void Leave() => Leave(State.id);
 
-    /// <param name="givenUp">None when the player has not wanted to leave, and will hear how it ends.</param>
+    /// <param name="givenUp">
+    /// The match that the player gives up on purpose. Empty if the player did not choose to leave, and must therefore be told the result later.
+    /// </param>
     void Leave(string givenUp)
     {
         Quit(givenUp);
@@ -245,13 +250,16 @@ public sealed partial class MatchFlow : Component
         Scenes.Loaded -= SeeScene;
         GameManager.LeaveMatch();
         link.Leave();
-        // This game does not fly it any more: its stake is open now.
+        // The match does not run on this client any more, so its stake counts as open from here on.
         State = MatchState.None;
         GameObject.Destroy();
         Stakes.GiveUp(givenUp);
     }
 
-    /// <summary>Cards and the chat lead elsewhere, too, from a result most of all. A match that lived on there would call the player out of his next battle, or end it with its pause.</summary>
+    /// <summary>
+    /// Ends the match when a player card or the chat leads to another scene. Otherwise it would pull the player out of the next battle, or pause that
+    /// battle.
+    /// </summary>
     void SeeScene(string scene)
     {
         if (WaitScene.nameSceneNext != Room && BattleMode.Behind(WaitScene.nameSceneNext) is not MatchMode)

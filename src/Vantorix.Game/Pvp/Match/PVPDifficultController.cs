@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Who wins again and again gathers win points, and with more of them than his rivals he meets tougher enemies and fewer ships. How much
-/// health enemies gain from wave to wave is the same for all who fly together.
+/// Makes matches harder for players who win again and again. Wins bring win points, and a player with more of them than the opponents meets tougher
+/// enemies and fewer ships to collect. The gain in enemy health from wave to wave is the same for all players of a match.
 /// </summary>
 public static class PVPDifficultController
 {
@@ -16,7 +16,7 @@ public static class PVPDifficultController
 
     static string StreakOf(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
 
-    /// <summary>Each win in a row counts more than the one before, and a win against three counts twice.</summary>
+    /// <summary>Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.</summary>
     public static void Win(bool isDuel)
     {
         int streak = MGEncryptedData.GetInt(StreakOf(isDuel));
@@ -30,13 +30,13 @@ public static class PVPDifficultController
         MGEncryptedData.SetInt(PointKey, Math.Max(WinPoint - Loss, HasWon ? 0 : LeastOfNewcomer));
     }
 
-    /// <summary>How many points the player is above his rivals; 0 as soon as one of them has more.</summary>
+    /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
     static int Ahead(int[] rivals) => rivals.Length == 0 || rivals.Max() > WinPoint ? 0 : WinPoint - rivals.Sum() / rivals.Length;
 
-    /// <summary>What enemies gain.</summary>
+    /// <summary>Returns the extra health of enemies in percent.</summary>
     public static float GetBonusHPPercentage(int[] rivals) => Math.Clamp(Ahead(rivals) * HealthOfPoint, 0, MostHealth);
 
-    /// <summary>Seconds more from one ship to the next.</summary>
+    /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
     public static float GetBonusCooldownShipDuration(int[] rivals) => Math.Clamp(Ahead(rivals) / PointsOfSecond, 0, MostSeconds);
 
     public static void ChangePVPConfigHPAndSpeed(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless) =>

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>What enemies may do in a match: in his first ones nobody meets everything at once.</summary>
-/// <param name="matchCount">Matches that the player has flown.</param>
+/// <summary>Allows special moves of enemies one by one, so that new players do not meet all of them in their first matches.</summary>
+/// <param name="matchCount">Number of matches that the player has played.</param>
 public sealed class PVPDifficultyHandler(int matchCount)
 {
     const int CalmWaves = 6;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Who begins a match with a strong ship would shoot down the first waves as they come in, so his enemies have a least health. A plain ship
-/// meets none that had less anyway, however strong its rivals are.
+/// Gives enemies a minimum health. Otherwise, a player who starts with a strong ship would destroy the first waves as they appear. For a plain ship
+/// the minimum is too low to matter, however strong the opponents are.
 /// </summary>
 public sealed class PVPStartHPController
 {
@@ -14,16 +14,16 @@ public sealed class PVPStartHPController
 
     readonly int least;
 
-    /// <param name="own">As <see cref="StrengthOf"/> tells it.</param>
-    /// <param name="league">By which the enemies have their health, from 0.</param>
+    /// <param name="own">Firepower of the player's ship, as returned by <see cref="StrengthOf"/>.</param>
+    /// <param name="league">The league that determines the health of enemies, from 0.</param>
     public PVPStartHPController(int own, int[] rivals, int league)
     {
         double strength = rivals.Length == 0 ? 0 : own + OfRivals * (rivals.Average(rival => Math.Clamp(rival, Plain, own)) - own);
-        // Where everybody has everything, all meet the same.
+        // In the super league all players have the same ships, so the minimum is the same for all.
         least = (int)(ItemManager.isPvpFullSkill ? OfLeague[^1] : strength / Plain * OfLeague[Math.Clamp(league, 0, OfLeague.Length - 1)]);
     }
 
-    /// <summary>How strong a ship begins, in percent of a plain one.</summary>
+    /// <summary>Returns the firepower at the start of a match, in percent of a plain ship.</summary>
     public static int StrengthOf(int skin, int power) => Math.Min(Strongest, (Plain + OfPower * power) * (100 + OfSkin[Math.Clamp(skin, 0, OfSkin.Length - 1)]) / 100);
 
     public int GetEnemyHP(int health) => Math.Max(health, least);

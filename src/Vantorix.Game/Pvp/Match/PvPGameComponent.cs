@@ -1,4 +1,4 @@
 namespace Vantorix.Game;
 
-/// <summary>Hears of what happens in a match while it is enabled.</summary>
+/// <summary>Base class of <see cref="GameManager"/>, without members of its own.</summary>
 public abstract partial class PvPGameComponent : Component;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>What the battle tells its match. Ships and lives are read anew each frame, so that is only the end of loading.</summary>
+/// <summary>
+/// Events that the battle reports to its match. The match reads ships and lives itself in every frame, so the end of loading is the only one.
+/// </summary>
 public static class PvPGameFlowHandler
 {
     public static void HasLoaded()

@@ -1,32 +1,37 @@
 namespace Vantorix.Game;
 
-/// <summary>The level that all of a match fly: waves of the campaign, drawn by how strong they are, and a boss every sixth time.</summary>
+/// <summary>Generates the level that all players of a match play: campaign waves of increasing strength, and a boss as every sixth wave.</summary>
 public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 {
     public const int Waves = 48, BossEvery = 6;
 
     const int LastBoss = 40, StandIns = 600, BossLevelEvery = 4, MostStandIns = 50, MostWaves = 100;
 
-    /// <summary>A boss is to take less of a match than of a battle of its own.</summary>
+    /// <summary>Factor for the health of bosses, which should take less time here than in a battle of their own.</summary>
     const float BossHealth = 0.6f;
 
-    /// <summary>In a race one ship in three comes with firepower, and nobody may wait at a boss.</summary>
+    /// <summary>The factor in races, where players often have little firepower, and a boss must not hold them up.</summary>
     const float BossHealthOfRace = 0.3f;
 
-    /// <summary>By range: the campaign levels of the first wave, how both bounds rise, and how hard bosses are at most.</summary>
+    /// <summary>
+    /// By range of combat power: the campaign levels for the first wave, by how much both limits rise with each wave, and the highest difficulty of
+    /// bosses.
+    /// </summary>
     static readonly (int From, int To, int FromRise, int ToRise, int Hardest)[] Ranges =
     [
         (4, 11, 1, 2, 1), (6, 14, 1, 3, 1), (8, 17, 2, 4, 2), (10, 20, 3, 5, 2), (12, 23, 3, 6, 2),
     ];
 
-    /// <summary>The first boss's health, and what each later one has more. The last two rows are for power that is beyond all ranges.</summary>
+    /// <summary>
+    /// Health of the first boss, and what each later boss has in addition. The last two rows are for combat power beyond all ranges.
+    /// </summary>
     static readonly (int First, int More)[] Health = [(1400, 700), (1800, 1000), (2600, 1500), (3700, 2100), (5000, 2800), (6500, 3600), (8000, 4500)];
 
     static readonly (int Power, int Row)[] Beyond = [(1_500_000, 6), (1_200_000, 5)];
 
     static readonly (int From, int To)[] SurvivalBosses = [(1, 5), (5, 10), (10, 16), (16, 23), (23, 31)];
 
-    /// <summary>Who may stand in for each of the first bosses, and after how many matches.</summary>
+    /// <summary>Bosses that can replace each of the first four, and the number of matches that the player must have played before.</summary>
     static readonly (int Boss, int Matches)[][] Others =
     [
         [(1, 4), (2, 9), (3, 15), (4, 30), (5, 47), (6, 77), (7, 113), (8, 171)],
@@ -37,12 +42,12 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 
     static readonly float[] Speeds = [0.8f, 0.92f, 0.98f, 1.04f];
 
-    /// <summary>The highest first boss that somebody meets in his first matches.</summary>
+    /// <summary>Highest campaign level of the first boss in the player's second, third and fourth match.</summary>
     static readonly int[] Gentle = [4, 8, 12];
 
     public PvPLevelData[] Levels { get; private set; } = [];
 
-    /// <summary>How strong those are who fly it, on the whole: 0 to 5.</summary>
+    /// <summary>Average strength of the players in the match, from 0 to 5.</summary>
     public int League { get; private set; }
 
     public static int GetMatchCount() => MGEncryptedData.GetInt("pvpMatchCount");
@@ -51,7 +56,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 
     public static string PathOf(PvPLevelData wave) => wave.B ? $"DataBossCampaign/LevelBoss{wave.L}-{wave.W}" : $"Level{wave.L}-{wave.W}";
 
-    /// <summary>The number of a boss that stands in for another, -1 for others.</summary>
+    /// <summary>Returns the number of a boss that replaces another; -1 for all other waves.</summary>
     public static int StandInOf(PvPLevelData wave) => wave.L >= StandIns ? wave.L - StandIns : -1;
 
     public void CreateLevelData(CPRange range, bool isSurvival)
@@ -60,7 +65,9 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         Levels = [.. Enumerable.Range(1, Waves).Select(wave => wave % BossEvery == 0 ? Boss(row, wave / BossEvery, isSurvival) : Wave(row, wave))];
     }
 
-    /// <summary>Six waves of each range, one after the other, then the strongest. For who outlives all these, the later ones come again.</summary>
+    /// <summary>
+    /// Generates six waves of each range in turn, and then waves of the strongest one. For players who get beyond these, the last waves are repeated.
+    /// </summary>
     public void CreateSurvivalLevelData()
     {
         const int Again = 31;
@@ -75,12 +82,14 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         Levels = [.. all];
     }
 
-    /// <summary>As another game has drawn it. What this one does not have is skipped when its turn comes.</summary>
-    /// <param name="own">The player's own range; none where all are to meet the same enemies.</param>
+    /// <summary>
+    /// Takes over a level that another client has generated. Waves that do not exist in this version are skipped when their turn comes.
+    /// </summary>
+    /// <param name="own">The player's own range of combat power; null if all players must meet the same enemies.</param>
     public void Take(PvPLevelData[] waves, CPRange? own, int league)
     {
         int apart = own is { } range ? (int)range - 1 - league : 0;
-        // Who is far from the mean of all meets enemies a step nearer to his own strength.
+        // Players far from the average meet enemies that are one step closer to their own strength.
         (Levels, League) = ([.. waves.Take(MostWaves).Select(Sound)], league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0));
         int flown = GetMatchCount();
         if (own == CPRange.Range_1 && flown > 0 && flown <= Gentle.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > Gentle[flown - 1])

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One player's record in a match, the same on every machine.</summary>
+/// <summary>A player's data in a match.</summary>
 public partial class PvPPlayerData
 {
     public int life;

@@ -3,8 +3,9 @@ using System.Diagnostics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The one clock of a match: the room's. Every message tells it; the furthest value counts, for that message was least on its way, and
-/// time goes on from there. Neither a paused game nor the player's own clock moves it. Only a server that has stood still turns it back.
+/// The clock of a match, which follows the server's time in the room. Every message contains that time. The latest value counts, because its message
+/// had the shortest delay, and the clock runs on from there. Neither a pause of the game nor the player's own clock affects it. It is set back only
+/// after the server itself has stood still.
 /// </summary>
 public sealed class RoomClock
 {
@@ -12,10 +13,10 @@ public sealed class RoomClock
 
     static double Real => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Room time in milliseconds.</summary>
     public double Now => told + (Real - toldAt) * 1000 * pace;
 
-    /// <summary>Real seconds since the room was heard last.</summary>
+    /// <summary>Real seconds since the last message from the room.</summary>
     public double Silence => Real - heardAt;
 
     public void Begin(long time, double pace)
@@ -24,7 +25,7 @@ public sealed class RoomClock
         Tie();
     }
 
-    /// <summary>Whoever has stood still himself could not hear anything.</summary>
+    /// <summary>Leaves a standstill of this client out of <see cref="Silence"/>, because no message could be received during it.</summary>
     public void Excuse(double seconds) => heardAt += seconds;
 
     public void Hear(long time)
@@ -35,9 +36,9 @@ public sealed class RoomClock
             (told, toldAt) = (time, Real);
     }
 
-    /// <summary>From now on the game's own time is to keep step.</summary>
+    /// <summary>Starts the comparison of the game's own time with the room's.</summary>
     public void Tie() => (tiedAt, tiedTo) = (Time.UnscaledNow, Now);
 
-    /// <summary>A game without a window would otherwise fly a match in a second.</summary>
+    /// <summary>Whether the game must wait for the room's time. Without a window, it would otherwise run through a match within a second.</summary>
     public bool IsGameAhead => (Time.UnscaledNow - tiedAt) * 1000 > Now - tiedTo;
 }

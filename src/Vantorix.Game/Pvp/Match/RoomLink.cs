@@ -3,32 +3,32 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The game's seat in a match room. What it changes counts only once the room tells of it: everybody hears everything in the same
-/// order. When the connection is lost, <see cref="Return"/> takes the seat up again, for half a minute.
+/// The client's connection to a match room. Changes take effect only when the server sends them back, so that all clients receive everything in the
+/// same order. After a lost connection, <see cref="Return"/> takes the seat again, which the server keeps for half a minute.
 /// </summary>
 public sealed class RoomLink : IDisposable
 {
-    /// <summary>Other versions fly other matches.</summary>
+    /// <summary>Clients with different versions are never matched, because their battles differ.</summary>
     public const string Version = "1";
 
     public readonly Signal Entered = new(), Refused = new(), Left = new(), Lost = new();
 
-    /// <summary>Why the room that one wished for was closed.</summary>
+    /// <summary>Why the server has refused or closed the room.</summary>
     public RoomRefusal Refusal { get; private set; }
 
-    /// <summary>What one would fly for in a room that was looked at, and who waits there.</summary>
+    /// <summary>Raised with the terms of a room that was looked up but not entered, and with the player who waits there.</summary>
     public readonly Signal<(MatchTerms Terms, MatchCard? Host)> Seen = new();
 
-    /// <summary>Somebody came, came back or went.</summary>
+    /// <summary>Raised when a player joins, returns or leaves.</summary>
     public readonly Signal PlayersChanged = new();
 
-    /// <summary>Who it was, or none for the room itself, and the new values.</summary>
+    /// <summary>Raised with the new values, and with the player to whom they belong, or null for the room's own.</summary>
     public readonly Signal<(RoomPlayer? Player, IReadOnlyDictionary<string, JsonElement> Values)> ValuesChanged = new();
 
-    /// <summary>What somebody else has raised.</summary>
+    /// <summary>Raised for an event from another player.</summary>
     public readonly Signal<(int From, int Code, JsonElement Data)> Raised = new();
 
-    /// <summary>How a match came out that this game has not seen the end of.</summary>
+    /// <summary>Raised with the result of a match whose end this client has missed.</summary>
     public readonly Signal<(string Match, MatchOutcome Outcome)> Settled = new();
 
     public RoomClock Clock { get; } = new();
@@ -36,23 +36,23 @@ public sealed class RoomLink : IDisposable
     readonly List<RoomPlayer> players = [];
     LiveLink? link;
 
-    /// <summary>None outside a room.</summary>
+    /// <summary>The current room, or null.</summary>
     public RoomState? Room { get; private set; }
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>All players in order of arrival.</summary>
     public IReadOnlyList<RoomPlayer> Players => players;
 
     public RoomPlayer? Me => players.Find(player => player.number == Room?.you);
 
-    /// <summary>The first one whose game is there.</summary>
+    /// <summary>Whether this player is the first one in the room whose client is connected.</summary>
     public bool IsLeader => players.Find(static player => player.isHere) is { } first && first == Me;
 
-    /// <summary>What the others know of this player from the first moment on.</summary>
+    /// <summary>Data about this player that the others receive as soon as the player joins.</summary>
     public MatchCard? Card { get; init; }
 
     Dictionary<string, JsonElement>? Own => Card == null ? null : Values(MatchCard.Key, Card);
 
-    /// <summary>Into a room of that size that carries one of these, the first ones before the others, or into a new one.</summary>
+    /// <summary>Joins a room of the given size with one of these filters, in order of preference, or opens a new room.</summary>
     public void Search(int[] filters, int seats, MatchTerms? terms = null) => Enter(new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms));
 
     public void Create(string name, int seats, MatchTerms? terms = null) => Enter(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
@@ -69,7 +69,7 @@ public sealed class RoomLink : IDisposable
             Join(room.name);
     }
 
-    /// <summary>Over a new line, where nobody speaks on the old one. One that is still being opened is waited for.</summary>
+    /// <summary>Replaces a silent connection by a new one. Does nothing while a connection is still being opened.</summary>
     public void CallAnew()
     {
         if (Room == null || link is not { IsOpen: true } silent)
@@ -78,7 +78,7 @@ public sealed class RoomLink : IDisposable
         Return();
     }
 
-    /// <summary>The player has no seat there any more.</summary>
+    /// <summary>Clears the room, because the player has no seat there any more.</summary>
     public void Forget()
     {
         Room = null;
@@ -99,7 +99,7 @@ public sealed class RoomLink : IDisposable
 
     bool isAwaited;
 
-    /// <summary>A run without a window would otherwise spend minutes at a door that opens at once.</summary>
+    /// <summary>Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response arrives.</summary>
     void Await(bool isOn)
     {
         if (isAwaited != isOn)
@@ -148,7 +148,7 @@ public sealed class RoomLink : IDisposable
             return;
         }
         RoomNews news = JsonSerializer.Deserialize<RoomNews>(text)!;
-        // What comes from outside a room has no time.
+        // Messages from outside a room contain no time.
         if (news.t > 0)
             Clock.Hear(news.t);
         if (code == RoomDoor.Settled)

@@ -4,17 +4,19 @@ public partial class RoomManager : Component
 {
     const int FullSkillRange = 6;
 
-    /// <summary>Enemies gain that much health with the player's victories.</summary>
+    /// <summary>Extra health of enemies in percent, for players who win again and again.</summary>
     public static float impactHPOnWinPercentage;
 
-    /// <summary>Seconds more from one ship that drops to the next.</summary>
+    /// <summary>Extra seconds between two ships that can be collected.</summary>
     public static float impactAdditionShipCooldown;
 
-    /// <summary>How strong the player is among all, from 1. Where everybody has everything, it is a range of its own.</summary>
+    /// <summary>
+    /// Returns the player's range of combat power, from 1. The super league is a range of its own, because all players have the same ships there.
+    /// </summary>
     public static int CalcCPRange() => CalcCPRange(ItemManager.combatPower);
 
     public static int CalcCPRange(int power) => ItemManager.isPvpFullSkill ? FullSkillRange : new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
-    /// <summary>The equipped skin of a ship, by weapon index.</summary>
+    /// <summary>Returns the equipped skin of a ship, by weapon index.</summary>
     public static int GetShipSkinIndex(int typeBull) => ItemManager.SkinOf(typeBull + 1);
 }

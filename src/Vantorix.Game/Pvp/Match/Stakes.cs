@@ -4,28 +4,30 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>What a match has taken from the player, and what a win pays.</summary>
-/// <param name="server">Only the one that refereed the match knows how it ended.</param>
-/// <param name="worth">Points and whatever else a decided match changes.</param>
-/// <param name="race">Of survival, which books its places itself.</param>
-/// <param name="pilots">Who came along, and has paid as much energy as the player.</param>
+/// <param name="server">Address of the server that ran the match. Only this server knows the result.</param>
+/// <param name="worth">Points, and everything else that changes with the result.</param>
+/// <param name="race">Set for survival races, which grant their own rewards.</param>
+/// <param name="pilots">Pilots on board. Each of them has paid as much energy as the player.</param>
 public sealed record Stake(
     string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null, SurvivalResult.Race? race = null,
     int[]? pilots = null);
 
 /// <summary>
-/// The ledger of matches, in the player's own record. A line is written as the stake is taken and struck out by the server's word, each in
-/// one go, so that nobody pays or earns twice, whatever dies in between.
+/// Records open matches in the player's save. An entry is added in the same step in which the stake is taken, and removed in the same step in which
+/// it is settled. Thus nobody pays or earns twice, even if the app crashes in between.
 /// </summary>
 public static class Stakes
 {
     const string Key = "openStakes";
 
-    /// <summary>So long a line waits for a server that does not come back. One that answers is always believed: no clock decides a match.</summary>
+    /// <summary>
+    /// How long an entry waits for a server that does not respond. A server that responds is always believed, however much time has passed.
+    /// </summary>
     static readonly TimeSpan Patience = TimeSpan.FromDays(1);
 
     static RoomLink? asking;
 
-    /// <summary>The match that the player has left himself: he knows how it has ended.</summary>
+    /// <summary>The match that the player has left on purpose, and whose result therefore need not be shown.</summary>
     static string givenUp = "";
 
     static Stakes() => World.OnReset(static () =>
@@ -44,13 +46,16 @@ public static class Stakes
         }
     }
 
-    /// <summary>No match is open any more.</summary>
+    /// <summary>Whether no match is open.</summary>
     public static bool AllSettled => Open.Length == 0;
 
-    /// <summary>A match of that kind is not decided yet.</summary>
+    /// <summary>Whether a match of this kind is still undecided.</summary>
     public static bool IsOpen(PVPType kind) => Array.Exists(Open, line => line.worth?.Kind == kind);
 
-    /// <summary>False when the player cannot pay: then nothing was taken. The second time it changes nothing.</summary>
+    /// <summary>
+    /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call for the same match changes
+    /// nothing.
+    /// </summary>
     public static bool Take(Stake stake)
     {
         if (Array.Exists(Open, line => line.match == stake.match))
@@ -77,15 +82,19 @@ public static class Stakes
             PilotManager.GiveBackEnergy(pilot, stake.energy);
     }
 
-    /// <summary>All have taken off: now it is sure who flies against whom.</summary>
+    /// <summary>Stores what the match is worth once it has started, because only then the opponents are certain.</summary>
     public static void Agree(string match, MatchWorth worth) => Open = [.. Open.Select(line => line.match == match ? line with { worth = worth } : line)];
 
-    /// <summary>A win with a weak mate is worth more than was agreed. Nothing else that has changed since then counts, such as a boost that ran out.</summary>
+    /// <summary>
+    /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a boost that has expired.
+    /// </summary>
     public static void Carry(string match, int own, int mate, IEnumerable<int> all) =>
         Open = [.. Open.Select(line => line.match == match ? line with { worth = line.worth?.Carried(own, mate, all) } : line)];
 
-    /// <summary>Only the first time. What it has brought is told; a match that was called off brings nothing.</summary>
-    /// <param name="waves">How far the player came, if his game still knows.</param>
+    /// <summary>
+    /// Settles the match and removes its entry. Returns what the match has changed; null if it was called off, was a race, or is already settled.
+    /// </summary>
+    /// <param name="waves">Waves that the player reached, if this client still knows the number.</param>
     public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
     {
         if (Array.Find(Open, line => line.match == match) is not { } stake)
@@ -117,14 +126,14 @@ public static class Stakes
         return gain;
     }
 
-    /// <summary>Out of a match whose end one does not wait for.</summary>
+    /// <summary>Called when the player leaves a match without waiting for its result.</summary>
     public static void GiveUp(string match)
     {
         givenUp = match;
         AskForOpenOnes();
     }
 
-    /// <summary>Of all lines whose match this game does not fly any more.</summary>
+    /// <summary>Requests the results of all recorded matches that are not running on this client.</summary>
     public static void AskForOpenOnes()
     {
         asking?.Dispose();
@@ -146,7 +155,10 @@ public static class Stakes
         link.Settle(next.match);
     }
 
-    /// <summary>Nobody else may: the line to the friends can outlive a cut that this question has not.</summary>
+    /// <summary>
+    /// Repeats the request after a lost connection. Nothing else would repeat it, because the connection for friends may have survived the
+    /// interruption.
+    /// </summary>
     static IEnumerator AskAgain(RoomLink lost)
     {
         yield return Wait.RealSeconds(ServerLink.AskedAgainAfter);

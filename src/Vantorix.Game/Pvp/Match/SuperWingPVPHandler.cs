@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The others in a match feel some of the super wings.</summary>
+/// <summary>Reports the use of a super wing to the other players of a match, because some wings affect them.</summary>
 public static class SuperWingPVPHandler
 {
     public static void SendPVPSuperWingEvent() => MatchFlow.Current?.TellOfWing(ItemManager.indexSuperWing);

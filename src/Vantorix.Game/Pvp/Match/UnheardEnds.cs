@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A match went on without its player: once he is back and nothing else is open, he reads how it ended, and what that has changed.</summary>
+/// <summary>Shows the results of matches that ended without the player, as soon as the player is back and no other window is open.</summary>
 static class UnheardEnds
 {
     static readonly Queue<(string Title, string Words)> waiting = [];

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Two offers that change what matches are worth for an hour: double wins, and no losses. One that runs shows its time.</summary>
+/// <summary>
+/// Sells boosts for matches that last an hour: double points for wins, no points lost by defeats, or both. A running boost shows the time left.
+/// </summary>
 public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
 {
     static readonly (string Sku, string Text, Func<TimeSpan> Left)[] Offers =
@@ -17,10 +19,10 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     static TimeSpan LeftOf(string key, bool isWin) =>
         ItemManager.PVPSaleActive(isWin) == 0 ? TimeSpan.Zero : ItemManager.ReadTimestamp(key, TrustedTime.Instance.Now) - TrustedTime.Instance.Now;
 
-    /// <summary>Of whichever runs longest.</summary>
+    /// <summary>Time left of the boost that runs longest.</summary>
     public static TimeSpan Left => Offers.Max(static offer => offer.Left());
 
-    /// <summary>Both together are sold only to who has neither.</summary>
+    /// <summary>Whether the offer is the bundle and only one of its boosts is running. The bundle is sold only to players who have neither.</summary>
     static bool IsHalfRunning(string sku) => sku == Offers[^1].Sku && Left > TimeSpan.Zero && Offers[^1].Left() == TimeSpan.Zero;
 
     public void Show()
@@ -41,7 +43,7 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
         }), isSorted: false);
     }
 
-    /// <summary>What runs cannot be bought again. Without a server the hour would pass before a match is flown.</summary>
+    /// <summary>Buys a boost, unless it is running. Without a server the hour would pass before a match could be played.</summary>
     void Buy(string sku, TimeSpan left)
     {
         if (left > TimeSpan.Zero)

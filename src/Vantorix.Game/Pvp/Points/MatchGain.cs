@@ -1,22 +1,24 @@
 namespace Vantorix.Game;
 
-/// <summary>What a decided match has changed for the player. It is booked once, in one go; the result only tells it.</summary>
-/// <param name="Prizes">For wins in a row.</param>
-/// <param name="EventCoins">While an event runs, for a win.</param>
+/// <summary>Changes to the player's progress by a decided match. They are booked once, all together; the result screen only displays them.</summary>
+/// <param name="Prizes">Rewards for the win streak.</param>
+/// <param name="EventCoins">Event coins for a win; 0 if no event is running.</param>
 public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes, int EventCoins)
 {
-    /// <summary>What the stake has brought or cost, in its currency.</summary>
+    /// <summary>Net gain or loss from the stake, in its currency.</summary>
     public int Stake { get; init; }
 
-    /// <summary>Beside the stake.</summary>
+    /// <summary>Returns the amount gained in a currency, not counting the stake.</summary>
     public int Brought(TypeRewardAll purse) => (purse == TypeRewardAll.GOLD ? Gold : 0) + Prizes.Where(prize => prize.Id == purse).Sum(static prize => prize.Amount);
 
     const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99, ForFriends = 50;
 
-    /// <summary>Two who always meet each other could agree on who wins.</summary>
+    /// <summary>
+    /// Number of recent matches against the same opponent up to which a win counts as consecutive. Beyond that, two players could agree on who wins.
+    /// </summary>
     const int OftenForStreak = 2;
 
-    /// <param name="waves">How far he came, if his game still knows.</param>
+    /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
     public static MatchGain Book(MatchWorth worth, bool isWon, int waves, string match)
     {
         int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = !worth.MovesPoints ? before : Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
@@ -41,7 +43,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         else if (isGlory)
             ItemManager.AddWinStreak();
         int gold = GoldOf(worth, isWon, waves, after);
-        // Later others may sit in the ship.
+        // Without waves the result is a late one, and other pilots may be aboard by then.
         if (waves > 0)
             gold = EndGameGoldManager.WithPilots(gold);
         Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
@@ -73,7 +75,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             PVPDifficultController.Lose(isDuel);
     }
 
-    /// <summary>For each wave, and for the points of a win. Who has come far as a player gets up to half as much again.</summary>
+    /// <summary>Returns the gold for the waves reached and the points of a win, plus a bonus for the user level.</summary>
     static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
     {
         int level = PVPPointCalculator.GetLevelPvP(points);
@@ -92,7 +94,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         AchievementManager.timesPlayPVP++;
         if (!isWon)
             AchievementManager.timeWinPVPConsecutive = 0;
-        // Clans fight in rooms with a code, too, but not for fun.
+        // Clan matches use room codes like matches among friends, but they count.
         else if ((!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan) && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= OftenForStreak))
             AchievementManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
@@ -101,7 +103,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             OnlineQuestManager.AddProgress((int)TypeBattleQuest.PVP_QUEST, 1);
             GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
         }
-        // Friends fly for no points, but their clans like to see it.
+        // Matches among friends are worth no points, but a win still contributes to the clan.
         if (isWon && worth.Kind == PVPType.PvPSocketInvite)
             GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, ForFriends);
         AchievementManager.UpdateData();

@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Whom one has flown against lately, the oldest first.</summary>
+/// <summary>Recent opponents, oldest first.</summary>
 public sealed class LastOpponentId
 {
     public List<string> opponents { get; set; } = [];
 }
 
-/// <summary>What a player remembers of his rivals: whom he met lately, and who has beaten whom how often.</summary>
+/// <summary>The player's recent opponents, and the wins and losses against each of them.</summary>
 public static class MatchScores
 {
     const string LatelyKey = "lastOpponent", ScoresKey = "matchScores";
@@ -16,7 +16,7 @@ public static class MatchScores
 
     public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(LatelyKey)?.opponents ?? [];
 
-    /// <summary>The own wins and his. Who was met last stands last, and the first ones are forgotten one day.</summary>
+    /// <summary>Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.</summary>
     public static (int Wins, int Losses) Against(string opponent) => Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
 
     static List<Score> Scores => Read<List<Score>>(ScoresKey) ?? [];

@@ -1,17 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>What a match is about, agreed when all are there. It stands in the ledger, so a result that comes late counts the same.</summary>
-/// <param name="Bonus">How much of the win is owed to power and streak.</param>
-/// <param name="Rivals">Everybody on the other sides.</param>
-/// <param name="Best">How much of the win is owed to having been the best.</param>
+/// <summary>Points to win or lose in a match, fixed at its start. They are stored with the stake, so that a late result counts the same.</summary>
+/// <param name="Bonus">Part of the win that comes from combat power and win streak.</param>
+/// <param name="Rivals">User ids of all opponents.</param>
+/// <param name="Best">Part of the win that comes from having been the best player.</param>
 public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus, int Lose, string[] Rivals, int Best = 0)
 {
-    /// <summary>The player's own points are at stake. Among friends and for his clan they are not, though a win of the tour brings all else that it is worth.</summary>
+    /// <summary>
+    /// Whether the match changes the player's own points. Matches among friends and for the clan do not, but a win in the clan tour still brings
+    /// gold, quest progress and clan points.
+    /// </summary>
     public bool MovesPoints => !IsByCode && Kind != PVPType.PVP1vs1ClanTour;
 
     public static readonly MatchWorth Nothing = new(0, true, 0, 0, 0, []);
 
-    /// <summary>Who was the best of four and had to carry his mate gets up to 30 % more for the win.</summary>
+    /// <summary>Returns a copy with up to 30 % more for the win if the player was the best of four and the team mate came third or last.</summary>
     public MatchWorth Carried(int own, int mate, IEnumerable<int> all)
     {
         int[] waves = [.. all.OrderDescending()];
@@ -24,8 +27,7 @@ public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus,
         return this with { Win = Win + Win * percent / 100, Best = Win * percent / 100 };
     }
 
-    /// <summary>For the player himself. Friends who meet by a code fly for nothing but the joy of it.</summary>
-    /// <param name="mates">Who flies beside him.</param>
+    /// <summary>Returns what the match is worth for the player. Matches with a room code are worth no points.</summary>
     public static MatchWorth Of(MatchTerms terms, MatchSeat me, IReadOnlyList<MatchSeat> mates, IReadOnlyList<MatchSeat> rivals)
     {
         string[] ids = [.. rivals.Select(static seat => seat.Id)];

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What points a match is worth. It pays to beat those who stand higher, and less each time to beat the same one again. It knows whom one
-/// has met before, so it is made and asked before the rivals of the match are remembered.
+/// Calculates the points for a win or a defeat. Beating higher-ranked players pays more, and beating the same opponent often pays less. Create and
+/// use it before <see cref="MatchScores"/> stores the opponents of this match.
 /// </summary>
 public sealed class PVPPointCalculator(PVPType kind)
 {
@@ -13,20 +13,20 @@ public sealed class PVPPointCalculator(PVPType kind)
 
     readonly IReadOnlyList<string> met = MatchScores.LastOpponents;
 
-    /// <summary>0 to 15.</summary>
+    /// <summary>Returns the level for a number of points, from 0 to 15.</summary>
     public static int GetLevelPvP(int point) => MatchLevels.Of(point);
 
-    /// <summary>By the scale of past seasons.</summary>
+    /// <summary>Returns the level on the scale of past seasons.</summary>
     public static int GetLevelPvPOld(int point) => MatchLevels.LevelOn(PointDatasOld, point);
 
-    /// <summary>Points that combat power alone adds to a win at most.</summary>
+    /// <summary>Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.</summary>
     public static int MostBonus => BonusOfPower[TodayLadder.StageOfPower];
 
     bool IsSuper => new MatchTerms(kind).IsSuper;
 
     int Factor => kind == PVPType.PvP1vs1Champion ? 2 : 1;
 
-    /// <summary>How often one has flown against him lately.</summary>
+    /// <summary>Returns how many recent matches were against this opponent.</summary>
     public int GetPlayCountThisOpponent(string opponentId) => met.Count(id => id == opponentId);
 
     int BaseOf(int[] bands, int level)
@@ -54,7 +54,7 @@ public sealed class PVPPointCalculator(PVPType kind)
         return (ItemManager.boosterX2 ? 2 * points : points) + bonus;
     }
 
-    /// <summary>Who loses against somebody far above him loses nothing, and never wins by it.</summary>
+    /// <summary>Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing.</summary>
     public int GetPVP2LosePoint(int myPoint, string opponentId, int opponentPoint)
     {
         int own = GetLevelPvP(myPoint);
@@ -63,7 +63,7 @@ public sealed class PVPPointCalculator(PVPType kind)
         return ItemManager.boosterZero ? 0 : Math.Max(0, points);
     }
 
-    /// <summary>Each of one side against each of the other.</summary>
+    /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
     public int GetPVP2Vs2WinPoint(int[] ourPoints, string[] ids, int[] points, out int bonus)
     {
         (int sum, bonus) = (0, 0);
@@ -82,7 +82,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP2Vs2LosePoint(int[] ourPoints, string[] ids, int[] points) =>
         ourPoints.Sum(own => ids.Select((id, i) => GetPVP2LosePoint(own, id, points[i])).Sum()) / (ourPoints.Length * ids.Length);
 
-    /// <summary>The mean of all three, half as much again.</summary>
+    /// <summary>Returns one and a half times the average over the three opponents.</summary>
     public int GetPVP4WinPoint(int myPoint, int[] points, string[] ids, out int bonus)
     {
         int sum = 0, more = 0;
@@ -95,6 +95,6 @@ public sealed class PVPPointCalculator(PVPType kind)
         return sum / ids.Length * 3 / 2;
     }
 
-    /// <summary>It is easily lost, so it costs less.</summary>
+    /// <summary>Returns two thirds of the average over the three opponents, because a match of four is easily lost.</summary>
     public int GetPVP4LosePoint(int myPoint, int[] points, string[] ids) => ids.Select((id, i) => GetPVP2LosePoint(myPoint, id, points[i])).Sum() / ids.Length * 2 / 3;
 }

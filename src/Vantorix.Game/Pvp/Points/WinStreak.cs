@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>The track of wins in a row: eight prizes, one after the other, each for one win more and for a stronger fleet.</summary>
+/// <summary>Rewards for win streaks: eight steps, each of which needs one more win and more combat power than the last.</summary>
 public static class WinStreak
 {
-    /// <param name="Wins">In a row.</param>
-    /// <param name="Power">Combat power.</param>
+    /// <param name="Wins">Consecutive wins needed.</param>
+    /// <param name="Power">Combat power needed.</param>
     public sealed record Step(int Wins, int Power, Prize Prize);
 
     public static readonly Step[] Steps =
@@ -14,10 +14,10 @@ public static class WinStreak
         new(8, 900_000, new(TypeRewardAll.GOLD, 10_000)), new(9, 1_300_000, new(TypeRewardAll.CRYSTAL, 4)),
     ];
 
-    /// <summary>The next one; none when all have been taken.</summary>
+    /// <summary>The next unclaimed step; null if all are claimed.</summary>
     public static Step? Next => Steps.ElementAtOrDefault(ItemManager.GetCurrentStageStreak());
 
-    /// <summary>Everything that the wins in a row have earned by now.</summary>
+    /// <summary>Grants and returns all rewards that the current streak has earned.</summary>
     public static Prize[] Claim(string match)
     {
         List<Prize> taken = [];

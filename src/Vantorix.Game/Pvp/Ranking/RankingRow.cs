@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A player on a board of matches.</summary>
-/// <param name="Place">0 for who has none.</param>
-/// <param name="Score">What this board counts.</param>
-/// <param name="Points">Of the season: they make his medal. Below 0 where the board has none.</param>
-/// <param name="Hearts">Below 0 but in the arena.</param>
+/// <summary>A player on a match leaderboard.</summary>
+/// <param name="Place">Rank, from 1; 0 if the player has none.</param>
+/// <param name="Score">The value by which this board ranks players.</param>
+/// <param name="Points">Season points, which determine the medal. Negative if the board does not show them.</param>
+/// <param name="Hearts">Hearts in the arena; negative on the other boards.</param>
 public sealed record RankingEntry(int Place, string Id, string Name, string Country, string Clan, int Face, int UserLevel, int Score, int Points, int Hearts = -1)
 {
     public int Vip { get; init; }
 
-    /// <summary>Of the clan; below 0 where it is not known.</summary>
+    /// <summary>Emblem of the clan; negative if unknown.</summary>
     public int Emblem { get; init; } = -1;
 
     static int PlaceIn(string rank) => int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
 
-    /// <summary>Without a score: the player himself, as he knows himself.</summary>
+    /// <summary>Returns the entry for a score, or the player's own entry from local data if there is no score.</summary>
     public static RankingEntry Of(RankingBoard board, PvPUserScore? score, string rank)
     {
         if (score != null)
@@ -51,10 +51,10 @@ public sealed class RankingList : MGRecyclableList<RankingEntry>
 
     float Row => cellTemplate.SizeDelta.Y + spacing;
 
-    /// <summary>How far down that place is from the top of the list.</summary>
+    /// <summary>Returns the distance from the top of the list to the middle of the row with that rank.</summary>
     float Middle(float place) => (place - 0.5f) * Row;
 
-    /// <summary>In the middle, as far as the list allows.</summary>
+    /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
     public void ShowPlace(float place)
     {
         if (Room > 0)
@@ -62,7 +62,7 @@ public sealed class RankingList : MGRecyclableList<RankingEntry>
         Refresh();
     }
 
-    /// <summary>Of that place above the middle of the window.</summary>
+    /// <summary>Returns how far the row is above the middle of the window.</summary>
     public float HeightOf(float place) => Window / 2 - (Middle(place) - Math.Max(0, Room) * (1 - recyclableScrollRect.Normalized.Y));
 }
 
@@ -81,7 +81,7 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         Show(data);
     }
 
-    /// <summary>Not everybody has chosen a name.</summary>
+    /// <summary>Returns the name to display: without profanity, or a generic one if the player has not chosen any.</summary>
     public static string NameOf(string name) => Text.Escape(name is "" or "---" ? Say(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
 
     public void Place(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
@@ -113,7 +113,7 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         this.LeadsTo(entry.Id);
     }
 
-    /// <summary>A name is longer where nothing stands behind it.</summary>
+    /// <summary>Shows the VIP badge. Without one, the name may be longer.</summary>
     void ShowVip(int level)
     {
         const float Widest = 276, Badge = 40;

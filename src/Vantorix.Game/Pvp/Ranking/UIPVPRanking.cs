@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>In the order of their tabs.</summary>
+/// <summary>Match leaderboards, in the order of their tabs.</summary>
 public enum RankingBoard { Today, League, World, Arena }
 
 /// <summary>
-/// Who leads in matches: today, in the own league, in the whole season, and in the arena. The own row is always in sight. Where the player has
-/// changed his place since he last looked, he sees himself move there.
+/// Shows the match leaderboards: today, the player's league, the whole season and the arena. The player's own row is always visible. If the player's
+/// rank has changed since the last visit, the row glides to its new place.
 /// </summary>
 public sealed class UIPVPRanking : Component
 {
@@ -17,7 +17,7 @@ public sealed class UIPVPRanking : Component
 
     public static UIPVPRanking? instance;
 
-    /// <summary>The player's place moves up or down just now.</summary>
+    /// <summary>Whether the player's row is gliding to its new place.</summary>
     public static bool isJumpingRank;
 
     static RankingBoard wanted;
@@ -81,7 +81,7 @@ public sealed class UIPVPRanking : Component
         txtNotice.Value = "";
         void Take(IEnumerable<RankingEntry>? rows, string rank, PvPArenaRecord? best = null)
         {
-            // Of two questions one answer is enough: another one would take the list back to its top.
+            // The same board may have been requested twice. Ignore the second response, because it would scroll the list back to the top.
             if (!this.IsAlive() || read.ContainsKey(board))
                 return;
             if (rows != null)
@@ -123,7 +123,7 @@ public sealed class UIPVPRanking : Component
 
     static string OldKey(RankingBoard board) => GAMESTATE.PVP_OLD_RANK_GLOBAL + (int)board;
 
-    /// <summary>From the old place to the new one, while the others pass by. A place that the list does not have is no place to move from.</summary>
+    /// <summary>Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past the others.</summary>
     void Move(int now)
     {
         int before = DecodeData.Get(OldKey(shown));
@@ -174,7 +174,7 @@ public sealed class UIPVPRanking : Component
         Leave();
     }
 
-    /// <summary>To where the player came from.</summary>
+    /// <summary>Returns to the screen from which the player came.</summary>
     internal static bool Leave()
     {
         WaitScene.LoadScene(wanted == RankingBoard.Arena ? ArenaHome.Scene : MatchHub.Scene);

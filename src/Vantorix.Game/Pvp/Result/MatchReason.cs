@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Why a match ended as it did, in one line. One that was close says so: that is the one to be flown again.</summary>
+/// <summary>Explains the result of a match in one line. It points out a close match, because players want to repeat those.</summary>
 public static class MatchReason
 {
     public static string Of(MatchFlow match, MatchOutcome outcome) =>
@@ -8,20 +8,21 @@ public static class MatchReason
         : match.WasAway ? Say("match_was_away")
         : Of(match.Seats, match.State.end, outcome == MatchOutcome.Won);
 
-    /// <param name="seats">The best first.</param>
+    /// <param name="seats">Best first.</param>
     public static string Of(IReadOnlyList<MatchSeat> seats, MatchEnd end, bool isWon)
     {
         const double SameMoment = 3;
         if (seats.FirstOrDefault(static seat => seat.IsMe) is not { } me || seats.Where(seat => seat.Side != me.Side).ToArray() is not [var best, ..] rivals)
             return "";
-        // Teams that have come equally far are told apart by their best.
+        // Teams with the same number of waves are ranked by their best players, so compare those.
         MatchRun own = seats.First(seat => seat.Side == me.Side).Run;
         (int waves, int seconds) = (Math.Abs(best.Run.wave - own.wave), Math.Max(1, (int)Math.Ceiling(Math.Abs(best.Run.second - own.second))));
-        // Of four one may have fallen long before the last of the others.
+        // In a match of four, a player without ships is out while the others fly on. Whether it was close is known only at the end.
         bool isFlownOut = me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
         (int ours, int theirs) = (WavesOf(seats, me.Side), WavesOf(seats, best.Side));
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side), isClose = (isTeam ? waves == 0 && ours == theirs : waves <= 1) && isFlownOut && best.Exit == null;
-        // Once somebody is past a fallen leader the match ends: it is always by a moment, however close it was.
+        // The match ends the moment that somebody overtakes a leader without ships. The lead is always tiny then, so it does not mean that the match
+        // was close.
         bool isOvertaken = end == MatchEnd.Ahead && me.Exit == null && best.Run.lives > 0 && best.Run.flown > seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.flown) + SameMoment;
         string name = Text.Escape(best.Card.name);
         if (isWon)
@@ -39,6 +40,6 @@ public static class MatchReason
             : waves == 0 ? Say("match_why_same_wave", name) : Say("match_why_further", name, best.Run.wave);
     }
 
-    /// <summary>As they count: of all who fly on that side.</summary>
+    /// <summary>Returns the waves that count for a team: the sum over all its members.</summary>
     public static int WavesOf(IEnumerable<MatchSeat> seats, int side) => seats.Where(seat => seat.Side == side).Sum(static seat => seat.Run.wave);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How the match came out, what it has brought, and whether one flies another.</summary>
+/// <summary>The result screen of a match: outcome, rewards, and the choice between a rematch and another opponent.</summary>
 public sealed class MatchResult : Component
 {
     static readonly Color Gold = Color.Hex("#FFE08A"), Brown = Color.Hex("#7A4200"), Rose = Color.Hex("#FF9A9A"), Wine = Color.Hex("#5A0A18"), Sunlight = Color.Hex("#FFDE98");
@@ -18,10 +18,10 @@ public sealed class MatchResult : Component
     MatchFlow match = null!;
     int shownLeft;
 
-    /// <summary>Said of a win about which there is nothing else to say.</summary>
+    /// <summary>Note for a win that needs no other explanation.</summary>
     string praise = "";
 
-    /// <summary>Its buttons hear no press yet.</summary>
+    /// <summary>Whether the screen is visible, but still ignores taps.</summary>
     public bool IsComing => panel.ActiveSelf && !rows.HearsTaps;
 
     protected override void Start()
@@ -46,7 +46,7 @@ public sealed class MatchResult : Component
             return;
         if (!panel.ActiveSelf)
             Open(outcome);
-        // Whoever is out early sees the others fly on, and how far they come.
+        // A player who is out early sees this screen while the others fly on, so the reason may still change.
         else if (match.State.phase is MatchPhase.Flying or MatchPhase.Over)
             ShowNote(outcome);
         ShowKind();
@@ -59,7 +59,7 @@ public sealed class MatchResult : Component
         txtNote.GameObject.SetActive(txtNote.Value != "");
     }
 
-    /// <summary>What was flown, and for how long. It still grows for who is out early.</summary>
+    /// <summary>Shows the kind of match and its duration, which still grows if the player is out early.</summary>
     void ShowKind()
     {
         double seconds = match.Seats.Select(static seat => seat.Run.flown).DefaultIfEmpty().Max();
@@ -104,7 +104,7 @@ public sealed class MatchResult : Component
         {
             GameRequests.mBeatenPilots.ReadMatches(points, words =>
             {
-                // Later it would push away what one is about to press.
+                // A late note would move the button that the player is about to press.
                 if (!this.IsAlive() || rows.Alpha >= 1)
                     return;
                 praise = words;
@@ -117,7 +117,7 @@ public sealed class MatchResult : Component
         ComeIn();
     }
 
-    /// <summary>The heading falls into its place, then the rest appears.</summary>
+    /// <summary>Drops the title into place, then fades in the rest.</summary>
     void ComeIn()
     {
         txtTitle.Transform.LocalScale = new Vector2(2.2f);
@@ -126,14 +126,14 @@ public sealed class MatchResult : Component
         rows.TweenAlpha(1, 0.4f).Delay(0.2f).Unscaled();
     }
 
-    /// <summary>After a match of four there may be more to tell than fits.</summary>
+    /// <summary>Scales the content down if it is too tall, as it can be after a match of four.</summary>
     void Fit()
     {
         const float Room = 1030;
         rows.Transform.LocalScale = new Vector2(Math.Min(1, Room / Math.Max(1, rows.Get<UIRect>()!.Size.Y)));
     }
 
-    /// <summary>The offer has an end, and one sees it come.</summary>
+    /// <summary>Counts down the seconds in which a rematch is possible.</summary>
     protected override void Update()
     {
         if (!panel.ActiveSelf || !match.IsAlive())
@@ -155,7 +155,7 @@ public sealed class MatchResult : Component
         match.WishAgain();
     }
 
-    /// <summary>The same kind of match, against somebody else.</summary>
+    /// <summary>Searches for another opponent for the same kind of match.</summary>
     public void ClickNext() => match.SearchAnother();
 
     public void ClickLeave() => match.AskToLeave();

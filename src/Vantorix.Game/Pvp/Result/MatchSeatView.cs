@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One who flew, in the result: his face, his last ship, how far he came, and a crown if he has won.</summary>
+/// <summary>A player in the match result: avatar, last ship, wave reached, and a crown for a winner.</summary>
 public sealed class MatchSeatView : Component
 {
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.Hex("#FFFFFF");
@@ -10,10 +10,10 @@ public sealed class MatchSeatView : Component
     public CanvasGroup group = null!;
     public GameObject crown = null!;
 
-    /// <summary>Whom it shows; 0 for nobody.</summary>
+    /// <summary>Number of the displayed seat; 0 if none.</summary>
     int seat;
 
-    /// <summary>None while nobody shows him.</summary>
+    /// <summary>Returns the view of a seat; null if it is not displayed.</summary>
     public static UIRect? Find(int seat) => GameObject.FindAll<MatchSeatView>().FirstOrDefault(view => view.seat == seat && view.GameObject.Active)?.Get<UIRect>();
 
     public void Show(MatchSeat seat, string about, bool hasWon)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Praise for who has flown furthest of all, and what it has brought.</summary>
+/// <summary>Praises the best player of the match and shows the extra points for it.</summary>
 public sealed class ResultBest : Component
 {
     public Text txtBest = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the flight has brought beside gold and points: whatever was picked up, coins of the running event, and prizes of a streak before the last one.</summary>
+/// <summary>Rewards of a match besides gold and points: items picked up in battle, event coins, and all streak rewards except the last.</summary>
 public sealed class ResultFound : Component
 {
     public static (TypeRewardAll Id, int Amount)[] In(MatchGain? gain, BetType currency) =>
@@ -8,7 +8,7 @@ public sealed class ResultFound : Component
         .. GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance) : [],
         .. gain is { Worth.MovesPoints: false, Gold: > 0 and var gold } && currency == BetType.Crystal ? [(TypeRewardAll.GOLD, gold)] : ((TypeRewardAll, int)[])[],
         .. gain is { EventCoins: > 0 and var coins } ? [(TypeRewardAll.COIN_EVENT, coins)] : ((TypeRewardAll, int)[])[],
-        // A fleet that has grown meanwhile may have earned several; the streak's own row has room for one.
+        // If combat power has grown, several streak rewards may be due at once, but <see cref="ResultStreak"/> shows only the last.
         .. gain?.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)) ?? [],
     ];
 

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Something that the result of a match tells beside who has won: a template, put below the players. What stands in it asks
-/// <see cref="MatchFlow.Current"/>. It is one row in a file of <see cref="ResultParts"/> that lies beside the feature.
+/// A section of the match result: a UI template that is placed below the players and reads <see cref="MatchFlow.Current"/>. It is declared as a field
+/// of <see cref="ResultParts"/>, in a file next to the feature.
 /// </summary>
 public sealed class ResultPart(string template, int order)
 {
     public string Template => template;
     public int Order => order;
 
-    /// <summary>Asked when the match is over.</summary>
+    /// <summary>Whether to show the section. Called when the result opens.</summary>
     public Func<MatchFlow, bool> IsWanted { get; init; } = static _ => true;
 }
 
-/// <summary>All of them, a static field each.</summary>
+/// <summary>All sections of the match result, one static field each.</summary>
 public static partial class ResultParts
 {
     public static IEnumerable<ResultPart> Of(MatchFlow match) =>

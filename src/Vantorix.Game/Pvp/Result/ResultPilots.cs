@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the pilots who came along have learned.</summary>
+/// <summary>Experience that the pilots aboard have gained.</summary>
 public sealed class ResultPilots : Component
 {
     public UIPilotAddEXP gains = null!;

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The points that a match has brought or taken, counted one by one, past the next star or back behind the last one.</summary>
+/// <summary>Counts the player's points up or down to their new value, including any stars gained or lost on the way.</summary>
 public sealed class ResultPoints : Component
 {
     const float Beginning = 0.8f, CountTime = 1.4f, Beat = 0.05f;
@@ -13,7 +13,7 @@ public sealed class ResultPoints : Component
     public MatchStanding standing = null!;
     public Text txtChange = null!, txtGold = null!;
 
-    /// <summary>A boost that was bought has counted.</summary>
+    /// <summary>Badge for a purchased boost that took effect.</summary>
     public GameObject boost = null!;
 
     protected override void Start()

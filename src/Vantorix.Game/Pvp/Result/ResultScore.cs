@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Who has beaten whom how often.</summary>
+/// <summary>Total wins and losses against this opponent.</summary>
 public sealed class ResultScore : Component
 {
     public Text txtScore = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the purse has gained or lost by a match for a stake; where no points are at stake also the gold that it has brought.</summary>
+/// <summary>Net gain or loss of a match with a stake.</summary>
 public sealed class ResultStake : Component
 {
     static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
@@ -8,10 +8,16 @@ public sealed class ResultStake : Component
     public Image icon = null!;
     public Text txtChange = null!, txtSum = null!;
 
-    /// <summary>The points have a place for gold of their own. Who has flown for crystals sees it beside what he has found.</summary>
+    /// <summary>
+    /// Returns the net change in the stake's currency. It includes the gold reward, unless that has its place elsewhere: with the points, or for
+    /// matches played for crystals with the items found.
+    /// </summary>
     public static int ChangeOf(MatchGain? gain, BetType currency) => gain == null ? 0 : gain.Stake + (!gain.Worth.MovesPoints && currency == BetType.Gold ? gain.Gold : 0);
 
-    /// <summary>The winner was promised all that lay in the pot, his own stake among it.</summary>
+    /// <summary>
+    /// Returns the calculation behind a net gain: the whole pot, which players were promised, minus their own stake, plus the gold reward. Empty
+    /// without a gain.
+    /// </summary>
     public static string SumOf(MatchGain gain, MatchTerms terms)
     {
         if (gain.Stake <= 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The wins in a row, the prize that they have just brought, or the one that comes next.</summary>
+/// <summary>The win streak with the reward that was just earned, or the next one.</summary>
 public sealed class ResultStreak : Component
 {
     public Text txtWins = null!, txtPrize = null!;

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>A seat of the waiting room: faces rush by until somebody takes it, then his card turns over.</summary>
+/// <summary>A seat in the waiting room: random avatars flicker until a player takes it, then the player's card turns over.</summary>
 public sealed class MatchCardView : Component
 {
     const int Pilots = 30;
     const float FacesASecond = 9, TurnTime = 0.16f;
     const int DrawnShips = 10;
 
-    /// <summary>Percent of wins. How often a strong player wins beyond that would only frighten who meets him.</summary>
+    /// <summary>Highest win rate shown, in percent. More would only discourage the opponents.</summary>
     const int MostTold = 60;
 
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
@@ -17,17 +17,17 @@ public sealed class MatchCardView : Component
     public Text txtName = null!, txtLevel = null!, txtPower = null!, txtWins = null!, txtClan = null!, txtTitle = null!, txtArena = null!;
     public Image[] hearts = [];
 
-    /// <summary>One for each time that his ship has evolved.</summary>
+    /// <summary>One icon for each evolution of the ship.</summary>
     public GameObject[] stages = [];
     public MatchStanding standing = null!;
 
     int shown = -1;
     float nextFace;
 
-    /// <summary>What was drawn, while other ships rush by.</summary>
+    /// <summary>The ship to reveal while random ships flicker; null otherwise.</summary>
     Sprite? own;
 
-    /// <summary>Ships rush by until it is shown which one was drawn.</summary>
+    /// <summary>Starts the flicker of random ships, or ends it and reveals the drawn one.</summary>
     public void Draw(bool isDrawing)
     {
         if (!taken.ActiveSelf || isDrawing == (own != null))
@@ -83,7 +83,7 @@ public sealed class MatchCardView : Component
             TurnOver();
     }
 
-    /// <summary>They would betray which ship was drawn.</summary>
+    /// <summary>Shows how often the ship has evolved, unless it is drawn at random: that would reveal it too early.</summary>
     void ShowStages(MatchCard card)
     {
         bool isDrawn = MatchFlow.Current is { Terms.IsDrawn: true };
@@ -91,7 +91,7 @@ public sealed class MatchCardView : Component
             stages[i].SetActive(!isDrawn && i < card.evolve);
     }
 
-    /// <summary>Who meets there has won equally often, but not everybody has all his hearts.</summary>
+    /// <summary>Shows arena wins and hearts. Opponents in the arena have the same number of wins, but not always of hearts.</summary>
     void ShowArena(MatchCard card)
     {
         bool isArena = MatchFlow.Current is { Terms.kind: PVPType.PVPArena };

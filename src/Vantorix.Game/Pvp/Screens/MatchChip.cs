@@ -2,28 +2,28 @@ namespace Vantorix.Game;
 
 public enum MatchChipNews { None, LostShip, Fallen, Away }
 
-/// <summary>A player of a match over the battle: his face, his ship, his wave and the ships that he has left.</summary>
+/// <summary>Shows a player of the match during the battle: avatar, ship, wave and ships left.</summary>
 public sealed class MatchChip : Component
 {
     static readonly Color Own = Color.Hex("#FFE08A"), Friend = Color.Hex("#8DF2AE");
 
     public Image face = null!, ship = null!;
 
-    /// <summary>A ring that closes until his next attack, and the shield of who is spared after one.</summary>
+    /// <summary>A ring that fills until the player's next attack, and a shield while the player is safe after one.</summary>
     public Image charge = null!, spared = null!;
     public Image[] lives = [];
     public Text txtName = null!, txtWave = null!;
     public CanvasGroup group = null!;
     public GameObject fallen = null!, evolved = null!;
 
-    /// <summary>Letters of a name that fit.</summary>
+    /// <summary>Number of characters of a name that fit.</summary>
     int longest = 20;
     MatchSeat? shown;
 
-    /// <summary>Whose it is; 0 for nobody's.</summary>
+    /// <summary>Number of the displayed seat; 0 if none.</summary>
     public int Seat => GameObject.ActiveSelf ? shown?.Number ?? 0 : 0;
 
-    /// <summary>The ship makes way for the wave: half as large, beside the name.</summary>
+    /// <summary>Makes the chip narrower. The ship shrinks and moves next to the name, to leave room for the wave.</summary>
     public void Narrow(float width)
     {
         const float Face = 44, Sign = 20, Name = 26, Letter = 6.5f;
@@ -38,7 +38,7 @@ public sealed class MatchChip : Component
         (txtName.Rect.AnchoredPosition, txtName.Rect.SizeDelta) = (new Vector2((Name - 6) / 2, 15), new Vector2(-Name - 6, 22));
     }
 
-    /// <summary>Tells what has changed.</summary>
+    /// <summary>Updates the chip and returns what has happened to the player since the last call.</summary>
     public MatchChipNews Show(MatchSeat seat, MatchForm form)
     {
         MatchSeat? before = shown;

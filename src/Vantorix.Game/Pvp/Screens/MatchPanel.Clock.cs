@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// The time that is left: of the match, and to overtake somebody who has fallen.
+// Countdowns: the time left in the match, and the time left to overtake a leader without ships.
 public sealed partial class MatchPanel
 {
     const int HalfMinute = 30, LastSeconds = 10;
@@ -36,7 +36,7 @@ public sealed partial class MatchPanel
         clock.TweenScale(1, 0.5f).Unscaled();
     }
 
-    /// <summary>A fallen leader can still be overtaken, and who has fallen himself waits for the end.</summary>
+    /// <summary>Shows how long a leader without ships can still be overtaken. A player without ships waits for the end.</summary>
     void ShowChase(bool isFlight)
     {
         double? left = isFlight ? match.TimeToOvertake : null;

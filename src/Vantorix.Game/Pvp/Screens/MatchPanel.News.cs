@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// What happens to the others: a line, a sound, and the crown that jumps.
+// Announces what happens to the other players with a text and a sound, and moves the crown to the leader.
 public sealed partial class MatchPanel
 {
     const float NewsTime = 2.4f, CrownTime = 0.45f, CrownHeight = 0.38f;
 
-    /// <summary>What has happened to somebody since the last look.</summary>
+    /// <summary>Announces what has happened to a player since the last update.</summary>
     void TellOf(MatchSeat seat, MatchChipNews news)
     {
         if (!wasSeen || seat.IsMe || match.Outcome != null)
@@ -25,7 +25,9 @@ public sealed partial class MatchPanel
         }
     }
 
-    /// <summary>One wave more, and he is out: once each time that it comes to this.</summary>
+    /// <summary>
+    /// Warns the player who is one wave away from being out for being too far behind. The warning appears once each time this happens.
+    /// </summary>
     void Warn(MatchSeat me)
     {
         bool isFar = me.Run.lives > 0 && MatchReason.WavesOf(match.Seats, match.Seats[0].Side) - MatchReason.WavesOf(match.Seats, me.Side) == MatchRules.FarBehind - 1;
@@ -42,7 +44,7 @@ public sealed partial class MatchPanel
         SoundManager.Instance.PlaySoundUI(sound, isOneShot: true);
     }
 
-    /// <summary>It jumps from head to head.</summary>
+    /// <summary>Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.</summary>
     void Crown(MatchSeat first, int place)
     {
         if (first.Number == leader || place < 0)

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Over the battle: how far everybody is, who wears the crown, how much time is left, and whatever one should know of the others.</summary>
+/// <summary>The battle HUD of a match: each player's progress, the leader's crown, the time left and news of the other players.</summary>
 public sealed partial class MatchPanel : Component
 {
     const float Beat = 0.2f;
 
-    /// <summary>Until then everybody leads in turn.</summary>
+    /// <summary>First wave that earns the crown. Before it, the lead changes all the time.</summary>
     const int FirstLead = 2;
 
     static readonly Color Calm = Color.White, Hurry = Color.Hex("#FF8A6A"), Good = Color.Hex("#8DF2AE"), Bad = Color.Hex("#FFB08A");
@@ -14,7 +14,7 @@ public sealed partial class MatchPanel : Component
     public Transform crown = null!;
     public Text txtClock = null!, txtLast = null!, txtNews = null!, txtChase = null!;
 
-    /// <summary>Both teams' waves, between their faces.</summary>
+    /// <summary>The waves of both teams, shown between their chips.</summary>
     public Text txtSums = null!;
     public HorizontalLayout row = null!;
     public GameObject chase = null!;
@@ -30,7 +30,7 @@ public sealed partial class MatchPanel : Component
     {
         crown.GameObject.SetActive(false);
         chase.SetActive(false);
-        // Who sits where is told a moment later.
+        // The seats are not known yet, so hide all chips until the first update.
         foreach (MatchChip chip in chips)
             chip.GameObject.SetActive(false);
         if (MatchFlow.Current is not { } current)
@@ -42,12 +42,12 @@ public sealed partial class MatchPanel : Component
         InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
     }
 
-    /// <summary>Where a player is shown; none before he is.</summary>
+    /// <summary>Returns the position of a player's chip; null if the player has none yet.</summary>
     public static Vector2? PlaceOf(int seat) => GameObject.FindFirst<MatchPanel>()?.chips.FirstOrDefault(chip => chip.Seat == seat)?.Transform.Position;
 
     /// <summary>
-    /// The own wave stands on the own chip, points for shots decide nothing, and the button does not pause but leaves. A boss's name makes
-    /// way for the chips, and he saves his words for somebody who has time to read them.
+    /// Removes what a match does not need: the wave (it is on the player's chip), the score, and boss speeches, which nobody has time to read. Moves
+    /// boss names out of the way of the chips, and replaces the pause button by one for leaving.
     /// </summary>
     static void ClearTheSky()
     {
@@ -60,7 +60,7 @@ public sealed partial class MatchPanel : Component
         screen.ShowWayOut();
     }
 
-    /// <summary>Four have less room each, and two teams want some for their sums.</summary>
+    /// <summary>Makes the chips narrow enough for four players, and leaves room for the sums of two teams.</summary>
     void Narrow(bool hasSums)
     {
         const float Gap = 4;

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Where one waits until all seats are taken: faces come in one by one. Whoever leaves here has lost nothing.</summary>
+/// <summary>The waiting room of a match, shown until all seats are taken. Leaving it costs nothing.</summary>
 public sealed class MatchRoom : Component, IBackStep
 {
     static readonly Vector2 SizeOfTwo = new(336, 520), SizeOfFour = new(336, 372);
 
     const float BetweenShips = 0.1f;
 
-    /// <summary>Seconds before the flight in which everybody sees what was drawn.</summary>
+    /// <summary>Seconds before the start at which the drawn ships are revealed.</summary>
     const double Seen = 2.2;
 
     public GridLayout grid = null!;
@@ -15,7 +15,7 @@ public sealed class MatchRoom : Component, IBackStep
     public StakeCoins stakes = null!;
     public GameObject versus = null!, btnLeave = null!, btnTeam = null!;
 
-    /// <summary>A boost that was bought counts for a win, or for a defeat.</summary>
+    /// <summary>Badges for purchased boosts that change what a win or a defeat is worth.</summary>
     public GameObject boostWin = null!, boostLose = null!;
     public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtScore = null!;
 
@@ -46,7 +46,7 @@ public sealed class MatchRoom : Component, IBackStep
             match.Changed.Remove(Show);
     }
 
-    /// <summary>Row by row: who flies together stands in one column, and the player himself comes first.</summary>
+    /// <summary>Returns the seats in the order of the grid, row by row: the player first, and each team in its own column.</summary>
     MatchSeat?[] Places()
     {
         MatchForm form = match.Terms.Form;
@@ -71,7 +71,7 @@ public sealed class MatchRoom : Component, IBackStep
 
     void Show()
     {
-        // Who comes by a code hears only inside what is flown there.
+        // A player who joins by code learns the kind of match only in the room, so the layout may change here.
         MatchForm form = match.Terms.Form;
         grid.CellSize = form.Seats > 2 ? SizeOfFour : SizeOfTwo;
         versus.Transform.LocalPosition = middle + new Vector2(0, form.Team == 1 ? BetweenShips : 0);
@@ -91,7 +91,7 @@ public sealed class MatchRoom : Component, IBackStep
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = MatchLeague.NameOf(match.Terms);
-        // Beside a code stands what to do with it.
+        // A room with a code shows its own instructions next to the code.
         txtStatus.Value = isFull ? Say("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Say("pvp_wait_opponent") : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         ShowWorth(worth.MovesPoints ? worth : MatchWorth.Nothing);
@@ -101,7 +101,7 @@ public sealed class MatchRoom : Component, IBackStep
         btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting || match.Outcome != null);
     }
 
-    /// <summary>What power and a streak add to a win stands behind it.</summary>
+    /// <summary>Shows the points for a win and a defeat. The bonus for combat power and win streak follows in brackets.</summary>
     void ShowWorth(MatchWorth worth)
     {
         bool isSafe = !worth.IsByCode && ItemManager.boosterZero;

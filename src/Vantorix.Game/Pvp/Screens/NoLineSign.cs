@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Says in a match or a race that nobody hears this player. He must see it whatever flies there: only seconds are left to mend his line.</summary>
+/// <summary>
+/// Warns during a match or race that the connection is lost. Nothing in the battle may hide the warning, because only seconds are left to reconnect.
+/// </summary>
 public sealed class NoLineSign : Component
 {
     public GameObject sign = null!;

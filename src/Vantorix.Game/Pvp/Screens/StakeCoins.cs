@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Once everybody is there, the stakes fly from all seats to the words that tell the prize.</summary>
+/// <summary>Once all players are there, the stakes fly as coins from all seats to the prize.</summary>
 public sealed class StakeCoins : Component
 {
     const float Seconds = 0.6f, Gap = 0.07f;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The season of matches as the server tells it: which one runs, when it ends, and whether one that has ended still owes something. What is
-/// owed is paid once, by the server's word and in one go.
+/// The season of matches as reported by the server: the current one, its end, and whether an ended one has unclaimed rewards. These are paid once,
+/// all together, after the server has confirmed the claim.
 /// </summary>
 public static class MatchSeasons
 {
@@ -19,25 +19,27 @@ public static class MatchSeasons
 
     public static TimeSpan Left => End - TrustedTime.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
-    /// <summary>Nobody knows yet what comes: awards of the season rest until the server has told.</summary>
+    /// <summary>Whether the season has time left. When it has ended, its rewards are locked until the server reports the next one.</summary>
     public static bool IsRunning => Left > TimeSpan.Zero;
 
-    /// <summary>The days of the season that have begun, from 0. The last one stays until the next season has begun.</summary>
+    /// <summary>Day of the season, from 0. The last day counts until the next season begins.</summary>
     public static int Day => Math.Clamp((int)(TrustedTime.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 0, Days - 1);
 
-    /// <summary>All of its days.</summary>
+    /// <summary>Length of the season in days.</summary>
     public static int Days => (int)(End - End.AddMonths(-1)).TotalDays;
 
-    /// <summary>Awards of its levels, or all that one has brought whose end has passed.</summary>
+    /// <summary>Number of rewards to claim: those of the season's levels, plus one if the season itself has ended.</summary>
     public static int Waiting => SeasonTrack.Claimable + (Current > 0 && !IsRunning ? 1 : 0);
 
-    /// <summary>Learns how things stand. Calls back with a season that has ended and waits for the player.</summary>
+    /// <summary>
+    /// Updates the season from the server. Calls back with number and points of an ended season if the player has to claim its rewards.
+    /// </summary>
     public static void Ask(Action<int, int> ended) => PointNews.TellAll(() =>
     {
         int turn = order.Ask();
         GameRequests.ReadPvPUserScore.ReadPvP(reply =>
         {
-            // One from before its awards were taken would bring the end of a season once more.
+            // A response from before the claim would report the ended season again.
             if (reply is { status: ReplyStatus.Ok } && order.Hear(turn))
                 Take(reply, ended);
         });
@@ -45,7 +47,8 @@ public static class MatchSeasons
 
     static void Take(ReadPvPUserScoreResponse reply, Action<int, int> ended)
     {
-        // Begun, but the answer was never heard: the server takes it for done, and would not speak of it again.
+        // A claim was sent, but its response was lost. The server considers the season claimed and does not report it again, so continue with the
+        // stored claim.
         if (Wish is [_, var season, var points])
         {
             ended((int)season, (int)points);
@@ -57,19 +60,22 @@ public static class MatchSeasons
             return;
         }
         Join(reply.seasonId, reply.tillEndSeasonMs);
-        // A new server, or progress that came from another device.
+        // The server is new, or the progress came from another device.
         if (reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT) && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0))
             PointNews.TellStanding();
     }
 
-    /// <summary>The wish for a season's awards that no answer was heard to: its mark, the season, and its points.</summary>
+    /// <summary>The season claim that has not been answered: request mark, season and points. Empty if there is none.</summary>
     static long[] Wish
     {
         get => [.. MGEncryptedData.GetString(MarkKey).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => long.Parse(word, CultureInfo.InvariantCulture))];
         set => MGEncryptedData.SetString(MarkKey, string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture))));
     }
 
-    /// <summary>A clock that was ahead and is set back begins no season, so none is paid twice.</summary>
+    /// <summary>
+    /// Stores the current season. If it is a new one, pays the unclaimed rewards of the last one first. A season that only seems new because a wrong
+    /// clock was set back does not count, so none is paid twice.
+    /// </summary>
     static void Join(int season, long end)
     {
         bool hasTurned = Current != 0 && DayMark.HasTurned(EndKey, Current, season);
@@ -86,9 +92,9 @@ public static class MatchSeasons
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Pays what the season has brought, and begins the next one with the points that the server leaves.</summary>
-    /// <param name="awards">As they were shown.</param>
-    /// <param name="done">With nothing when the server did not answer: then nothing has changed.</param>
+    /// <summary>Claims the rewards of an ended season, and begins the next one with the points that the server leaves.</summary>
+    /// <param name="awards">The rewards as shown to the player.</param>
+    /// <param name="done">Receives the rewards and the points left; null if the server did not answer, and then nothing has changed.</param>
     public static void Claim(int season, SeasonAwards awards, Action<RewardList?, int> done)
     {
         if (Wish.Length == 0)
@@ -106,13 +112,13 @@ public static class MatchSeasons
                 return;
             }
             order.Hear(turn);
-            // Who asks twice before the first answer hears two.
+            // The player may claim twice before the first response arrives. Only one of the two responses may pay.
             bool isPaid = Wish is not [var open, ..] || open != mark;
             if (!isPaid)
                 Wish = [];
             if (isPaid || !reply.success)
             {
-                // Or another device has taken it.
+                // The rewards were paid before, here or on another device.
                 done(new(), 0);
                 return;
             }
@@ -135,7 +141,7 @@ public static class MatchSeasons
         });
     }
 
-    /// <summary>The last one stands first.</summary>
+    /// <summary>Adds a season to the history. The latest one comes first.</summary>
     static void Remember(int season, int points)
     {
         for (int i = MostPast - 1; i > 0; i--)
@@ -148,20 +154,23 @@ public static class MatchSeasons
         DecodeData.Set(PastKey, Math.Min(MostPast, Past + 1));
     }
 
-    /// <summary>Seasons that the player has ended, the last one first.</summary>
+    /// <summary>Number of seasons in the history.</summary>
     public static int Past => DecodeData.Get(PastKey);
 
-    /// <summary>Its number: there are none of months without a match. Older saves do not tell it.</summary>
+    /// <summary>
+    /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so the numbers may have gaps. Older
+    /// save files lack them.
+    /// </summary>
     public static int PastSeason(int place) => DecodeData.Get(NumberKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
 
-    /// <summary>In which it was flown. Empty until the server has told when the present one ends.</summary>
+    /// <summary>Returns the month and year of a season. Empty until the server has reported when the current one ends.</summary>
     public static string MonthOf(int season)
     {
         DateTime begin = End.AddMonths(season - Current - 1);
         return End == DateTime.UnixEpoch ? "" : $"{begin.Month}/{begin.Year}";
     }
 
-    /// <summary>By the points at the end of a season.</summary>
+    /// <summary>Returns the title for the points at the end of a season.</summary>
     public static string TitleOf(int points) => TitleOfRank(Math.Max(0, MatchLevels.Of(points) - 9));
 
     public static string TitleOfRank(int title) => Say("season_title_" + Math.Clamp(title, 0, 6));

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tells the server what each match has changed, once for all: a line stays in the player's record until the server has heard it, and
-/// the server counts each match only the first time.
+/// Reports the change in points by each match to the server. An entry stays in the save file until the server has confirmed it, and the server counts
+/// each match only once.
 /// </summary>
 public static class PointNews
 {
@@ -31,7 +31,7 @@ public static class PointNews
         TellAll();
     }
 
-    /// <summary>One after the other. What cannot be told now is told at the next occasion.</summary>
+    /// <summary>Sends the entries one after the other. If one fails, the rest waits for the next call.</summary>
     public static void TellAll(Action? done = null)
     {
         if (isTelling || Open is not [var next, ..])
@@ -53,8 +53,8 @@ public static class PointNews
     }
 
     /// <summary>
-    /// Points fall as the game says. So only a device speaks whose progress the server takes: one that was left open would take back what
-    /// another has won since. That may last as long as a battle: what counts is how the points stand then.
+    /// Reports the player's points to the server, which accepts lower ones, too. Therefore only a device whose save file the server accepts may
+    /// report: one that was left open would undo what another has won since. Saving can take as long as a battle, so the points are read after it.
     /// </summary>
     public static void TellStanding(Action<bool>? done = null, string match = "", int change = 0) => SyncGameManager.Instance.SaveData((_, isTaken) =>
     {

@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>What the end of a season pays: everything up to the level that was reached. Its stones are the same whenever one looks, so that one gets what one has seen.</summary>
+/// <summary>
+/// Rewards at the end of a season: those of all levels up to the one reached. Its random stones depend only on season and points, so players get
+/// exactly what they were shown.
+/// </summary>
 public sealed class SeasonAwards
 {
-    /// <summary>By level; of a stone the first and the last kind that it may be.</summary>
+    /// <summary>Rewards of each level. For stones, First and Last are the range of possible kinds.</summary>
     static readonly (string Goods, int First, int Last)[] Levels =
     [
         ("GOLD 6000", 0, 0), ("STONE 1", 1, 3), ("NORMAL_CHEST 1", 0, 0), ("TICKET_MINISHIP 2 CRYSTAL 10", 0, 0), ("STONE 2", 4, 6), ("TICKET_MATRIX 1", 0, 0),
@@ -29,12 +32,12 @@ public sealed class SeasonAwards
 
     public int Points { get; }
 
-    /// <summary>From 0.</summary>
+    /// <summary>Index of the level reached, from 0.</summary>
     public int Rank { get; }
 
     public List<Prize> Prizes { get; } = [];
 
-    /// <summary>More of the same counts in its place.</summary>
+    /// <summary>Adds the amount to an existing reward of the same kind, if there is one.</summary>
     void Add(TypeRewardAll id, int amount)
     {
         int place = Prizes.FindIndex(prize => prize.Id == id);

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The awards beside the fifteen levels of match points: one for the first time that a level is ever reached, and one in each season. Those of
-/// the season open one after the other, every second day.
+/// Rewards for the fifteen levels of match points: one for reaching a level for the first time ever, and one in each season. Season rewards unlock
+/// one after the other, every second day.
 /// </summary>
 public static class SeasonTrack
 {
@@ -16,7 +16,7 @@ public static class SeasonTrack
         new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.TICKET_MATRIX, 2), new(TypeRewardAll.SUPER_WING_6, 1), new(TypeRewardAll.MYTHICAL_CHEST, 1), new(TypeRewardAll.SKIN_SHIP_73, 1),
     ];
 
-    /// <summary>Where it is a stone: the first kind of three.</summary>
+    /// <summary>Season rewards. Stone is the first of the three possible kinds of stone, or 0 for other rewards.</summary>
     static readonly (TypeRewardAll Id, int Stone)[] Each =
     [
         (TypeRewardAll.ITEM_POWER, 0), (TypeRewardAll.GOLD, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 1), (TypeRewardAll.ITEM_SUPER, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 4),
@@ -26,7 +26,7 @@ public static class SeasonTrack
 
     static int Points => DecodeData.Get(GAMESTATE.PVP_POINT);
 
-    /// <summary>Levels count from 1.</summary>
+    /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
     public static Prize OnceOf(int level) => Once[level - 1];
 
     public static Prize EachOf(int level) => new(Each[level - 1].Id, Each[level - 1].Id == TypeRewardAll.GOLD ? 1000 : 1);
@@ -45,7 +45,7 @@ public static class SeasonTrack
 
     public static int Claimable => Enumerable.Range(1, Levels).Sum(static level => (CanClaimOnce(level) ? 1 : 0) + (CanClaimEach(level) ? 1 : 0));
 
-    /// <summary>Wings that the player takes are put on.</summary>
+    /// <summary>Claims the one-time reward of a level. A new super wing is equipped at once.</summary>
     public static RewardList? ClaimOnce(int level)
     {
         RewardList? rewards = PayOnce(level);
@@ -74,8 +74,8 @@ public static class SeasonTrack
         return rewards;
     }
 
-    /// <summary>A defeat closes levels again: what was reached there is paid before, also what opens on a later day.</summary>
-    /// <param name="points">That it leaves.</param>
+    /// <summary>Pays the unclaimed rewards of the levels that a defeat takes away, including those that would unlock on a later day.</summary>
+    /// <param name="points">Points left after the defeat.</param>
     internal static void PayBeforeLoss(int points)
     {
         for (int level = MatchLevels.Of(points) + 1; level <= MatchLevels.Of(Points); level++)
@@ -105,7 +105,9 @@ public static class SeasonTrack
             UpdateProfileBehaviour.instance.OnClaimPVPReward(kind, place, rewards.BindingToken);
     }
 
-    /// <summary>At its end a season pays all that was reached in it: with half of the points some levels are closed again.</summary>
+    /// <summary>
+    /// Pays all unclaimed rewards of the levels reached, because the player loses some of these levels when the new season halves the points.
+    /// </summary>
     internal static void PayWhatWaits(RewardList rewards, int points)
     {
         for (int level = 1; level <= MatchLevels.Of(points); level++)

@@ -1,21 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>Each season of matches has a ship, and whoever ends it as a good player wins that ship's twin power.</summary>
+/// <summary>Twin powers of ships. Each season features one ship, and players who end the season with enough points win its twin power.</summary>
 public static class TwinPower
 {
     const int Level = 7;
 
     public static int Points => MatchLevels.StartOf(Level);
 
-    /// <summary>The list of ships begins anew when it ends.</summary>
+    /// <summary>Returns the ship of a season. After the last ship the list starts again.</summary>
     static int ShipOf(int season) => GameNumbers.TWIN_POWER_SEASON[Math.Max(1, season) % GameNumbers.TWIN_POWER_SEASON.Length];
 
-    /// <summary>None for ships without one.</summary>
+    /// <summary>Returns the twin power of a ship; NONE if it has none.</summary>
     public static TypeRewardAll Of(int ship) => Enum.TryParse("TWIN_POWER_" + ship, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 
     public static Prize PrizeOf(int season) => new(Of(ShipOf(season)), 1);
 
-    /// <summary>What it is good for, and while it is missing, how to win it.</summary>
+    /// <summary>Returns what the ship's twin power does and, while the player lacks it, how to win it.</summary>
     public static ItemInfo InfoOf(int ship)
     {
         ItemInfo info = ItemInfo.Of(Of(ship));

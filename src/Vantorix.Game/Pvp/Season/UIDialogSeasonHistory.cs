@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How the last seasons of any player ended, the latest first.</summary>
+/// <summary>Shows how a player's last seasons ended, latest first.</summary>
 public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory>
 {
     public GameObject rows = null!;
@@ -8,7 +8,7 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
 
     readonly List<SeasonPast> shown = [];
 
-    /// <summary>Asks the server first.</summary>
+    /// <summary>Requests the history from the server, then shows the dialog.</summary>
     public static void Open(string player, string name)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The season: how far the player is, the awards of all levels, and the seasons that have passed.</summary>
+/// <summary>Shows the player's progress in the season, the rewards of all levels, and past seasons.</summary>
 public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 {
     public HangarTab[] tabs = [];
     public GameObject[] pages = [];
     public Text txtSeason = null!, txtTimeEnd = null!, txtMatches = null!, txtWinRate = null!, txtWinStreak = null!, txtNone = null!, txtAtEnd = null!, txtAtEndFrom = null!;
 
-    /// <summary>Beside the awards that open day by day.</summary>
+    /// <summary>Current day of the season, shown next to the rewards that unlock day by day.</summary>
     public Text txtDay = null!;
     public StageCell atEnd = null!;
     public ScrollRect track = null!;
@@ -43,7 +43,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         (txtAtEnd.Value, txtAtEndFrom.Value) = (prize.Info.Name, Say("season_twin", Number(TwinPower.Points)));
     }
 
-    /// <summary>The first level that has something to take, or the next one to reach.</summary>
+    /// <summary>Scrolls to the first level with a reward to claim, or to the next level to reach.</summary>
     void ShowNext()
     {
         int first = Enumerable.Range(1, SeasonTrack.Levels).FirstOrDefault(static level => SeasonTrack.CanClaimOnce(level) || SeasonTrack.CanClaimEach(level), MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)) + 1);
@@ -91,7 +91,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         string time = MatchSeasons.IsRunning ? Say("season_ends", EventTime.Text(MatchSeasons.Left)) : MatchSeasons.Current > 0 ? Say("season_over", MatchSeasons.Current) : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
-        // Each day opens awards, the end of a season pays them in its own window, and another season has others.
+        // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own window.
         if ((season, day, isRunning) != (MatchSeasons.Current, MatchSeasons.Day, MatchSeasons.IsRunning))
             Refresh();
     }
@@ -103,7 +103,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     }
 }
 
-/// <summary>A level of match points with its two awards.</summary>
+/// <summary>A level of match points with its two rewards.</summary>
 public sealed class SeasonLevel : Component
 {
     public Image back = null!, medal = null!;
@@ -138,7 +138,7 @@ public sealed class SeasonLevel : Component
     }
 }
 
-/// <summary>A season that has passed, and the title that it brought.</summary>
+/// <summary>A past season and the title that the player earned in it.</summary>
 public sealed class SeasonPast : Component
 {
     public Image medal = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The end of a season: what was reached, what it pays, and with how much the next one begins.</summary>
+/// <summary>Shows the end of a season: the points reached, the rewards, and the points with which the next season begins.</summary>
 public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 {
     public Text txtTitle = null!, txtPoints = null!, txtHonour = null!, txtMatches = null!, txtTwin = null!, txtNext = null!, txtName = null!;
@@ -33,7 +33,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
         ComeIn(MatchStanding.StarsOf(points));
     }
 
-    /// <summary>The medal falls into its place, then star after star lights up.</summary>
+    /// <summary>Drops the medal into place, then lights up its stars one by one.</summary>
     void ComeIn(int lit)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
@@ -70,7 +70,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
             }
             if (rewards == null)
             {
-                // It waits until he comes here again.
+                // The player can claim the rewards on the next visit.
                 ToastManager.instance.Show(Say("msg_check_internet"));
                 Hide();
                 return;
@@ -79,7 +79,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
             {
                 if (rewards.Ids.Count > 0)
                     UIRewardAll.instance.Show(rewards, Say("season_begins", Number(begins)));
-                // Somebody may have been away for longer.
+                // After a long absence, more than one season may have ended.
                 MatchHub.AskSeason();
             });
         });

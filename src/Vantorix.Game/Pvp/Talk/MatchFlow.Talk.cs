@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Faces and phrases.</summary>
+/// <summary>Sends and reads the chat of a match, which consists of faces and phrases.</summary>
 public sealed partial class MatchFlow
 {
     int said;
     double spokeAt = double.NegativeInfinity;
 
-    /// <summary>Not while the last one has just been said.</summary>
+    /// <summary>Whether the player can send something. There is a minimum pause after the last message.</summary>
     public bool MaySpeak => link.Room != null && link.Clock.Now - spokeAt >= MatchTalk.Pause;
 
     public void Speak(int code)
@@ -19,7 +19,7 @@ public sealed partial class MatchFlow
         link.ChangeSelf(MatchTalk.Key, new MatchTalk(++said, code));
     }
 
-    /// <summary>The last thing, however long ago.</summary>
+    /// <summary>Returns a player's last message, however old it is.</summary>
     public MatchTalk? SaidBy(int seat) =>
         link.Players.FirstOrDefault(player => player.number == seat) is { } player && player.values.TryGetValue(MatchTalk.Key, out JsonElement talk) ? talk.Deserialize<MatchTalk>() : null;
 }

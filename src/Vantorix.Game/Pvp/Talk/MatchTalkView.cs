@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>What is said in a match: bubbles at the players' panels, and the faces and phrases to choose from.</summary>
+/// <summary>The chat of a match: speech bubbles next to the players, and the faces and phrases to choose from.</summary>
 public sealed class MatchTalkView : Component, IBackStep
 {
-    /// <summary>1 shows them; the player may want his peace.</summary>
+    /// <summary>Setting for speech bubbles: 1 shows them, 0 hides them.</summary>
     const string Setting = "chatSetting";
 
     const float Stays = 2.5f, Pops = 0.2f, Open = 4, Below = 0.98f, Widest = 3.1f, Aside = 1.6f;
@@ -48,7 +48,7 @@ public sealed class MatchTalkView : Component, IBackStep
             SwitchLook.Show(btnQuiet, IsOn);
         });
         SwitchLook.Show(btnQuiet, IsOn);
-        // What was said before this screen is no news.
+        // Ignore messages from before this screen opened.
         foreach (MatchSeat seat in match.Seats)
             heard[seat.Number] = match.SaidBy(seat.Number)?.n ?? 0;
         match.Changed.Add(Listen);
@@ -75,7 +75,7 @@ public sealed class MatchTalkView : Component, IBackStep
 
     int IBackStep.BackOrder => IBackStep.Always + 1;
 
-    /// <summary>The match itself is left with the next press.</summary>
+    /// <summary>Closes the choices first. The next press leaves the match.</summary>
     bool IBackStep.GoBack()
     {
         if (!choices.ActiveSelf || PopupManager.Instance.popupStacks.Count > 0)
@@ -112,10 +112,10 @@ public sealed class MatchTalkView : Component, IBackStep
         }
     }
 
-    /// <summary>Who has switched all talk off hears nothing from the others here either.</summary>
+    /// <summary>Whether to show messages of this player. The general chat setting also applies here, except to the player's own messages.</summary>
     static bool MayHear(MatchSeat seat) => seat.IsMe || ItemManager.GetShowChat() == 1;
 
-    /// <summary>Below his panel, and at the end of his line once there is a result.</summary>
+    /// <summary>Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.</summary>
     static Vector2? PlaceOf(int seat)
     {
         if (MatchSeatView.Find(seat) is { } line)
@@ -123,7 +123,7 @@ public sealed class MatchTalkView : Component, IBackStep
         return MatchPanel.PlaceOf(seat) is { } panel ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below) : null;
     }
 
-    /// <summary>It stays beside who has said it, though a result may come meanwhile.</summary>
+    /// <summary>Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.</summary>
     static IEnumerator Appear(TalkBubble bubble, int code, int seat)
     {
         bubble.Show(code > MatchTalk.Faces ? null : Faces.Picture(code - 1), code > MatchTalk.Faces ? Say(Phrases[code - MatchTalk.Faces - 1]) : "");
@@ -142,7 +142,7 @@ public sealed class MatchTalkView : Component, IBackStep
     }
 }
 
-/// <summary>A face, or a few words.</summary>
+/// <summary>A speech bubble with a face or a phrase.</summary>
 public sealed class TalkBubble : Component
 {
     const float Margin = 40, Narrowest = 96;

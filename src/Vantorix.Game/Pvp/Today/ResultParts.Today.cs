@@ -2,11 +2,11 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    /// <summary>The arena tells of its own awards.</summary>
+    /// <summary>The arena has rewards of its own.</summary>
     public static readonly ResultPart Today = new("UI/ResultToday", 12) { IsWanted = static match => match.Gain is { Worth.MovesPoints: true } && match.Terms.kind != PVPType.PVPArena };
 }
 
-/// <summary>How far the day's next award is after the match.</summary>
+/// <summary>Progress towards the day's next reward after a match.</summary>
 public sealed class ResultToday : Component
 {
     public Meter bar = null!;

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A step of the day's ladder.</summary>
-/// <param name="Points">Won today.</param>
-/// <param name="Power">Combat power that opens it.</param>
-/// <param name="Coins">More, while the match event runs.</param>
+/// <summary>A step of the daily rewards for match points.</summary>
+/// <param name="Points">Match points needed, all won on the same day.</param>
+/// <param name="Power">Combat power that unlocks the step.</param>
+/// <param name="Coins">Event coins that come on top while the match event is running.</param>
 public sealed record TodayStep(int Points, int Power, int Coins, Prize Prize);
 
 /// <summary>
-/// What match points of one day bring: ten steps, each paid once. The day is the player's date by the server's clock; whatever was reached
-/// and not taken when it turns is paid then.
+/// Daily rewards for match points: ten steps, each paid once a day. The date is the player's local one by the server's clock. Rewards that were
+/// reached but not claimed are paid when the day ends.
 /// </summary>
 public static class TodayLadder
 {
@@ -36,13 +36,16 @@ public static class TodayLadder
         }
     }
 
-    /// <summary>The next step to reach, the last one when all are. After a defeat a paid one may lie ahead again: it brings nothing more.</summary>
+    /// <summary>
+    /// Index of the next step to reach, or of the last one if none is left. Claimed steps are skipped, because a defeat can put them ahead of the
+    /// player again.
+    /// </summary>
     public static int Next => Enumerable.Range(0, Steps.Length).FirstOrDefault(static step => Steps[step].Points > Points && !IsClaimed(step), Steps.Length - 1);
 
-    /// <summary>The highest step that the fleet is strong enough for.</summary>
+    /// <summary>Index of the highest step that the player's combat power unlocks.</summary>
     public static int StageOfPower => Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
 
-    /// <summary>Holidays and events add something of their own.</summary>
+    /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
     public static Prize[] PrizesOf(int step) =>
     [
         Steps[step].Prize,
@@ -58,7 +61,7 @@ public static class TodayLadder
 
     public static int Claimable => Enumerable.Range(0, Steps.Length).Count(CanClaim);
 
-    /// <summary>A day that has passed is paid and closed.</summary>
+    /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
     internal static void Turn()
     {
         int last = DecodeData.Get(DayKey);
@@ -77,7 +80,7 @@ public static class TodayLadder
             ItemManager.SetClaimPvPToday(step, 0);
     }
 
-    /// <param name="left">Steps up to so many points stay reached, and wait for the player.</param>
+    /// <param name="left">Steps up to this number of points are skipped: they stay reached, so the player can still claim them.</param>
     static void PayReached(int left = 0)
     {
         for (int step = 0; step < Steps.Length; step++)
@@ -87,7 +90,9 @@ public static class TodayLadder
         }
     }
 
-    /// <summary>After a match or a race. A defeat takes some off again, but never below nothing, and no step that was reached.</summary>
+    /// <summary>
+    /// Adds the points of a match or a race to the day's total. Steps that a defeat takes away are paid first, and the total never drops below 0.
+    /// </summary>
     public static void Count(int points)
     {
         Turn();
@@ -97,7 +102,7 @@ public static class TodayLadder
         ItemManager.AddTodayPvPPoint(points);
     }
 
-    /// <summary>The first match of a day brings a turn of the matrix.</summary>
+    /// <summary>Claims the matrix ticket for the first match of the day; null if there is none to claim.</summary>
     public static RewardList? Welcome()
     {
         if (ItemManager.GetFirstPvPMatch() == 0 || ItemManager.GetClaimMatrixPvP() == 1)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The day in the hub of matches: how far the next award is, the player's place, which moves while one watches, and friends who are here.</summary>
+/// <summary>
+/// The day at a glance on the match hub: progress to the next reward, the player's rank, which is updated live, and friends who are online.
+/// </summary>
 public sealed class TodayStrip : Component
 {
     const float SecondsBetweenLooks = 0.5f, SecondsBetweenPlaces = 8;

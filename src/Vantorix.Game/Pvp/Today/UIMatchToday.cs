@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The day's ladder: ten steps with an award each, how the player stands, and which friends are here.</summary>
+/// <summary>Shows the daily rewards for match points, the player's rank, and friends who are online.</summary>
 public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 {
     const float SecondsBetweenPlaces = 8, RoomForFirst = 44;
@@ -60,7 +60,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         string time = Say("today_new_in", EventTime.Text(TodayLadder.Left));
         if (txtTime.Value != time)
             txtTime.Value = time;
-        // What the last day has left is paid: nobody presses it in vain.
+        // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.
         if (day != TodayLadder.Day)
             Refresh();
     }
@@ -74,7 +74,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     public void ClickRanking() => HideFor(static () => UIPVPRanking.Open(RankingBoard.Today), static () => Instance.Show());
 }
 
-/// <summary>A friend who is here now. A press asks him for a match.</summary>
+/// <summary>A friend who is online. A tap invites the friend to a match.</summary>
 public sealed class FriendFace : Component
 {
     public Image face = null!;

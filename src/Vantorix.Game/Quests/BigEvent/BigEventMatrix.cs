@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows the event's board of prizes. Its light hops about before it stays; by then everything is paid.</summary>
+/// <summary>Shows the event's prize board. The light that jumps around is only an animation: everything is paid before it starts.</summary>
 public sealed class BigEventMatrix : Component, IBackStep
 {
     const float Hop = 0.09f, Landed = 0.35f, Leap = 1.18f;
@@ -14,15 +14,15 @@ public sealed class BigEventMatrix : Component, IBackStep
     public Button btnTurn1 = null!, btnTurn10 = null!;
     public Text txtCost1 = null!, txtCost10 = null!;
 
-    /// <summary>Which of ten turns it is, and else what is certain.</summary>
+    /// <summary>During ten turns, the number of the current one; otherwise the number of turns after which the main prize is certain.</summary>
     public Text txtTurn = null!;
 
     bool isRunning;
 
-    /// <summary>Whoever left now would never see what he has won.</summary>
+    /// <summary>Whether the light is moving. Players should not leave meanwhile, because they would miss what they have won.</summary>
     public bool IsRunning => isRunning;
 
-    /// <summary>A shop that was opened above it closes as ever.</summary>
+    /// <summary>While the light is moving, the back key only closes popups above the board, such as the shop.</summary>
     bool IBackStep.GoBack()
     {
         if (isRunning)
@@ -30,10 +30,10 @@ public sealed class BigEventMatrix : Component, IBackStep
         return isRunning;
     }
 
-    /// <summary>Tells the screen that coins have changed, with what was won.</summary>
+    /// <summary>Called when the number of coins has changed, with the rewards if there are any.</summary>
     public Action<RewardList?> Paid { get; set; } = static _ => { };
 
-    /// <summary>To where coins are sold.</summary>
+    /// <summary>Opens the tab where coins are sold.</summary>
     public Action GoToCoins { get; set; } = static () => { };
 
     public void Refresh()
@@ -59,7 +59,9 @@ public sealed class BigEventMatrix : Component, IBackStep
         places[place].Show(EventMatrix.PrizeOf(place), TaskState.Open, () => Explain(EventMatrix.PrizeOf(place), needs - points), needs > 1 ? $"{points}/{needs}" : "");
     }
 
-    /// <summary>What lies there, and what it still takes. Nothing covers the light while it moves.</summary>
+    /// <summary>
+    /// Explains a prize and how often the light must still land there. Does nothing while the light is moving, so that no popup covers it.
+    /// </summary>
     void Explain(Prize prize, int missing)
     {
         if (!isRunning)
@@ -81,7 +83,7 @@ public sealed class BigEventMatrix : Component, IBackStep
             return;
         }
         MGEncryptedData.Save(false);
-        // From now on the board keeps to itself what was won.
+        // From here on, <see cref="Refresh"/> does nothing, so the board does not reveal the rewards too early.
         SetRunning(true);
         Paid(null);
         StartRoutine(Move(run.Landings, run.Rewards));

@@ -1,24 +1,27 @@
 namespace Vantorix.Game;
 
-/// <summary>What the first twenty places of the event's board are paid.</summary>
+/// <summary>Awards for the first twenty ranks on the event leaderboard.</summary>
 public static class EventAward
 {
-    /// <summary>Places count from 1.</summary>
+    /// <summary>Returns the award for a rank, counted from 1.</summary>
     public static Prize[] Of(int rank) => rank is < 1 or > EventStt.Places ? [] : [new(TypeRewardAll.GOLD, EventStt.Gold[rank - 1]), new(TypeRewardAll.CRYSTAL, EventStt.Crystals[rank - 1])];
 
     const string PaidKey = "AwardPaid";
 
-    /// <summary>The event whose award was paid last. Until the server reads this, it keeps the award.</summary>
+    /// <summary>Id of the event whose award was paid last. The server keeps the award until it receives this id.</summary>
     public static int LastPaid => DecodeData.Get(PaidKey);
 
     public static bool IsPaid => LastPaid == TimeEvent.Info.id;
 
     static string AskedKey => "AwardAsked" + GAMESTATE.nameEvent;
 
-    /// <summary>The server notes the claim first, and only then it is paid: once, whatever happens in between.</summary>
+    /// <summary>
+    /// Claims the award. The server records the claim before the game pays it, so that it is paid exactly once, even if the game is closed in
+    /// between.
+    /// </summary>
     public static void Claim(Action<RewardList?> done)
     {
-        // Whose place has not come yet would claim the award of none.
+        // Without a rank there would be no award to pay, so request the rank first.
         if (EventBoard.Rank == 0)
         {
             GameRequests.mGetEventInfo.Request(_ =>
@@ -35,7 +38,7 @@ public static class EventAward
         GameRequests.mClaimAwardEvent.Request(isNoted => done(isNoted ? Pay() : null));
     }
 
-    /// <summary>The server has noted a claim whose answer never came: the game was closed, or the line was cut.</summary>
+    /// <summary>Pays an award whose claim the server has recorded, but whose response was lost.</summary>
     public static RewardList? PayLost() => EventBoard.Award == AwardState.Taken ? Pay() : null;
 
     static RewardList? Pay()

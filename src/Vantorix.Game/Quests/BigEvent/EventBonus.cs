@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What gifts and quests pay on top while the festival runs.</summary>
+/// <summary>Extra rewards from gifts and quests during the big event.</summary>
 public static class EventBonus
 {
     const int GoldForCoin = 10;
 
-    /// <summary>Coins are of no use to who may not enter yet: he has gold for them.</summary>
+    /// <summary>Grants event coins, or gold to players who have not unlocked the event yet.</summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
     {
         if (ItemManager.isCurrentEvent)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What the event's second coins buy. The first six come more than once, the others are owned once and for all.</summary>
+/// <summary>Offers for the event's second currency. The first six can be bought several times, the others only once.</summary>
 public static class EventExchange
 {
-    /// <summary>One of the rows. A skin of the matrix comes in pieces.</summary>
+    /// <summary>An offer. Skins with <paramref name="Pieces"/> are sold piece by piece.</summary>
     public sealed record Row(int Task, int Price, int Limit, Func<Prize> Prize, SkinMatrixSale Pieces = 0)
     {
         public bool IsOnce => Task > 6;
@@ -26,7 +26,7 @@ public static class EventExchange
 
     static Row OfSkin(int task, int price, SkinMatrixSale skin) => new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.IdOf(skin)), skin);
 
-    /// <summary>Takes the price and gives in one step; nothing when either is not possible.</summary>
+    /// <summary>Takes the price and grants the reward in one step. Returns null if either is impossible.</summary>
     public static RewardList? Buy(Row row)
     {
         RewardList rewards = new();

@@ -1,16 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>The twenty levels of the event: waves of the whole campaign, mixed anew, and a boss at the end of each.</summary>
+/// <summary>The twenty levels of the big event. Each is a new mix of campaign waves with a boss at the end.</summary>
 static class EventLevels
 {
     const int Waves = 8, FirstCampaignLevel = 10, Step = 4;
 
-    /// <summary>Waves from eight levels in a row have no quiet beginning, and everybody is to see the end of a festival.</summary>
+    /// <summary>
+    /// Makes the enemies easier. Waves from several campaign levels have no easy start, and every player should be able to finish the event.
+    /// </summary>
     public static readonly DataConfigLevelofDefficult Calmer = new() { fireRate = 28, speedBulletChange = -0.7f, durationJumChange = 1.2f, hp = -65 };
 
     /// <summary>
-    /// Of the time and the pace of a boss that is met alone, by level. Nobody shall stand before one of them for days: ./bench modes
-    /// Event tells how many flights come home.
+    /// Duration and speed of each level's boss fight, relative to a separate boss battle. No boss should hold players up for days. "./bench modes
+    /// Event" shows how many battles are won.
     /// </summary>
     static readonly float[] BossShares = [0.45f, 0.45f, 0.45f, 0.28f, 0.45f, 0.45f, 0.45f, 0.28f, 0.28f, 0.4f, 0.12f, 0.25f, 0.18f, 0.35f, 0.3f, 0.45f, 0.45f, 0.3f, 0.3f, 0.25f];
 
@@ -32,10 +34,10 @@ static class EventLevels
         }
     }
 
-    /// <summary>What an ordinary enemy withstands there.</summary>
+    /// <summary>Returns the health of an ordinary enemy.</summary>
     public static float Strength(int level, int wave) => LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
 
-    /// <summary>Each level takes its waves from a stretch of the campaign, so that no two of them look alike.</summary>
+    /// <summary>Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.</summary>
     static string[] WavesOf(int level)
     {
         int from = FirstCampaignLevel + Step * (level - 1);
@@ -43,6 +45,6 @@ static class EventLevels
         return [.. waves, $"{(from + Step) / BossRecord.LevelsEach * BossRecord.LevelsEach}"];
     }
 
-    /// <summary>The last waves of boss levels are bosses.</summary>
+    /// <summary>Returns the next level for a boss level, because the last waves of those are bosses.</summary>
     static int Ordinary(int level) => LevelLibrary.IsBossLevel(level) ? level + 1 : level;
 }

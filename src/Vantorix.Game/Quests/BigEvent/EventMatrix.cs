@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The event's board of prizes. A turn lands somewhere and adds a point there; enough points pay the prize, and the place begins
-/// anew. The great one in the middle is a skin; after twelve misses the next turn lands on it.
+/// The event's prize board. Each turn lands on a field and adds a point there. A field with enough points pays its prize and starts again. The main
+/// prize in the middle is a skin; after twelve misses, the next turn lands on it.
 /// </summary>
 public static class EventMatrix
 {
@@ -20,7 +20,7 @@ public static class EventMatrix
 
     static readonly int[] Needs = [5, 15, 1, 3, 6, 1, 1, 20, 1, 1, 10, 1, 90];
 
-    /// <summary>So many turns in this event, and what they pay: stars, or points for the great prize while it is not owned.</summary>
+    /// <summary>Rewards for the number of turns in this event: stars, or points for the main prize while the player does not own it.</summary>
     public static readonly (int Turns, int Stars, int Points)[] Stages = [(20, 50, 0), (50, 100, 1), (100, 150, 0), (200, 200, 3), (350, 300, 0), (500, 300, 5)];
 
     static Prize Stars(int amount) => new(TypeRewardAll.SUB_EVENT_COIN, amount);
@@ -37,7 +37,7 @@ public static class EventMatrix
 
     const string RunKey = "EventMatrixRun";
 
-    /// <summary>One that is over, while its stages are paid.</summary>
+    /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
     static string? past;
 
     static string KeyOf(string name) => name + GAMESTATE.version + (past ?? GAMESTATE.nameEvent);
@@ -52,14 +52,17 @@ public static class EventMatrix
         set => DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13), value);
     }
 
-    /// <summary>One turn or ten: paid, drawn and granted in one go. Tells where they landed; nothing without the coins.</summary>
+    /// <summary>
+    /// Plays one turn or ten: takes the price, draws the fields and grants the rewards, all in one step. Returns null if the player has too few
+    /// coins.
+    /// </summary>
     public static (IReadOnlyList<int> Landings, RewardList Rewards)? Run(bool isTen)
     {
         RewardList rewards = new();
         int price = isTen ? CostOfTen : CostOfOne;
         if (ItemManager.GetEventCoin() < price)
             return null;
-        // Home may not have heard of this event yet, and he may not come there before it is over.
+        // This normally happens on the home screen, but the player may not go there before the event is over.
         if (TimeEvent.status > 1)
             End();
         ItemManager.AddEventCoin(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
@@ -89,7 +92,7 @@ public static class EventMatrix
 
     public static Prize PrizeOfStage(int stage) => Stages[stage].Points > 0 && !IsSkinOwned ? Prize.PieceOf(Skin, Stages[stage].Points) : Stars(Stages[stage].Stars);
 
-    /// <summary>What <see cref="AddPoints"/> will give.</summary>
+    /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
     public static Prize PrizeOfPoints(int points) => IsSkinOwned ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(Skin, points);
 
     static string StageKey(int stage) => KeyOf(GAMESTATE.BIG_EVENT_STAGE_COLLECTED) + "/" + stage;
@@ -114,7 +117,7 @@ public static class EventMatrix
         return rewards;
     }
 
-    /// <summary>Stages that were reached and not taken. The next event counts its own turns.</summary>
+    /// <summary>Pays the unclaimed stages of the last event, because each event counts its own turns.</summary>
     internal static void End()
     {
         string last = MGEncryptedData.GetString(RunKey), now = TimeEvent.status > 1 ? GAMESTATE.nameEvent : "";
@@ -129,7 +132,7 @@ public static class EventMatrix
         past = null;
     }
 
-    /// <summary>Of the skin. Stones stand in for those that it does not lack any more, as for all pieces.</summary>
+    /// <summary>Adds points for the skin. Points that it does not need become evolve stones, as with all pieces.</summary>
     internal static void AddPoints(int points, RewardList rewards)
     {
         int missing = IsSkinOwned ? 0 : Math.Clamp(Needs[Main] - Points(Main), 0, points);

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A level of the big event. It pays in the event's coins.</summary>
+/// <summary>A level of the big event, which pays event coins.</summary>
 sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
 {
     const int WavesOfWin = 10, SweetsOfCoin = 4, FestiveSky = 2;
 
-    /// <summary>For each wave, by level.</summary>
+    /// <summary>Coins for each wave, by level.</summary>
     static readonly int[] CoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
 
     public override bool HasItems => EventProgress.IsComplete;
@@ -43,12 +43,12 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
 
     public override bool Lost(GameManager battle) => Pay(GameManager.PassedWaves * CoinsOf(GameManager.levelScene), 0);
 
-    /// <summary>Whoever turns back keeps what he has earned.</summary>
+    /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void BreakOff(GameManager battle) => Lost(battle);
 
     public override int AgainTakes => TimeEvent.status == 2 ? ItemManager.costEnergyCampaign : 0;
 
-    /// <summary>It costs what the event's own screen asks, and ends with the event.</summary>
+    /// <summary>Costs the same energy as on the event screen. Returns there if the event is over.</summary>
     public override void Replay()
     {
         if (TimeEvent.status != 2)
@@ -59,7 +59,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
             PopupBonusEnergy.Show();
     }
 
-    /// <summary>What the coins of the last battle were for.</summary>
+    /// <summary>The coins of the last battle, by what they were paid for.</summary>
     static (int Waves, int Sweets, int Win) paid;
 
     static string Account => Say("event_from", Number(paid.Waves))
@@ -70,7 +70,9 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
 
     public override string? Remark(int passed) => Account;
 
-    /// <summary>Who has won all levels is paid as for the last one. The sub-event adds one to each wave.</summary>
+    /// <summary>
+    /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The sub-event adds one coin.
+    /// </summary>
     public static int CoinsOf(int level) => CoinsPerWave[EventProgress.IsComplete ? ^1 : Math.Clamp(level, 1, EventProgress.Levels) - 1] + (ItemManager.GetSubEvent() == 1 ? 1 : 0);
 
     static bool Pay(int ofWaves, int ofWin)

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks the server what runs: with each visit to the home screen, and as soon as there is a server.</summary>
+/// <summary>
+/// Requests the current events from the server when the home screen opens, at most every five minutes. Waits for a connection if necessary.
+/// </summary>
 public static class EventNews
 {
     const float Again = 300;
@@ -24,7 +26,7 @@ public static class EventNews
             yield break;
         asked = Time.RealSinceStart;
         GameRequests.mGetMiniEventInfo.Request();
-        // An award that waits calls from the home screen, and one whose answer was lost is paid there.
+        // The home screen shows that an award can be claimed. An award whose response was lost is paid there.
         GameRequests.mGetEventInfo.Request(static isKnown =>
         {
             if (!isKnown)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>How far the player has come in the event that runs. Its name is part of every key, so each event begins at level 1.</summary>
+/// <summary>The player's progress in the current event. Its name is part of every key, so each event starts at level 1.</summary>
 public static class EventProgress
 {
     public const int Levels = 20;
@@ -10,10 +10,9 @@ public static class EventProgress
 
     public static bool IsComplete => MGEncryptedData.GetInt("PassAll" + GAMESTATE.nameEvent) == 1;
 
-    /// <summary>Who has won them all meets these again, another one after each win.</summary>
+    /// <summary>After winning all levels, the player repeats those from this one on, three levels further after each win.</summary>
     const int FirstAgain = 11, AgainStep = 3;
 
-    /// <summary>The level that is played next.</summary>
     public static int Next => Math.Clamp(DecodeData.Get("Level" + GAMESTATE.nameEvent, 1), 1, Levels);
 
     public static int Passed => IsComplete ? Levels : Next - 1;
@@ -27,6 +26,6 @@ public static class EventProgress
 
     static int Again(int after) => FirstAgain + (Math.Max(after, FirstAgain) - FirstAgain + AgainStep) % (Levels - FirstAgain + 1);
 
-    /// <summary>With the sub-event half as much again.</summary>
+    /// <summary>Returns the coins for the first win of a level. The sub-event adds half as many again.</summary>
     public static int AwardOf(int level) => LevelAward[level - 1] * (ItemManager.GetSubEvent() == 1 ? 3 : 2) / 2;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks for the event, its board, and the player's place.</summary>
+/// <summary>Requests the event, its leaderboard and the player's rank.</summary>
 public sealed class GetEventInfo : RequestBehaviour<GetEventInfoRequest, GetEventInfoResponse>
 {
     const int Rows = 50;
@@ -30,7 +30,7 @@ public sealed class GetTopEvent : RequestBehaviour<GetTopEventRequest, GetTopEve
     });
 }
 
-/// <summary>Tells how far the player has come. It counts only while the event runs.</summary>
+/// <summary>Reports the player's progress to the leaderboard while the event is running.</summary>
 public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResponse>
 {
     public void Request(Action? done = null)
@@ -42,14 +42,14 @@ public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResp
     }
 }
 
-/// <summary>Asks whether an award waits.</summary>
+/// <summary>Requests whether there is an award to claim.</summary>
 public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAwardEventResponse>
 {
     public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id }, reply =>
     {
         EventBoard.Award = reply?.status switch
         {
-            // Whoever takes it before this answer has come is told of it as if it still waited.
+            // If the player claims the award before this response arrives, the response still offers it.
             EventStt.OK when !EventAward.IsPaid => AwardState.Waits,
             EventStt.OK or EventStt.HAD_REWARDED => AwardState.Taken,
             null => EventBoard.Award,
@@ -59,7 +59,7 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
     });
 }
 
-/// <summary>Takes the award. Only a claim that the server has noted is paid, be it an earlier one whose answer was lost.</summary>
+/// <summary>Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose response was lost.</summary>
 public sealed class ClaimAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
     public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED));
@@ -87,13 +87,13 @@ public partial class GameRequests
 
 public enum AwardState { None, Waits, Taken }
 
-/// <summary>The event's board as it was last read.</summary>
+/// <summary>The event leaderboard as last received.</summary>
 public static class EventBoard
 {
     /// <summary>Best first.</summary>
     public static readonly List<EventGame> Rows = [];
 
-    /// <summary>The player's place, 0 for none.</summary>
+    /// <summary>The player's rank; 0 if there is none.</summary>
     public static int Rank { get; private set; }
 
     public static AwardState Award { get; set; }
@@ -111,7 +111,7 @@ public static class EventBoard
         Rank = int.TryParse(reply.rank, CultureInfo.InvariantCulture, out int rank) ? rank : 0;
     }
 
-    /// <summary>What the board shall know of this player.</summary>
+    /// <summary>The player's own entry, as reported to the leaderboard.</summary>
     public static EventGame Own => new()
     {
         b = SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)),

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The next level, the award, and ways to more coins.
+// Shows the next level, the award, and ways to get more coins.
 public sealed partial class EventScreen
 {
     const string SubEvent = "subevent";
@@ -33,7 +33,7 @@ public sealed partial class EventScreen
         ShowLeaders();
     }
 
-    /// <summary>The best three stand over the level, as soon as there are any.</summary>
+    /// <summary>Shows the three leading players above the level, as soon as there are any.</summary>
     void ShowLeaders()
     {
         for (int i = 0; i < leaders.Length; i++)
@@ -69,7 +69,7 @@ public sealed partial class EventScreen
         tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits || (free.ActiveSelf && wait == TimeSpan.Zero));
     }
 
-    /// <summary>Pays the energy and flies.</summary>
+    /// <summary>Takes the energy and starts the next level.</summary>
     public void StartEventGame()
     {
         Click();
@@ -87,7 +87,7 @@ public sealed partial class EventScreen
         WaitScene.LoadScene("LoadingEvent");
     }
 
-    /// <summary>A second press waits for the answer to the first.</summary>
+    /// <summary>Claims the award. The button is hidden until the response arrives, so that nobody taps it twice.</summary>
     public void ClaimGiveEvent()
     {
         Click();

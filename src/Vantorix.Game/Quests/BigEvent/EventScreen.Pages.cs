@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the coins buy, and who leads.
+// Shows what the coins can buy, and the leaderboard.
 public sealed partial class EventScreen
 {
     static readonly string[] CoinPacks = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
@@ -23,7 +23,7 @@ public sealed partial class EventScreen
         coinPacks.Fill([.. CoinPacks.Select(static sku => BestSale.InPlaceOf(ProductCatalog.Find(sku)!)).Distinct().Select(pack => new OfferEntry(
             new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount), [], () => InAppManager.Buy(pack.Id, _ =>
             {
-                // He may have left while the store's card closed.
+                // The player may have left this screen before the purchase was finished.
                 if (this.IsAlive())
                     Refresh();
             }))

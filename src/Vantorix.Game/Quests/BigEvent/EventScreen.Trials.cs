@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the event brings closer: its two pilots, and flights that try out a booster.
+// Shows the event's two pilots, and starts battles for trying out a booster.
 public sealed partial class EventScreen
 {
     public Image[] pilots = [];
@@ -25,7 +25,7 @@ public sealed partial class EventScreen
 
     public void ClickTryNowShield() => TryOut(static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Fire));
 
-    /// <summary>The battle without waves that the hangar's trials use; its end leads back here.</summary>
+    /// <summary>Starts the battle without waves that is also used for trials in the hangar. It returns to this screen.</summary>
     void TryOut(Action take)
     {
         Click();

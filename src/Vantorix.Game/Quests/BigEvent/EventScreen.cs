@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The scene of the big event: its levels, what its coins buy, and its board.</summary>
+/// <summary>The screen of the big event: its levels, the offers for its coins, and the leaderboard.</summary>
 public sealed partial class EventScreen : Component
 {
     public HangarTab[] tabs = [];
@@ -13,7 +13,7 @@ public sealed partial class EventScreen : Component
 
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    /// <summary>Whoever has no name yet chooses one first: the board shows it.</summary>
+    /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>
     public static void Enter() => UIInputName.Before(static () => WaitScene.LoadScene("Event"));
 
     protected override void Start()
@@ -31,7 +31,7 @@ public sealed partial class EventScreen : Component
         Refresh();
         if (free.ActiveSelf && FreeEventCoins.Wait == TimeSpan.Zero)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.FreeEventCoin);
-        // The shop over this screen sells its coins, too.
+        // The shop can open above this screen and sells event coins, too.
         GameObject.Add<LooksAgain>().Look = () =>
         {
             if (!matrix.IsRunning)
@@ -40,7 +40,7 @@ public sealed partial class EventScreen : Component
         AskServer();
     }
 
-    /// <summary>The screen stands at once; the board follows when it is there.</summary>
+    /// <summary>Updates leaderboard and award from the server. The screen can be used meanwhile.</summary>
     void AskServer() => GameRequests.mPushEvent.Request(() => GameRequests.mGetEventInfo.Request(_ => GameRequests.mGetAwardEvent.Request(() =>
     {
         if (this.IsAlive())
@@ -56,7 +56,7 @@ public sealed partial class EventScreen : Component
         if (txtTime.Value != now)
             txtTime.Value = now;
         ShowFreeCoins();
-        // It ended, or began, while the player looked on.
+        // The event has begun or ended while the screen was open.
         if (TimeEvent.status != status && !matrix.IsRunning)
         {
             Refresh();

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Wings and costumes that nothing else brings: each festival has one of each in its exchange. They are drawn when it is first looked at,
-/// and stay for the festival.
+/// Wings and costumes that are sold only in the event exchange. Each event has one of each, drawn when the player first sees the offers.
 /// </summary>
 public static class FestivalLooks
 {
@@ -22,7 +21,7 @@ public static class FestivalLooks
         return new((TypeRewardAll)DecodeData.Get(key), 1);
     }
 
-    /// <summary>Where a pair of wings that one lacks can be had.</summary>
+    /// <summary>Returns a text that says where these wings can be found.</summary>
     public static string WayToWings(int wing)
     {
         TypeRewardAll id = Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);

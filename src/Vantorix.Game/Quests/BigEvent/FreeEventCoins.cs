@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A handful of event coins for a video, every quarter of an hour.</summary>
+/// <summary>Some free event coins for a video, every 15 minutes.</summary>
 public static class FreeEventCoins
 {
     const string ReadyKey = "CountDownFreeEvent";
@@ -10,7 +10,7 @@ public static class FreeEventCoins
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>A clock that was set back does not make the wait longer than it is.</summary>
+    /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
     public static TimeSpan Wait => ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= Seconds ? left : TimeSpan.Zero;
 
     public static void Take(Action done)

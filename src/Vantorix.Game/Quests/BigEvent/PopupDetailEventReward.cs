@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What each place of the event's board is paid.</summary>
+/// <summary>Lists the award for each rank on the event leaderboard.</summary>
 public sealed class PopupDetailEventReward : SingletonPopup<PopupDetailEventReward>
 {
     public TaskList list = null!;

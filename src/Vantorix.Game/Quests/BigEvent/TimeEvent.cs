@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The big event as the server last told of it. It is remembered, so that it goes on while the server is away.</summary>
+/// <summary>The big event as last reported by the server. It is stored, so that the event continues without a connection.</summary>
 public static class TimeEvent
 {
-    /// <summary>The campaign level that opens it.</summary>
+    /// <summary>The campaign level that unlocks the event.</summary>
     public const int FirstLevel = 20;
 
     const string InfoKey = "BigEventInfo";
@@ -15,7 +15,7 @@ public static class TimeEvent
 
     static TimeEvent() => World.OnReset(static () => known = null);
 
-    /// <summary>Empty before the first one.</summary>
+    /// <summary>The latest event; empty if there was none yet.</summary>
     public static EventInfo Info => known ??= Read();
 
     static EventInfo Read()
@@ -35,7 +35,7 @@ public static class TimeEvent
     static DateTime Begin => TrustedTime.DateOf(Info.beginTime);
     static DateTime End => TrustedTime.DateOf(Info.endTime);
 
-    /// <summary>0 for none, 1 on the day before it begins, 2 while it runs, 3 while its award can be taken.</summary>
+    /// <summary>0 = no event, 1 = begins within a day, 2 = running, 3 = over, and its award can be claimed.</summary>
     public static int status
     {
         get
@@ -45,10 +45,10 @@ public static class TimeEvent
         }
     }
 
-    /// <summary>It is over, and they are enough for something.</summary>
+    /// <summary>Whether the event is over and the player still has enough coins for the prize board.</summary>
     public static bool HasCoinsLeft => status == 3 && ItemManager.GetEventCoin() >= EventMatrix.CostOfOne;
 
-    /// <summary>What the player reads of it.</summary>
+    /// <summary>Countdown text for the player.</summary>
     public static string Words => Say(status switch
     {
         1 => "event_begins_in",
@@ -58,7 +58,7 @@ public static class TimeEvent
         _ => "event_over",
     }, EventTime.Text(Left));
 
-    /// <summary>Until the next status.</summary>
+    /// <summary>Time until the status changes.</summary>
     public static TimeSpan Left => status switch
     {
         1 => Begin - TrustedTime.Instance.UtcNow,

@@ -4,8 +4,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The sweets that fall in a battle of the event, counted where they fly to. Now and then somebody wants some of them,
-/// and sends a mouth if he gets none.
+/// Counts the sweets collected in a battle of the event. Now and then somebody demands some of them, and sends an enemy if the player refuses.
 /// </summary>
 public sealed class TrickOrTreat : Component
 {
@@ -33,7 +32,7 @@ public sealed class TrickOrTreat : Component
 
     protected override void Start() => Count();
 
-    /// <summary>More sweets than before: they hop.</summary>
+    /// <summary>Updates the number of sweets, with a short animation.</summary>
     public void Count()
     {
         txtTotalCandy.Value = Number(Screen.totalCandy);
@@ -43,14 +42,14 @@ public sealed class TrickOrTreat : Component
 
     static string Number(int sweets) => "x" + sweets.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Somebody may come in the middle of that wave.</summary>
+    /// <summary>May schedule a demand for the middle of the wave.</summary>
     public void Expect(int wave)
     {
         if (wave >= FirstWave && Rng.Range(0, 100) < Chance)
             Invoke(ShowTrickOrTreat, IntoWave);
     }
 
-    /// <summary>Nobody asks who has nothing.</summary>
+    /// <summary>Demands some of the player's sweets, if there are any.</summary>
     public void ShowTrickOrTreat()
     {
         if (GameManager.state != GameManager.State.Playing || Screen.totalCandy == 0 || trickOrTreat.ActiveSelf)
@@ -94,10 +93,10 @@ public sealed class TrickOrTreat : Component
         trickOrTreat.SetActive(false);
     }
 
-    /// <summary>Who is lost or has won owes nothing.</summary>
+    /// <summary>Withdraws the demand when the battle is over.</summary>
     protected override void Update()
     {
-        // A caught mouse has no arrow to aim with, and who presses wants peace.
+        // A captured mouse has no cursor to press a button with, so any press gives the sweets.
         if (trickOrTreat.ActiveSelf && Input.CatchesPointer && Input.PointerDown)
             ClickTreat();
         if (trickOrTreat.ActiveSelf && GameManager.state != GameManager.State.Playing)
@@ -107,7 +106,7 @@ public sealed class TrickOrTreat : Component
 
 public partial class UIGameplay
 {
-    /// <summary>Four of them make a coin.</summary>
+    /// <summary>Sweets collected in this battle. Four of them are worth a coin.</summary>
     public int totalCandy { get; private set; }
 
     public void UpdateTotalEventCoin(int coin)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A running event: its picture, how far the player is, and what time is left.</summary>
+/// <summary>A running event in the list: picture, the player's progress, and the time left.</summary>
 public sealed class EventRow : Component
 {
     public Image picture = null!;
@@ -14,14 +14,14 @@ public sealed class EventRow : Component
         txtTitle.Key = way.Title;
         notice.SetActive(way.Calls);
         padlock.SetActive(!way.IsOpen);
-        // Arabic begins below the title's right end, and has no room below the standing.
+        // Texts from right to left start below the right end of the title, because there is no room below the progress.
         if (Text.RunsToLeft)
             txtTime.Rect.SizeDelta = txtTime.Rect.SizeDelta with { X = txtTitle.Rect.SizeDelta.X };
         ShowState(way);
         button.OnClick.Set(press);
     }
 
-    /// <summary>Time goes on, and the server may still tell how far the player is.</summary>
+    /// <summary>Updates the time left and the progress, which the server may report later.</summary>
     public void ShowState(EventWay way)
     {
         string time = way.IsOpen ? way.Time : Say("title_level_with_value", way.Level);

@@ -1,31 +1,31 @@
 namespace Vantorix.Game;
 
-/// <summary>An event in the list of those that run. Another one is a line in <see cref="All"/>.</summary>
+/// <summary>An event in the list of running events. To add one, add an entry to <see cref="All"/>.</summary>
 public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning, Func<TimeSpan> Left, Func<string> Standing, Action Open)
 {
     public Func<bool> HasNews { get; init; } = static () => false;
 
-    /// <summary>The player has all of it: nobody needs to tell him that it ends.</summary>
+    /// <summary>Whether the player has claimed everything, so that the end of the event need not be announced.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
-    /// <summary>The campaign level that opens it.</summary>
+    /// <summary>The campaign level that unlocks the event.</summary>
     public int Level { get; init; } = GameNumbers.LEVEL_EVENT;
 
-    /// <summary>Tells one run from the next. What is always there has none, and nobody announces it.</summary>
+    /// <summary>Identifies each run of the event. Empty for permanent events, which are never announced.</summary>
     public Func<string> Run { get; init; } = static () => "";
 
-    /// <summary>The text that says what it is about.</summary>
+    /// <summary>Text key of the description.</summary>
     public string About { get => field ?? Title + "_about"; init; }
 
-    /// <summary>In place of that, when there is something better to tell.</summary>
+    /// <summary>Returns a text that replaces the description, or null.</summary>
     public Func<string?> Word { private get; init; } = static () => null;
 
     public string News => Word() ?? Say(About);
 
-    /// <summary>Where "Ends in …" is not all that there is to say, or nobody knows yet.</summary>
+    /// <summary>Returns a text that replaces the countdown "Ends in …", or null. Needed where there is more to say or the end is unknown.</summary>
     public Func<string?>? Clock { private get; init; }
 
-    /// <summary>Its number where seasons are counted, 0 while nobody has told it.</summary>
+    /// <summary>Number of the season; 0 if it is unknown or the event has no seasons.</summary>
     public Func<int> Season { private get; init; } = static () => 0;
 
     static EventWay Of(MiniEvent kind, string title, string picture, Func<string> standing, Action open, Func<bool> hasNews, Func<bool> isDone) =>
@@ -92,23 +92,23 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
 
     public bool IsOpen => HomeWays.Level >= Level;
 
-    /// <summary>How long it is still there, or when it comes.</summary>
+    /// <summary>Text with the time until the event ends or begins.</summary>
     public string Time => !IsRunning() ? Say("event_over") : Clock?.Invoke() ?? (Left() is var left && left > TimeSpan.Zero ? SeasonBefore + Say("txt_end_in", EventTime.Text(left)) : Say("event_always"));
 
     string SeasonBefore => Season() is > 0 and var season ? Say("rush_season", season) + " · " : "";
 
     const string Begun = "EventTold", Ending = "EventEndTold";
 
-    /// <summary>Events are introduced first, all together.</summary>
+    /// <summary>Returns whether to announce this run. Nothing is announced before the event list itself has been introduced.</summary>
     bool IsUntold(string what) => HomeWays.Level >= HomeWays.Events.Introduced && IsRunning() && IsOpen && Run() is { Length: > 0 } run && MGEncryptedData.GetString(what + Title) != run;
 
-    /// <summary>It has begun, or is about to, and the player has not heard of it.</summary>
+    /// <summary>Whether to announce that the event has begun or is about to.</summary>
     public bool IsNew => IsUntold(Begun);
 
-    /// <summary>It ends within a day, and the player has not heard of that.</summary>
+    /// <summary>Whether to announce that the event ends within a day.</summary>
     public bool IsEnding => Left() is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && IsUntold(Ending) && !IsDone();
 
-    /// <summary>Who hears of it on its last day needs no second word.</summary>
+    /// <summary>Marks the event as announced. On its last day this covers both its beginning and its end.</summary>
     public void MarkTold()
     {
         if (IsEnding)
@@ -117,7 +117,7 @@ public sealed record EventWay(string Title, string Picture, Func<bool> IsRunning
             MGEncryptedData.SetString(Begun + Title, Run());
     }
 
-    /// <summary>On the button at home: there is a new one, or what is left of the one that ends first.</summary>
+    /// <summary>Returns the text on the home screen button: a new event, or else the time left of the one that ends first.</summary>
     public static string Note()
     {
         EventWay[] now = [.. All.Where(static way => way.IsRunning() && way.IsOpen && way.Run() != "")];

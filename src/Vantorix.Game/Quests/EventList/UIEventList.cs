@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All events that run.</summary>
+/// <summary>Lists all running events.</summary>
 public sealed class UIEventList : SingletonPopup<UIEventList>
 {
     const float RowHeight = 130, Edges = 132, MostForRows = 1040;
@@ -22,7 +22,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
         }
         float height = RowHeight * shown.Count, scale = Math.Min(1, MostForRows / height);
         rows.Transform.LocalScale = scale * Vector2.One;
-        // Many events make low rows, not narrow ones: their words need the width.
+        // If there are many events, the rows become lower, but not narrower, because their texts need the width.
         foreach ((_, EventRow row) in shown)
         {
             UIRect place = row.Get<UIRect>()!;
@@ -30,7 +30,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
         }
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + scale * height };
         Show(null, true, null);
-        // Only the server knows when its season ends.
+        // Only the server knows when the season of the boss rush ends.
         if (ServerLink.IsUp && HomeWays.BossRush.IsOpen && GAMESTATE.raidLeague.Left <= TimeSpan.Zero)
             GameRequests.JoinBossRushBehaviour.JoinBossRush(static _ => { });
     }

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>The gift boxes of the holiday: they are gathered, broken one by one, and the number of broken ones pays once more.</summary>
+/// <summary>The gift boxes of the holiday event. Players collect and open them, and get extra rewards for the number of opened boxes.</summary>
 public static class GiftBoxes
 {
     public const int FirstLevel = 21, MonthOfHoliday = 6;
     const string YearKey = "ETEGYear";
 
-    /// <summary>Each comes as often as any other.</summary>
+    /// <summary>Possible contents, all equally likely.</summary>
     static readonly string[] Contents =
     [
         .. Enumerable.Range(1, 10).Select(static kind => $"EVOLVE_STONE_{kind} {(kind <= 5 ? 3 : 2)}"),
         "TICKET_MINISHIP 2", "EPIC_CHEST 2", "TICKET_MATRIX 2", "PIECE 2", "MYTHICAL_CHEST 1",
     ];
 
-    /// <summary>So many broken boxes, and what they pay.</summary>
+    /// <summary>Rewards for the number of opened boxes.</summary>
     public static readonly (int Broken, TypeRewardAll Picture, Func<TypeRewardAll> Draw)[] Stages =
     [
         (15, TypeRewardAll.RANDOM_PILOT, static () => TypeRewardAll.RANDOM_PILOT), (30, TypeRewardAll.RANDOM_SKIN_DRONE, static () => TypeRewardAll.RANDOM_SKIN_DRONE),
@@ -28,7 +28,7 @@ public static class GiftBoxes
 
     public static bool HasNews => ItemManager.GetTotalEasterEgg() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
 
-    /// <summary>The counts know only their month: those of an earlier year are cleared.</summary>
+    /// <summary>The stored counts contain the month, but not the year, so those of an earlier year are cleared on the home screen.</summary>
     public static void Register() => Scenes.Loaded += static scene =>
     {
         if (scene == "Home" && IsRunning)
@@ -55,7 +55,9 @@ public static class GiftBoxes
         });
     }
 
-    /// <summary>Boxes that were left are broken, for nobody can break them any more.</summary>
+    /// <summary>
+    /// Opens the boxes that are left after the holiday and pays all unclaimed rewards, because players can open boxes only during the holiday.
+    /// </summary>
     internal static void EndHoliday()
     {
         if (!IsRunning && HasNews)
@@ -70,18 +72,18 @@ public static class GiftBoxes
             EarnedBefore.Add(Claim(stage));
     }
 
-    /// <summary>Whatever brings a box while the holiday lasts adds it here.</summary>
+    /// <summary>Adds a gift box to the rewards, if the holiday is running. Everything that brings boxes must call this.</summary>
     public static void AddTo(RewardList rewards, TransactionSource source)
     {
         if (!IsRunning)
             return;
-        // Whoever was at home at midnight has his first box before he comes home again.
+        // If the holiday begins at midnight, the player may get a box before returning to the home screen.
         BeginYear();
         rewards.Grant(TypeRewardAll.EASTER_EGG, 1, source);
         UIEasterHoliday.instance?.SetInfo();
     }
 
-    /// <summary>Nothing without a box.</summary>
+    /// <summary>Opens a box. Returns null if there is none.</summary>
     public static RewardList? Break()
     {
         if (ItemManager.GetTotalEasterEgg() <= 0)
@@ -108,7 +110,7 @@ public static class GiftBoxes
         return rewards;
     }
 
-    /// <summary>One of these skins of the first ten ships.</summary>
+    /// <summary>Returns a skin for one of the first ten ships, with a number in the given range. Prefers skins that the player lacks.</summary>
     static TypeRewardAll SkinOf(int from, int to)
     {
         List<TypeRewardAll> all = [];

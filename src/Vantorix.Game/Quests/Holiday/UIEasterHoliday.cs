@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The gift boxes: one is broken with each press.</summary>
+/// <summary>The dialog for gift boxes. Each tap opens one.</summary>
 public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
 {
     static readonly string[] Products = ["easteregg1", "easteregg2", "easteregg3", "easteregg4"];
@@ -10,7 +10,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
     public OfferGrid packs = null!;
     public GameObject box = null!;
 
-    /// <summary>Only when it is open.</summary>
+    /// <summary>Null if the dialog is closed.</summary>
     public static UIEasterHoliday? instance => hasInstance ? Instance : null;
 
     public void Show()

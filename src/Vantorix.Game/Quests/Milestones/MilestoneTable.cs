@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>So much energy, and what it pays: to everybody, and with the pass.</summary>
+/// <summary>Rewards for spending an amount of energy: one for everybody, and one for players who bought the pass.</summary>
 public sealed class EnergyMilestone
 {
     public int at;
     public Prize free = null!, paid = null!;
 }
 
-/// <summary>A level of the campaign, and what its win pays with the pass.</summary>
+/// <summary>A campaign level, and the rewards for winning it with the campaign pass.</summary>
 public sealed class ClearedLevel
 {
     public int level;
@@ -19,7 +19,7 @@ public sealed class CampaignPart
     public List<ClearedLevel> rows = [];
 }
 
-/// <summary>So much spent, and what it pays.</summary>
+/// <summary>Rewards for spending an amount of money or crystals.</summary>
 public sealed class SpendingGoal
 {
     public int at;
@@ -28,7 +28,7 @@ public sealed class SpendingGoal
 
 public sealed class MilestoneTable
 {
-    /// <summary>In dollars of the store, and in crystals.</summary>
+    /// <summary>The amounts are dollars for the anniversary, and crystals for the crystal week.</summary>
     public List<SpendingGoal> anniversary = [], crystals = [];
 
     public List<EnergyMilestone> energy = [];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The campaign pass: four parts, each bought for itself, that pay for levels that were won.
+// The campaign pass, which rewards players for the levels that they have won. Its four parts are bought separately.
 public static partial class NewbieEventManager
 {
     static string ClearedKey(int part, int index) => $"{GAMESTATE.CLEAREDCAMPAIGN_QUEST_IS_CLAIMED}{part}{index}";
@@ -9,7 +9,7 @@ public static partial class NewbieEventManager
 
     public static bool IsClearedClaimed(int part, int index) => DecodeData.Get(ClearedKey(part, index)) == 1;
 
-    /// <summary>Won, whether the part is bought or not.</summary>
+    /// <summary>Returns whether the level was won, even if the player has not bought this part.</summary>
     public static bool IsCleared(int part, int index) => AchievementManager.levelPassCampaignMode >= MilestoneTable.All.campaign[part].rows[index].level;
 
     public static bool CanClaimCleared(int part, int index) => GetIsClearedCampaignTabPaid(part) && IsCleared(part, index) && !IsClearedClaimed(part, index);
@@ -18,7 +18,7 @@ public static partial class NewbieEventManager
 
     public static bool HasClearedClaims => Enumerable.Range(0, MilestoneTable.All.campaign.Count).Any(HasClearedClaim);
 
-    /// <summary>The last part whose first level is won.</summary>
+    /// <summary>The last part whose first level was won.</summary>
     public static int LatestClearedPart => Math.Max(0, MilestoneTable.All.campaign.FindLastIndex(static part => AchievementManager.levelPassCampaignMode >= part.rows[0].level));
 
     public static RewardList? ClaimClearedCampaignQuest(int part, int index)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Milestones of the energy that was spent while that event runs.
+// Rewards for the energy spent during the energy event.
 public static partial class NewbieEventManager
 {
     static string EventOfEnergy => GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY);
@@ -24,7 +24,7 @@ public static partial class NewbieEventManager
 
     public static bool HasEnergyClaim => Enumerable.Range(0, MilestoneTable.All.energy.Count).Any(static index => CanClaimEnergy(index, false) || CanClaimEnergy(index, true));
 
-    /// <summary>Pays whatever of a milestone is due: the free part, the pass's, or both.</summary>
+    /// <summary>Claims all open rewards of a milestone: the free one, that of the pass, or both. Returns null if there are none.</summary>
     public static RewardList? ClaimConsumeEnergyQuest(int index)
     {
         RewardList rewards = new();

@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>Days of the calendar in which whatever is spent reaches goal after goal. Each run has numbers of its own.</summary>
+/// <summary>An event on fixed days of the calendar that rewards players for spending. Each run counts separately.</summary>
 public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay, int lastDay, Func<MilestoneTable, List<SpendingGoal>> goals, Action<UpdateProfileBehaviour, int, string?> report)
 {
-    /// <summary>Dollars that were left in the store. Half a year lies between it and the gift boxes.</summary>
+    /// <summary>Counts dollars spent in the store. It takes place half a year after the gift boxes.</summary>
     public static readonly SpendingGoals Anniversary = new(GAMESTATE.ANNIVERSARY_PURCHASE_SPEND_CASH, GAMESTATE.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED, 17, 25,
         static all => all.anniversary, static (log, index, token) => log.OnClaimAnniversaryPurchaseQuest(index, token))
     { Month = 12 };
 
-    /// <summary>Crystals, for a week of every month.</summary>
+    /// <summary>Counts crystals spent, for a week of every month.</summary>
     public static readonly SpendingGoals Crystals = new(GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL, GAMESTATE.VNTXGIFTS_QUEST_IS_CLAIMED, 22, 28,
         static all => all.crystals, static (log, index, token) => log.OnClaimSpendCrystalQuest(index, token));
 
-    /// <summary>0 for every month.</summary>
+    /// <summary>Month of the event; 0 for every month.</summary>
     int Month { get; init; }
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -21,7 +21,7 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 
     string RunKey => totalKey + "Run";
 
-    /// <summary>One that is over, while what it has open is paid.</summary>
+    /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
     string? past;
 
     public string Run => past ?? $"{Now:yyyyMM}";
@@ -62,7 +62,7 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
         DecodeData.Set(totalKey + Run, Total.AddSaturated(spent));
     }
 
-    /// <summary>It was not spent after all.</summary>
+    /// <summary>Subtracts an amount that was refunded.</summary>
     public void TakeBack(int spent)
     {
         if (IsRunning && MGEncryptedData.GetString(RunKey) == Run)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What was spent, the goals that it reached, and those that are left.</summary>
+/// <summary>Shows how much the player has spent, and the rewards for it.</summary>
 public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, new()
 {
     public Text txtTime = null!, txtGathered = null!;
@@ -8,10 +8,10 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
 
     protected abstract SpendingGoals Event { get; }
 
-    /// <summary>The text of a goal.</summary>
+    /// <summary>Text key of a goal.</summary>
     protected abstract string GoalKey { get; }
 
-    /// <summary>Where one spends.</summary>
+    /// <summary>The screen where the player can spend more.</summary>
     protected abstract GoSceneQuest Place { get; }
 
     protected abstract string Amount(int spent);
@@ -63,7 +63,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
     }
 }
 
-/// <summary>The anniversary: purchases in the store count.</summary>
+/// <summary>The anniversary event, which counts purchases in the store.</summary>
 public sealed class UIAnniversaryPurchases : SpendingPopup<UIAnniversaryPurchases>
 {
     protected override SpendingGoals Event => SpendingGoals.Anniversary;
@@ -72,7 +72,7 @@ public sealed class UIAnniversaryPurchases : SpendingPopup<UIAnniversaryPurchase
     protected override string Amount(int spent) => PlayMoney.Text(100 * spent);
 }
 
-/// <summary>The crystal week: crystals that are spent count.</summary>
+/// <summary>The crystal week, which counts the crystals spent.</summary>
 public sealed class UIVNTXGifts : SpendingPopup<UIVNTXGifts>
 {
     protected override SpendingGoals Event => SpendingGoals.Crystals;

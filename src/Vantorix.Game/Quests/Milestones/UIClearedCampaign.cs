@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The campaign pass: its four parts, and what each of their levels pays.</summary>
+/// <summary>Shows the four parts of the campaign pass and the rewards for their levels.</summary>
 public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
 {
     public HangarTab[] tabButtons = [];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The energy rush: energy that is spent reaches one milestone after the other.</summary>
+/// <summary>Shows the energy event and its rewards for the energy spent.</summary>
 public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
 {
     const string Product = "consumeenergy999";

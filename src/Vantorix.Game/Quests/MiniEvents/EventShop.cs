@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The small shop of a mini event: the first of its bundles is paid with a video, the others with crystals, each so often a day.</summary>
+/// <summary>The small shop of a mini event. The first bundle costs a video, the others cost crystals. Each has a daily limit.</summary>
 sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, int> bought, Action<int> count, Spending spending, Action<int, string?> report, EventShop.Bundle[] bundles)
 {
     const int SecondsBetweenVideos = 300;
 
-    /// <summary>Some goods are drawn anew each time.</summary>
+    /// <summary>Goods is a function, because some goods are drawn again for each purchase.</summary>
     public sealed record Bundle(int Limit, int Crystals, Func<PackGoods> Goods, string Shown)
     {
         public Bundle(int limit, int crystals, string goods) : this(limit, crystals, () => PackGoods.Parse(goods), goods) { }
 
-        /// <summary>One of the things that it shows comes, not all.</summary>
+        /// <summary>Whether the bundle contains only one of the goods that it shows.</summary>
         public bool IsDrawn { get; init; }
     }
 
@@ -45,19 +45,19 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Until the next video. A clock that was set back does not make the wait longer than it is.</summary>
+    /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
     public TimeSpan Wait => ItemManager.ReadTimestamp(cooldownKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
 
     public bool HasVideo => Left(0) > 0 && Wait == TimeSpan.Zero;
 
-    /// <summary>The player has opened it.</summary>
+    /// <summary>Call this when the player opens the shop. It reports to analytics that a video was offered.</summary>
     public void Offer()
     {
         if (HasVideo)
             AnalyticsManager.Instance.VideoPopupShow(placement);
     }
 
-    /// <summary>Who is short of crystals is told.</summary>
+    /// <summary>Buys a bundle. Tells the player if crystals are missing.</summary>
     public void Buy(int entry, Action<RewardList> done)
     {
         if (Left(entry) == 0)

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>What the screens of the mini events have in common: the time that is left, offers, and the small shop behind a second tab.</summary>
+/// <summary>Common parts of the mini event screens: the time left, the offers, and the small shop on a second tab.</summary>
 public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup, new()
 {
     public Text txtTime = null!, txtGathered = null!;
     public OfferGrid offers = null!;
     public TaskList shop = null!;
 
-    /// <summary>None where there is no shop.</summary>
+    /// <summary>Empty if there is no shop.</summary>
     public HangarTab[] tabs = [];
     public GameObject[] pages = [];
 

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The mini events that the server lists, as far as they run. The list is remembered, so that they go on while the server is away.</summary>
+/// <summary>The mini events announced by the server. The list is stored, so that they continue without a connection.</summary>
 public static class MiniEvents
 {
     const string ListKey = "MiniEventList";
@@ -16,22 +16,22 @@ public static class MiniEvents
         MGEncryptedData.SetString(ListKey, JsonSerializer.Serialize(infos));
     }
 
-    /// <summary>None while that kind does not run, or nobody has told of it.</summary>
+    /// <summary>Returns the running event of this kind; null if there is none.</summary>
     public static EventMiniInfo? Find(MiniEvent kind) =>
         All.Find(info => info.enable && info.type == (int)kind && LeftOf(info) > TimeSpan.Zero);
 
-    /// <summary>Each run of a kind has one of its own.</summary>
+    /// <summary>Returns a name that is unique for each run of an event.</summary>
     public static string NameOf(MiniEvent kind) => string.Create(CultureInfo.InvariantCulture, $"minievent{RunOf(kind) ?? 0}_{(int)kind}");
 
-    /// <summary>One that is over, while what it has open is paid.</summary>
+    /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
     static (MiniEvent Kind, int Run)? past;
 
     static MiniEvents() => World.OnReset(static () => past = null);
 
-    /// <summary>Its number is part of the names of all that is counted in it.</summary>
+    /// <summary>Returns the number of the current run. It is part of the keys of everything that is counted in it.</summary>
     public static int? RunOf(MiniEvent kind) => past is { } over && over.Kind == kind ? over.Run : Find(kind)?.id;
 
-    /// <summary>What costs nothing and was reached is the player's, also if he comes too late for it.</summary>
+    /// <summary>Events with free rewards. Those that the player has earned but not claimed are paid after the event.</summary>
     static readonly (MiniEvent Kind, Action Pay)[] Free =
     [
         (MiniEvent.INFINITY_STONE, static () =>
@@ -69,7 +69,9 @@ public static class MiniEvents
         ? Say("txt_end_in", EventTime.Text(LeftOf(info)))
         : Say("event_over");
 
-    /// <summary>For what is worth something in the event alone. Its page may stay open beyond the end: then it closes instead.</summary>
+    /// <summary>
+    /// Sells something that is useful only during the event. If the event ended while its screen was open, closes the screen instead.
+    /// </summary>
     public static void Sell(MiniEvent kind, BasePopup page, Action sell)
     {
         if (Find(kind) == null)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All that a mini event offers for what is gathered in it.</summary>
+/// <summary>The offers of a mini event. They are unlocked by what the player collects in it.</summary>
 sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, Spending spending, Action<int, string?> report, MiniOffer[] offers)
 {
     static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
@@ -43,12 +43,14 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
 
     public bool IsDone => Enumerable.Range(0, offers.Length).All(IsUsedUp);
 
-    /// <summary>It can be had and paid for, and is of use at once.</summary>
+    /// <summary>
+    /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and useful at once.
+    /// </summary>
     public bool Calls(int place) => IsOpen(place) && !IsUsedUp(place) && SavingGoal.Spares(PriceOf(place)) && Rewards.LacksWearer(offers[place].Good().Picture) == null;
 
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(Calls);
 
-    /// <summary>Pays, gives and counts in one step. Who is short of something is told.</summary>
+    /// <summary>Takes the price, grants the offer and counts it in one step. Tells the player if something is missing for the price.</summary>
     public RewardList? Buy(int place)
     {
         if (!IsOpen(place) || IsUsedUp(place) || Purchase.TryPay(PriceOf(place), spending) is not { } token)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A mini event in which one thing is gathered, and opens offer after offer.</summary>
+/// <summary>A mini event in which the player collects one kind of item to unlock one offer after the other.</summary>
 public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePopup, new()
 {
     private protected abstract MiniExchange Exchange { get; }
@@ -20,7 +20,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
         })]);
     }
 
-    /// <summary>Of an item that is drawn from a rank, "A_PIECES" or "S_PIECES".</summary>
+    /// <summary>Whether it is a piece of a random item of a rank: "A_PIECES" or "S_PIECES".</summary>
     static bool IsPiece(PackGood good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
     static string NameOfPiece(PackGood good) => Say("event_piece_of", good.Name[..1]);
@@ -41,7 +41,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
     }
 }
 
-/// <summary>Quest items are gathered, and drone tickets pay.</summary>
+/// <summary>The drone event: quest items unlock the offers, and drone tickets pay for them.</summary>
 public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
 {
     const int DaysOfSale = 4;
@@ -49,7 +49,7 @@ public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
     public Text txtTicket = null!;
     public GameObject bestsale = null!;
 
-    /// <summary>It shares the few packs a day with the sale of the store.</summary>
+    /// <summary>Whether the tickets are on sale. They share their daily limit with the sale in the store.</summary>
     static bool IsSale => MiniEvents.LeftOf(MiniEvent.DRONE_FORCE).Days <= DaysOfSale && BestSale.LeftToday > 0;
 
     protected override MiniEvent Kind => MiniEvent.DRONE_FORCE;
@@ -65,7 +65,7 @@ public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
     public void ClickMoreTicket() => InAppManager.Buy(IsSale ? "ticket20bestsale" : ShopShelves.SoldFor(ProductCatalog.Find("ticket10")!).Id, _ => Refresh());
 }
 
-/// <summary>Bosses leave medals, and crystals pay.</summary>
+/// <summary>The boss hunter event: medals from bosses unlock the offers, and crystals pay for them.</summary>
 public sealed class UIEventBoss : MiniExchangePopup<UIEventBoss>
 {
     protected override MiniEvent Kind => MiniEvent.BOSS_HUNTER;

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Something a mini event has on offer. It opens once so much has been gathered in the event; what was gathered stays. The price
-/// may grow with each time.
+/// An offer of a mini event. It is unlocked by collecting a number of items, which are not used up. The price may rise with each purchase.
 /// </summary>
 sealed record MiniOffer(int Needs, int Limit, Func<int, Price> PriceAfter, Func<PackGood> Good)
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stones of ten kinds, gathered while the event runs. Each kind that is complete pays pieces of matrix items; half of them open a
-/// wing, and all of them a pilot and stars for the wings.
+/// The stone event, in which players collect stones of ten kinds. Each complete kind pays item pieces. Each half of the kinds unlocks a pair of
+/// wings, and all of them unlock a pilot and upgrades for these wings.
 /// </summary>
 static class StoneEvent
 {
@@ -17,13 +17,13 @@ static class StoneEvent
         ("S_PIECES", 2), ("EXPERT_PIECES", 3), ("B_PIECES", 3), ("A_PIECES", 3), ("S_PIECES", 3),
     ];
 
-    /// <summary>What a complete kind pays. Kinds count from 1.</summary>
+    /// <summary>Returns the reward for a complete kind. Kinds are numbered from 1.</summary>
     public static PackGood PayOf(int kind) => new(Pays[kind - 1].Pieces, Pays[kind - 1].Items);
 
-    /// <summary>Something for crystals, once the kinds from the first to the last are complete.</summary>
+    /// <summary>An offer for crystals. It is unlocked when all kinds from First to Last are complete.</summary>
     public sealed record Offer(int First, int Last, Func<Prize> Prize, int Crystals, (int Had, int Of) Count, bool IsUsedUp, Action<RewardList> Give, string Mark = "")
     {
-        /// <summary>What it does for something that the player has already.</summary>
+        /// <summary>Describes the effect of an upgrade for something that the player owns. Empty for other offers.</summary>
         public string Gain { get; init; } = "";
 
         public int Needs => Last - First + 1;
@@ -33,7 +33,7 @@ static class StoneEvent
         public bool IsOpen => Complete == Needs;
     }
 
-    /// <summary>A wing that is owned gives way to its stars.</summary>
+    /// <summary>Wings that the player owns are replaced by an upgrade for them.</summary>
     public static IReadOnlyList<Offer> Offers => [OfWing(12, 1, Half), OfWing(13, Half + 1, Kinds), Pilot];
 
     static Offer OfWing(int wing, int first, int last) => ItemManager.GetSuperWing(wing) == 1 ? Star(wing) : Wing(wing, first, last);
@@ -62,14 +62,17 @@ static class StoneEvent
 
     static string ClaimedKey(int kind) => GAMESTATE.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;
 
-    /// <summary>Kinds count from 1.</summary>
+    /// <summary>Returns the number of stones that a kind needs. Kinds are numbered from 1.</summary>
     public static int TargetOf(int kind) => Targets[kind - 1];
 
     public static int Gathered(int kind) => Math.Min(ItemManager.GetMiniEventStone(kind), TargetOf(kind));
 
     public static bool IsComplete(int kind) => Gathered(kind) == TargetOf(kind);
 
-    /// <summary>While it runs, and once those of the player's own ships are complete: kinds of which no other stone would ever come.</summary>
+    /// <summary>
+    /// Returns whether the event still needs stones of this kind, once the kinds of the player's own ships are complete. Only then do stones drop
+    /// that are useless for these ships.
+    /// </summary>
     public static bool Lacks(int kind) =>
         ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE) && !IsComplete(kind) && Enumerable.Range(1, Kinds).All(static own => !Ships.IsOwned(own) || IsComplete(own));
 
@@ -86,7 +89,7 @@ static class StoneEvent
         return PackGoods.Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items))).Grant(MGUtils.NewId_FromRandomLong(), Spending.StoneEvent.Source);
     }
 
-    /// <summary>Who is short of crystals is told.</summary>
+    /// <summary>Buys an offer. Tells the player if crystals are missing.</summary>
     public static RewardList? Buy(Offer offer)
     {
         if (!offer.IsOpen || offer.IsUsedUp || Purchase.TryPay(new Price(Crystals: offer.Crystals), Spending.StoneEvent) is not { } token)

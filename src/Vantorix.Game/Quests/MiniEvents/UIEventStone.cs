@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The pieces that a kind of stones pays, beside it.</summary>
+/// <summary>Shows the reward for a kind of stones next to it.</summary>
 public sealed class StonePay : Component
 {
     public Image pieces = null!;
@@ -38,7 +38,10 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
 
     static void Explain(StoneEvent.Offer offer) => UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.Gain }, offer.Prize().Icon);
 
-    /// <summary>A star is nothing new to unwrap. What it does lies over the price: a second tap buys no second one.</summary>
+    /// <summary>
+    /// Buys an offer. An upgrade is not shown as a reward, but explained in a popup that covers the price, so that a second tap does not buy another
+    /// one.
+    /// </summary>
     void Buy(StoneEvent.Offer offer)
     {
         RewardList? rewards = StoneEvent.Buy(offer);
@@ -80,7 +83,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
 
     public void ClickStack() => GoTo(SpinController.Type.Matrix);
 
-    /// <summary>Where stones come from.</summary>
+    /// <summary>Opens a screen where the player can get stones, and returns here afterwards.</summary>
     void GoTo(SpinController.Type place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

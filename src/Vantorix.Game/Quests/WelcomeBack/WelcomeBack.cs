@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>A gift for who returns after a week or more.</summary>
+/// <summary>A gift for players who return after a week or more.</summary>
 public static class WelcomeBack
 {
-    /// <summary>By the time away. Who has little left to upgrade with gold gets crystals.</summary>
+    /// <summary>Gifts by days of absence. Players who have few upgrades left to buy with gold get crystals instead.</summary>
     static readonly (int Days, int LessGold, int MoreGold, int Crystals, TypeRewardAll Chest)[] Gifts =
     [
         (30, 10000, 20000, 10, TypeRewardAll.MYTHICAL_CHEST), (15, 5000, 10000, 5, TypeRewardAll.EPIC_CHEST), (7, 2000, 5000, 2, TypeRewardAll.NORMAL_CHEST),
     ];
 
-    /// <summary>To be asked before the day's visit is noted; 0 for who was never here.</summary>
+    /// <summary>Days since the last visit; 0 for new players. Read this before today's visit is stored.</summary>
     public static int DaysSinceLastVisit
     {
         get
@@ -19,12 +19,12 @@ public static class WelcomeBack
         }
     }
 
-    /// <summary>Nothing for a short absence.</summary>
+    /// <summary>Returns the gift for an absence; empty if it was short.</summary>
     public static Prize[] GiftFor(int daysAway, int group) => Array.Find(Gifts, gift => daysAway >= gift.Days) is { Days: > 0 } gift
         ? [group == 2 ? new(TypeRewardAll.CRYSTAL, gift.Crystals) : new(TypeRewardAll.GOLD, group == 1 ? gift.MoreGold : gift.LessGold), new(gift.Chest, 1)]
         : [];
 
-    /// <summary>Pays at once; the gift of the day greets and shows it. None for a short absence.</summary>
+    /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
     public static RewardList? Pay(int daysAway)
     {
         Prize[] gift = GiftFor(daysAway, ItemManager.GetGroupNeedGoldCrystal());

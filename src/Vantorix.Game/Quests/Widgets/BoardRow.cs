@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A player on a board: place, flag, name, how far, and how much.</summary>
+/// <summary>A player on the event leaderboard: rank, flag, name, levels won and coins.</summary>
 public sealed class BoardRow : Component
 {
     public Image back = null!, medal = null!, flag = null!, face = null!, vip = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the best on a board, with his medal.</summary>
+/// <summary>One of the leading players of the event, with a medal.</summary>
 public sealed class LeaderFace : Component
 {
     public Image face = null!, medal = null!;

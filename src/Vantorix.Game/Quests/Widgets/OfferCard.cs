@@ -8,7 +8,7 @@ public sealed class OfferCard : Component
     public PrizeTag prize = null!;
     public PrizeTag[] price = [];
 
-    /// <summary>What it will cost once it is open.</summary>
+    /// <summary>The price, shown while the offer is locked.</summary>
     public PrizeTag[] later = [];
 
     public Text count = null!, word = null!, locked = null!;
@@ -59,7 +59,7 @@ public sealed class OfferCard : Component
         }
     }
 
-    /// <summary>All parts of golden ships are drawn alike: whose it is, and which, tells them apart.</summary>
+    /// <summary>All parts of golden ships have the same icon, so the ship and the number of the part are shown, too.</summary>
     void ShowPart(TypeRewardAll id)
     {
         bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);
@@ -71,14 +71,14 @@ public sealed class OfferCard : Component
         prize.amount.Value = ItemRewardAll.Numerals[part];
     }
 
-    /// <summary>What was missing may have been bought meanwhile.</summary>
+    /// <summary>The player may have bought the missing currency meanwhile.</summary>
     protected override void Update()
     {
         if (shown != null && Time.Frame % FramesBetweenLooks == 0)
             MarkMissing();
     }
 
-    /// <summary>As on every price: red on a button that has lost its colour.</summary>
+    /// <summary>Shows whether the player can afford the price. If not, the number is red and the button grey.</summary>
     void MarkMissing()
     {
         bool isPaid = shown!.Product is not { } product || PlayMoney.Held >= product.Price;

@@ -1,32 +1,32 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that can be had for a price, so often.</summary>
+/// <summary>An offer that can be bought for a price, once or several times.</summary>
 public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action Press)
 {
-    /// <summary>Bought so often, of so many. 0 of 0 for what has no limit.</summary>
+    /// <summary>Number of purchases and their limit; (0, 0) if there is no limit.</summary>
     public (int Bought, int Of) Count { get; init; }
 
-    /// <summary>What it takes to open it, while that is not reached.</summary>
+    /// <summary>What is still needed to unlock the offer; empty if it is unlocked.</summary>
     public string Lock { get; init; } = "";
 
     public bool IsOwned { get; init; }
 
-    /// <summary>It can be had now, with what is to spare: a red dot.</summary>
+    /// <summary>Whether to show a red dot, because the player can afford the offer without touching savings.</summary>
     public bool Calls { get; init; }
 
-    /// <summary>It is sold in the store: that is its price.</summary>
+    /// <summary>Set for offers from the store, which have a price in money.</summary>
     public Product? Product { get; init; }
 
-    /// <summary>How much there is of a money that only its own page knows.</summary>
+    /// <summary>The amount that the player owns of a currency that only this screen knows.</summary>
     public int? Purse { get; init; }
 
-    /// <summary>Under the picture in place of the amount.</summary>
+    /// <summary>Text below the icon, instead of the amount.</summary>
     public string Label { get; init; } = "";
 
-    /// <summary>A small picture beside the prize.</summary>
+    /// <summary>Sprite of a small icon next to the prize.</summary>
     public string Mark { get; init; } = "";
 
-    /// <summary>What a press of the picture shows, where the prize is drawn.</summary>
+    /// <summary>Called when the player taps the icon. Null shows the usual description of the prize.</summary>
     public Action? Explain { get; init; }
 
     public bool IsUsedUp => IsOwned || (Count.Of > 0 && Count.Bought >= Count.Of);

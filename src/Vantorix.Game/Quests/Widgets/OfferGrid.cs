@@ -1,6 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>Offers side by side.</summary>
 public sealed class OfferGrid : Component
 {
     readonly List<OfferCard> cards = [];

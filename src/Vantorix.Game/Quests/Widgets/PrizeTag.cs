@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A small picture of a prize with its amount.</summary>
+/// <summary>A small icon of a prize with its amount.</summary>
 public sealed class PrizeTag : Component
 {
     public Image icon = null!;
@@ -8,13 +8,13 @@ public sealed class PrizeTag : Component
 
     public GameObject padlock = null!;
 
-    /// <summary>Prices come whole.</summary>
+    /// <summary>Marks a piece of an item. Null for prices, which never consist of pieces.</summary>
     public GameObject? piece;
 
-    /// <summary>It can be had once a day.</summary>
+    /// <summary>Marks a prize that is available once a day.</summary>
     public GameObject? daily;
 
-    /// <summary>A price: the number alone.</summary>
+    /// <summary>Whether to show only the number, as in a price.</summary>
     public bool isPlain;
 
     public void Show(Prize? prize, bool isLocked = false)
@@ -30,7 +30,7 @@ public sealed class PrizeTag : Component
         amount.Value = isPlain ? Number(prize.Amount) : prize.AmountText;
     }
 
-    /// <summary>Of a list, where there is nothing to hold in one's hands.</summary>
+    /// <summary>Shows points of a ranking instead of a prize.</summary>
     public void ShowPoints(int points)
     {
         GameObject.SetActive(points > 0);

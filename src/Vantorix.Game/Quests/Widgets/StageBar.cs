@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>A prize on a bar of points, and where it stands.</summary>
+/// <summary>A prize on a progress bar, and the points that it needs.</summary>
 public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
 {
-    /// <summary>In place of the prize's amount.</summary>
+    /// <summary>Text to show instead of the prize's amount.</summary>
     public string Label { get; init; } = "";
 
-    /// <summary>The text for who presses it too early.</summary>
+    /// <summary>Text key of the explanation for players who tap the prize too early.</summary>
     public string Asks { get; init; } = "quests_chest_at";
 
     public TaskState State => IsOpened ? TaskState.Done : CanOpen ? TaskState.Reached : TaskState.Open;
 }
 
-/// <summary>A bar of points with a prize at each of its marks. The marks stand evenly, whatever their numbers.</summary>
+/// <summary>A progress bar with a prize at each mark. The marks are evenly spaced, whatever their values.</summary>
 public sealed class StageBar : Component
 {
     const string Cell = "UI/StageCell";
@@ -55,7 +55,7 @@ public sealed class StageBar : Component
             UIItemInfo.ShowToCome(stage.Prize, Say(stage.Asks, stage.Mark, stage.Prize.Amount));
     }
 
-    /// <summary>Each stretch between two marks is as long as any other.</summary>
+    /// <summary>Returns the filled share of the bar, where all sections between two marks have the same length.</summary>
     public static float Filled(int points, int[] marks)
     {
         int next = Array.FindIndex(marks, mark => points < mark), from = next > 0 ? marks[next - 1] : 0;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A prize that can be taken once it is reached.</summary>
+/// <summary>A prize that can be claimed once it is reached.</summary>
 public sealed class StageCell : Component
 {
     public Image frame = null!;
@@ -9,7 +9,9 @@ public sealed class StageCell : Component
     public Button button = null!;
     public GameObject done = null!, glow = null!, padlock = null!;
 
-    /// <summary>A press on one that is not reached may tell what it takes.</summary>
+    /// <summary>
+    /// Shows a prize. <paramref name="press"/> is also called if the prize is not reached yet, and can then explain what is missing.
+    /// </summary>
     public void Show(Prize content, TaskState state, Action press, string below = "")
     {
         bool isReached = state == TaskState.Reached, isDone = state == TaskState.Done;

@@ -8,21 +8,21 @@ public enum TaskState
     Open, Locked, Done,
 }
 
-/// <summary>A row of a task list: what is asked, how far it has come, what it pays, and where its button leads.</summary>
+/// <summary>A row in a task list: goal, progress, rewards, and the action of its button.</summary>
 public sealed record TaskEntry(string Title, int Progress, int Target, TaskState State, IReadOnlyList<Prize> Prizes, Action? Press)
 {
-    /// <summary>On the button, where it is not the usual word.</summary>
+    /// <summary>Text of the button, if it is not the usual one.</summary>
     public string? Word { get; init; }
 
-    /// <summary>On the button in place of a word.</summary>
+    /// <summary>Price to show on the button instead of a text.</summary>
     public Prize? Cost { get; init; }
 
-    /// <summary>It is sold in the store: its price stands on the button.</summary>
+    /// <summary>Set for entries from the store. The button then shows the price in money.</summary>
     public Product? Product { get; init; }
 
-    /// <summary>What a pass would add.</summary>
+    /// <summary>The reward that a pass would add.</summary>
     public Prize? Extra { get; init; }
 
-    /// <summary>0 to 6 of them are lit; below 0 there are none.</summary>
+    /// <summary>Number of lit stars, from 0 to 6; negative to show no stars.</summary>
     public int Stars { get; init; } = -1;
 }

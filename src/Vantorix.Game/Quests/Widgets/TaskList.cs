@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A list of tasks that scrolls. What can be claimed stands first, what is done last.</summary>
+/// <summary>A scrolling list of tasks. Those that can be claimed come first, finished ones last.</summary>
 public sealed class TaskList : Component
 {
     const string Row = "UI/TaskRow";
@@ -10,13 +10,14 @@ public sealed class TaskList : Component
 
     readonly List<TaskRow> rows = [];
 
-    /// <summary>Where the entries stand.</summary>
+    /// <summary>The index of the entry in each row.</summary>
     int[] order = [];
 
     public void Fill(IEnumerable<TaskEntry> entries, bool isSorted = true)
     {
         TaskEntry[] all = [.. entries];
-        // What was claimed makes room only for what can be claimed: no way out of here comes under the hand that still lies there.
+        // Sort again only while there is something to claim. Otherwise a claimed entry keeps its place, so that no button for another screen moves
+        // under the pointer.
         if (order.Length != all.Length || Array.Exists(all, static entry => entry.State == TaskState.Reached))
             order = [.. Enumerable.Range(0, all.Length).OrderBy(i => isSorted ? all[i].State : default)];
         TaskEntry[] shown = [.. order.Select(i => all[i])];
@@ -24,6 +25,6 @@ public sealed class TaskList : Component
         rows.Fill(content, Row, shown, (row, entry, _) => row.Show(entry, hasButtons));
     }
 
-    /// <summary>For another list in the same place.</summary>
+    /// <summary>Scrolls to the top and sorts the entries again. Call this before showing another list.</summary>
     public void ToTop() => (order, scroll.Normalized) = ([], Vector2.One);
 }

@@ -14,7 +14,7 @@ public sealed class TaskRow : Component
     public PrizeTag[] prizes = [];
     public PrizeTag cost = null!;
 
-    /// <param name="hasButtons">Without any in its list, the prizes stand in their place.</param>
+    /// <param name="hasButtons">Whether any row of the list has a button. If not, the rewards take its place.</param>
     public void Show(TaskEntry entry, bool hasButtons)
     {
         float room = hasButtons ? ButtonWidth : 0;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Picture, title and words of a card of the operator's. A press shows it large.</summary>
+/// <summary>Shows the image, title and text of a news card. A tap opens it in full.</summary>
 public sealed class CardPlate : Component
 {
     public Image picture = null!;
@@ -8,10 +8,10 @@ public sealed class CardPlate : Component
     public Text? words;
     public Button? button;
 
-    /// <summary>The first line of the words is enough.</summary>
+    /// <summary>Whether to show only the first line of the text.</summary>
     public bool isShort;
 
-    /// <summary>In place of a picture that he has not given, or that is still on its way.</summary>
+    /// <summary>Shown if the card has no image, or until it is downloaded.</summary>
     const string NoPicture = "ui/card-news";
 
     string shown = "";
@@ -31,6 +31,6 @@ public sealed class CardPlate : Component
         });
     }
 
-    /// <summary>One that comes late may belong to the card before.</summary>
+    /// <summary>Uses the image of the current card, because a late download may belong to the previous one.</summary>
     void ShowPicture() => picture.Sprite = TextureDownloader.Find(shown) ?? Sprite.Load(NoPicture);
 }

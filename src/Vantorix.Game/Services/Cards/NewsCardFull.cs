@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A card of the operator's in full, with a way to its page if it has one. It never opens by itself.</summary>
+/// <summary>Shows a news card in full, with a button to its web page if it has one. Opens only when the player taps a card.</summary>
 public sealed class NewsCardFull : SingletonPopup<NewsCardFull>
 {
     const float PageHeight = 110, WordsHeight = 230;

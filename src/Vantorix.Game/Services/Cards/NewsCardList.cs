@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>All cards that the operator wants to stand in a list.</summary>
+/// <summary>Lists all news cards that the operator wants in the list.</summary>
 public sealed class NewsCardList : SingletonPopup<NewsCardList>
 {
     const float RowHeight = 162, Edges = 120, MostHeight = 960;

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>What the operator of the server has to show, and whose turn it is. Without anything of his there is nothing of it.</summary>
+/// <summary>The news cards of the server's operator, and which one is shown next. Without any, the feature is hidden.</summary>
 public sealed class NewsCardManager : TSingleton<NewsCardManager>
 {
     const string Shown = "currentShowTimeInGame", ShownToday = "cardShownToday", Day = "cardShownOn";
@@ -14,7 +14,7 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
 
     public IEnumerable<NewsCard> Listed => cards.Where(static card => card.InList);
 
-    /// <summary>He may change them while people play.</summary>
+    /// <summary>Loads the cards again from time to time, because the operator may change them while the game runs.</summary>
     public void Preload()
     {
         if (!ServerLink.IsOpen || Time.UnscaledNow - asked < AskedAgainAfter)
@@ -52,7 +52,7 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
             HomeController.Instance.ShowWays();
     }
 
-    /// <summary>The next one in turn that its limits and its luck allow; the first of a run is any of them. It counts as seen.</summary>
+    /// <summary>Returns the next card that its limits and its chance allow, starting with a random one, and counts it as seen.</summary>
     public NewsCard? Next(HashSet<string>? except = null)
     {
         int from = last < 0 ? Rng.Range(0, Math.Max(1, cards.Length)) : last + 1;

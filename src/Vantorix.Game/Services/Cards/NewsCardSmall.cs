@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A small card of the operator's below the result of a battle. Another one comes every few seconds, and after them none for some minutes.</summary>
+/// <summary>A small news card below a battle result. It changes every few seconds; after it, none appears for some minutes.</summary>
 public sealed class NewsCardSmall : Component
 {
     const int FirstLevel = 10;
@@ -11,7 +11,7 @@ public sealed class NewsCardSmall : Component
 
     public CardPlate plate = null!;
 
-    /// <summary>Each comes once below a result, and the last one stays.</summary>
+    /// <summary>Each card is shown once per result, and the last one stays.</summary>
     readonly HashSet<string> seen = [];
 
     static NewsCardSmall() => World.OnReset(static () => restsUntil = 0);
@@ -34,7 +34,7 @@ public sealed class NewsCardSmall : Component
         Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
     }
 
-    /// <summary>Not while nobody is at the window: a card may come only so often.</summary>
+    /// <summary>Changes the card, but not while the window is in the background, because each may only be shown so often.</summary>
     void Change()
     {
         if (!World.IsPaused && NewsCardManager.Instance.Next(seen) is { } card)

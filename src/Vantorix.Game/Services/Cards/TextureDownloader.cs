@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Pictures that come from the server, by their content. They are kept on the disk, and forgotten when a month has not asked for them.</summary>
+/// <summary>Images from the server, identified by a hash of their content. They are cached on disk and deleted after a month without use.</summary>
 public static class TextureDownloader
 {
     const string Ending = ".svg";
@@ -8,10 +8,12 @@ public static class TextureDownloader
 
     static string Folder => Path.Combine(Prefs.Folder, "cards");
 
-    /// <summary>None as long as it is not here.</summary>
+    /// <summary>Returns null until the image has been downloaded.</summary>
     public static Sprite? Find(string picture) => picture != "" && Path.Combine(Folder, picture) is var place && File.Exists(place + Ending) ? Sprite.Load(place) : null;
 
-    /// <summary>Brings it if it is not here. Whoever asks hears that it is: it may have come since he looked.</summary>
+    /// <summary>
+    /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller last looked.
+    /// </summary>
     public static void Load(string picture, Component asker, Action came)
     {
         string folder = Folder;
@@ -45,12 +47,12 @@ public static class TextureDownloader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It is only forgotten earlier.
+            // Harmless: the image is only deleted earlier.
         }
         return file.Exists;
     }
 
-    /// <summary>In a drawing of its own, as the game shows all pictures: it fills a card, whatever its sides are.</summary>
+    /// <summary>Stores the image inside an SVG, the format of all images here. It is cropped to fill a card, whatever its proportions.</summary>
     static bool Keep(string folder, string picture, byte[] png)
     {
         string file = Path.Combine(folder, picture + Ending), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
@@ -68,7 +70,7 @@ public static class TextureDownloader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // On Windows two who bring the same one stand in each other's way.
+            // On Windows, this fails if another download is storing the same image at that moment.
             if (File.Exists(file))
                 return true;
             Log.Warning("The picture of a card cannot be kept: " + error.Message);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's public record, read from the store.</summary>
+/// <summary>Creates the player's public profile from the stored progress.</summary>
 static class OwnCard
 {
     const int OldShips = 10, PlainShip = 3, DeviceIdLength = 10;
@@ -65,10 +65,10 @@ static class OwnCard
 
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 
-    /// <summary>The highest for which it holds, or 0.</summary>
+    /// <summary>Returns the highest number that meets the condition, or 0.</summary>
     static int Best(int most, Func<int, bool> holds) => Numbers(most).LastOrDefault(holds);
 
-    /// <summary>0 not owned, 1 owned, one more for each skin up to the best, 9 golden.</summary>
+    /// <summary>Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.</summary>
     static int LookOf(int ship, int skins) =>
         !Ships.IsOwned(ship) ? 0
         : HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN) > 0 ? 9

@@ -2,13 +2,13 @@ namespace Vantorix.Game;
 
 public partial class GAMESTATE
 {
-    /// <summary>What the operator has switched off for everybody.</summary>
+    /// <summary>Features that the operator has switched off for everybody.</summary>
     public static ControlFirebaseDatabase Control = new();
 
-    /// <summary>What he sells himself, in place of what would run by itself.</summary>
+    /// <summary>Offers that the operator has scheduled. They replace the automatic ones.</summary>
     public static OperatorOffers OperatorOffers = new();
 
-    /// <summary>His pages that show how something is done.</summary>
+    /// <summary>Web pages on which the operator explains the game.</summary>
     public static GuidePages Guides = [];
 }
 
@@ -25,7 +25,9 @@ public sealed partial class ServerStartup
         ServerLink.ReadUntilTold(Doors.Settings + "Guides", this, static answer => GAMESTATE.Guides = Parse<GuidePages>(answer) ?? []);
     }
 
-    /// <summary>A feature with a switch asks for it itself, or takes it here. Some the server keeps to alone.</summary>
+    /// <summary>
+    /// Applies the switches. Some features read theirs from <see cref="GAMESTATE.Control"/>, and some are enforced by the server alone.
+    /// </summary>
     internal static void HandleControl(ControlFirebaseDatabase control)
     {
         GAMESTATE.Control = control;

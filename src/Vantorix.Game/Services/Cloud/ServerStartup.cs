@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What every run asks of the servers once it has begun: switches, tunable values, and the boards' record of this
-/// player. A feature with a question of its own adds it to <see cref="AskServer"/>.
+/// Sends the requests that every run starts with: feature switches, remote settings and the player's leaderboard entry. A feature with a request of
+/// its own adds it to <see cref="AskServer"/>.
 /// </summary>
 public sealed partial class ServerStartup : TSingleton<ServerStartup>
 {
@@ -35,7 +35,7 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         RemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
     }
 
-    /// <summary>However late the server comes: without its word its boss stays away.</summary>
+    /// <summary>Waits for the server, however late it starts, because the world boss stays hidden without its settings.</summary>
     IEnumerator ReadSettings()
     {
         yield return Wait.Until(static () => ServerLink.IsUp);
@@ -49,12 +49,12 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
             GameRequests.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
     }
 
-    /// <summary>As the server last heard of the player.</summary>
+    /// <summary>The public profile that the server last received, as JSON.</summary>
     static string told = "";
 
     /// <summary>
-    /// The start has sent the first one. What he has reached or chosen since counts on the boards, and his friends see it. Only a device speaks
-    /// whose progress the server takes: one that was left open while he played on elsewhere would take him down again.
+    /// Sends the public profile again if it has changed, for leaderboards and friends. The server must accept this device's save first: if the player
+    /// has continued elsewhere, the profile here is outdated.
     /// </summary>
     public static void SendCardAgain()
     {
@@ -70,7 +70,7 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         }, SendSaveReason.CheckSync);
     }
 
-    /// <summary>The player as the boards show him, as he is now.</summary>
+    /// <summary>Returns the player's current leaderboard entry.</summary>
     public UserScore GetDataUser()
     {
         GAMESTATE.Us = OwnCard.Read();
@@ -80,20 +80,20 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         return score;
     }
 
-    /// <summary>Two answers bring them, and either may be the later one.</summary>
+    /// <summary>Applies the remote settings. They arrive in two responses, in any order, and each of them calls this.</summary>
     internal static void TakeRemoteValues()
     {
         RemoteConfigManager remote = RemoteConfigManager.Instance;
         GAMESTATE.isChangeLevelOfDifficulty = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
         if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)
             GAMESTATE.dataConfig = difficulty;
-        // A battle ends by the rules that it began with.
+        // A running battle keeps the rules that it started with.
         if (!GameManager.isPlaying)
             ItemManager.TakeRemoteValues();
         ShowAtHome();
     }
 
-    /// <summary>The home screen stands already when the answers come.</summary>
+    /// <summary>Updates the home screen, which may be open before the responses arrive.</summary>
     static void ShowAtHome()
     {
         if (HomeController.instanceExists)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks for the notice of the server's operator. It is kept for the run.</summary>
+/// <summary>Requests the notice of the server's operator, until there is an answer. It stays valid for the whole run.</summary>
 public sealed class GetMessage : RequestBehaviour<GetMessageRequest, GetMessageResponse>
 {
     public void Request() => Ask(new(), reply =>

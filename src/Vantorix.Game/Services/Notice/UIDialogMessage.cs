@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The notice of the server's operator, with a way to his page if he names one.</summary>
+/// <summary>Shows the notice of the server's operator, with a button to a web page if there is one.</summary>
 public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
 {
     const string ReadKey = "noticeRead";
@@ -8,7 +8,7 @@ public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
     public Button btnOk = null!, btnGoPage = null!;
     public Text txtContent = null!;
 
-    /// <summary>The player has not opened this one yet.</summary>
+    /// <summary>Whether there is a notice that the player has not opened yet.</summary>
     public static bool HasNews => GAMESTATE.Mes.Content != "" && MGEncryptedData.GetString(ReadKey) != GAMESTATE.Mes.Content;
 
     public void Show(string content)

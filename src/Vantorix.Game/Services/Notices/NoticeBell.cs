@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Stands where something comes back after hours: a press asks to be told of it, another one not to be.</summary>
+/// <summary>
+/// A button that switches desktop notifications on or off. It is placed next to things that become available again after some hours.
+/// </summary>
 public sealed class NoticeBell : Component
 {
     public Image icon = null!;

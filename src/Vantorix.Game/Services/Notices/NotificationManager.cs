@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Something for which a player would come back to the window.</summary>
-/// <param name="Text">The text that says so. It tells nothing of what somebody has written: others may look at this screen.</param>
-/// <param name="IsBrief">It is over before a pause between two calls is.</param>
+/// <summary>An event for which a player may want to return to the game.</summary>
+/// <param name="Text">Text of the notification. It never quotes what somebody has written, because others may see the screen.</param>
+/// <param name="IsBrief">Whether the event may be over before the pause between two notifications is. It then ignores the pause.</param>
 sealed record Recall(string Text, Func<bool> IsDue, bool IsBrief = false);
 
-/// <summary>Calls who has gone to another window, if he wants that: once for each thing that has come about since, and not every moment.</summary>
+/// <summary>
+/// Sends desktop notifications to a player who has switched to another window, if they are on: one for each new event, with a pause in between.
+/// </summary>
 public sealed class NotificationManager : TSingleton<NotificationManager>
 {
     const string WantedKey = "ReciveNotifications";
@@ -25,7 +27,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
         new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanOffer.Left <= TimeSpan.Zero),
     ];
 
-    /// <summary>What he has left unread keeps no new letter quiet.</summary>
+    /// <summary>Time of the newest unread message when the player left. Only later ones count as new.</summary>
     static long letterBefore;
 
     static long LatestLetter => DataStorage.chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.ti) ?? 0;
@@ -33,7 +35,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
     readonly HashSet<Recall> known = [];
     double quietUntil;
 
-    /// <summary>Nobody is called who has not asked for it.</summary>
+    /// <summary>Off until the player switches notifications on.</summary>
     public static bool IsWanted
     {
         get => MGEncryptedData.GetInt(WantedKey) == 1;
@@ -52,7 +54,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
         InvokeRepeating(nameof(AskForClan), AskEvery, AskEvery, unscaled: true);
     }
 
-    /// <summary>Few screens do so by themselves.</summary>
+    /// <summary>Checks for clan news, because few screens do so by themselves.</summary>
     void AskForClan()
     {
         if (OwnClan.Name != "")

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One kind of message to the report server. Nobody waits for its answer, and a lost one is not sent again.</summary>
+/// <summary>Sends one type of message to the report server. A lost message is not sent again.</summary>
 public abstract class ARRequestBehaviour<Req, Resp> : Component where Req : ARBaseRequest where Resp : ARBaseResponse
 {
     protected void Ask(Req request, Action<Resp?>? answered = null) =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells the report server who plays and what is bought.</summary>
+/// <summary>Reports players and purchases to the report server.</summary>
 public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
 {
     const string FirstOpenKey = "korvofisrtOpen", LastDayKey = "lastOpenDay", System = "Android";
@@ -15,7 +15,7 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
 
     public static bool IsNetworkAvailable => SyncUtils.IsNetworkAvailable;
 
-    /// <summary>Once for each installation.</summary>
+    /// <summary>Sent once per installation.</summary>
     public void FirstOpenReport()
     {
         if (!IsNetworkAvailable || MGEncryptedData.GetInt(FirstOpenKey, 1) != 1)
@@ -25,7 +25,7 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         Send(new FirstOpenRequest());
     }
 
-    /// <summary>The first menu of a run, which is the map for newcomers and home for all others.</summary>
+    /// <summary>Starts the session in the first menu of a run: the map for new players, the home screen for all others.</summary>
     public void ComeToMenu()
     {
         if (hasCome)
@@ -34,7 +34,7 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         SessionStart();
     }
 
-    /// <summary>By then a server that has only begun has answered, too.</summary>
+    /// <summary>Waits some seconds, so that a server which is still starting can be reached.</summary>
     public void SessionStart() => Invoke(() =>
     {
         if (!IsNetworkAvailable)
@@ -46,14 +46,14 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         Send(new SessionStartRequest());
     }, SessionDelay);
 
-    /// <summary>Somebody who was here before, on another day.</summary>
+    /// <summary>Reports a player who has played before, on another day.</summary>
     public void RetentionReport(string? campaign)
     {
         if (IsNetworkAvailable)
             Send(new UserRetentionRequest { campaign = campaign });
     }
 
-    /// <summary>Money came in.</summary>
+    /// <summary>Reports a payment.</summary>
     public void LTVReport(ActivityType activityType, string? network, float amount, string currency)
     {
         if (IsNetworkAvailable)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells the report server what does not go as it should.</summary>
+/// <summary>Reports technical problems to the report server.</summary>
 public sealed class PerfReportBehaviour : ARRequestBehaviour<PerfReportRequest, ARBaseResponse>
 {
     public void Request(string report, PerfIssue type) => Ask(new()

@@ -11,7 +11,7 @@ public partial class GAMESTATE
 /// <summary>Asks the server whether a sale is on.</summary>
 public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, GetDataBestSaleResponse>
 {
-    /// <summary>Without an answer there are sales by the usual calendar.</summary>
+    /// <summary>If the server does not answer, sales follow the usual calendar.</summary>
     public void Request(Action<DataBestSale> result, Action unanswered) => Ask(new(), reply =>
     {
         if (reply == null)
@@ -29,13 +29,13 @@ public partial class GameRequests
     public static GetDataBestSale mGetDataBestSale => Sender<GetDataBestSale>();
 }
 
-/// <summary>The great sale: packs at half their price and less, three a day, for as long as it lasts on this device.</summary>
+/// <summary>The big sale: packs at half their price or less, with a limit per day.</summary>
 public static class BestSale
 {
     const int FirstLevel = 6, Crystals = 1, EventCoins = 6;
     const string StartKey = "OutOfDateTime", ShownKey = "PushNotiBestSale";
 
-    /// <summary>The packs of each kind: what is sold, and the same at its plain price.</summary>
+    /// <summary>The packs of each kind: the one on sale, and the same at its regular price.</summary>
     static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
     {
         [1] = [("crystal7bestsale", "crystal2499"), ("crystal9bestsale3", "crystal4999"), ("crystal10bestsale", "crystal7499"), ("crystal9bestsale", "crystal9999")],
@@ -48,7 +48,7 @@ public static class BestSale
 
     internal static IEnumerable<int> Kinds => Packs.Keys;
 
-    /// <summary>The day, by the server's clock, for which it has told: sales begin with a day.</summary>
+    /// <summary>The day, by the server's clock, for which the sale was requested. Sales start at the beginning of a day.</summary>
     static DateTime asked;
 
     static BestSale() => World.OnReset(static () => (asked, GAMESTATE.dataBestSale) = (default, null));
@@ -61,10 +61,10 @@ public static class BestSale
 
     public static DateTime Ends => GAMESTATE.timeStartBestSaleInDevice.AddDays(GAMESTATE.dataBestSale?.totalDaySale ?? 0);
 
-    /// <summary>Its end by the clock of the other offers.</summary>
+    /// <summary>The end of the sale by the local clock, which the other offers use.</summary>
     public static DateTime LocalEnds => TrustedTime.Instance.Now + (Ends - UtcNow);
 
-    /// <summary>Pack 1 changes with the month of the sale.</summary>
+    /// <summary>Number under which pack 1 is found; it depends on the month of the sale.</summary>
     public static int PackOfMonth => 1 + 100 * (GAMESTATE.dataBestSale?.monthlySale ?? 0);
 
     public static void AskServer()
@@ -75,7 +75,7 @@ public static class BestSale
         GameRequests.mGetDataBestSale.Request(Take, static () => asked = default);
     }
 
-    /// <summary>The sale lasts its days from the moment when this device first heard of it.</summary>
+    /// <summary>Starts the sale. It lasts its full number of days from the moment when this device first learns of it.</summary>
     public static void Take(DataBestSale sale)
     {
         if ((sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice) || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks) || !Packs.ContainsKey(sale.type))
@@ -95,7 +95,7 @@ public static class BestSale
         GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
     }
 
-    /// <summary>Each sale is counted when it is first looked at.</summary>
+    /// <summary>Reports that the sale was shown. Each sale is counted once, on the first view.</summary>
     public static void TellOfShowing()
     {
         BestSalePack pack = (BestSalePack)Kind;
@@ -106,18 +106,18 @@ public static class BestSale
         AnalyticsManager.Instance.BestSaleShow(pack, "Online");
     }
 
-    /// <summary>What is on sale. Who could do nothing with it yet has the usual goods of these days, or else crystals.</summary>
+    /// <summary>What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else crystals.</summary>
     static int Kind => GAMESTATE.dataBestSale is not { } told ? Crystals : IsOfUse(told.type) ? told.type
         : SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false) is { } usual && IsOfUse(usual.type) ? usual.type : Crystals;
 
     static bool IsOfUse(int kind) => Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsOfUse);
 
-    /// <summary>Coins of the event are sold more often.</summary>
+    /// <summary>Purchases per day. Event coins may be bought more often.</summary>
     static int MostADay => Kind == EventCoins ? 5 : 3;
 
     public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBoughtToday());
 
-    /// <summary>It stands first in the month's sale, whatever else is in it.</summary>
+    /// <summary>The first pack of every monthly sale, whatever else is on offer.</summary>
     static readonly (string Sku, string Usual) OfMonth = ("crystal9bestsale3", "crystal4999");
 
     static bool IsOfMonth => GAMESTATE.dataBestSale is { monthlySale: > 0 };
@@ -125,7 +125,9 @@ public static class BestSale
     public static IEnumerable<ShopOffer> Offers => (IsOfMonth ? new[] { OfMonth } : []).Union(Packs[Kind]).Select(static pack =>
         new ShopOffer(ProductCatalog.Find(pack.Sku)!, ProductCatalog.Find(pack.Usual)!, false, LeftToday == 0));
 
-    /// <summary>While it runs, nobody is sold less for his money elsewhere: the pack that brings at least as much of the same, for no more.</summary>
+    /// <summary>
+    /// Returns the cheapest pack with at least as much of the same good at no higher price. While the sale runs, nobody should pay more elsewhere.
+    /// </summary>
     public static Product InPlaceOf(Product plain)
     {
         PackGood wanted = plain.Goods.Goods[0];
@@ -133,7 +135,7 @@ public static class BestSale
             .Where(pack => pack.Price <= plain.Price && pack.Goods.Goods[0] is var good && good.Name == wanted.Name && good.Amount >= wanted.Amount).MinBy(static pack => pack.Price)!;
     }
 
-    /// <summary>The shop's page on which the first of them stands, too; none while nothing runs.</summary>
+    /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>
     public static ShopShelves.Tab? Page => !IsRunning ? null : IsOfMonth ? ShopShelves.Tab.Packs : Kind == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items;
 
     public static ShopOffer? OnPage(ShopShelves.Tab tab) => tab == Page ? Offers.First() : null;
@@ -142,7 +144,7 @@ public static class BestSale
 
     static int Start => DayMark.DayOf(GAMESTATE.timeStartBestSaleInDevice);
 
-    /// <summary>Its page was not looked at yet.</summary>
+    /// <summary>Whether the player has not opened the sale yet.</summary>
     public static bool IsNew => IsRunning && MGEncryptedData.GetInt(SeenKey) != Start;
 
     public static void MarkSeen() => MGEncryptedData.SetInt(SeenKey, Start);

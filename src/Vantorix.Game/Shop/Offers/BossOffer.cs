@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Nine packs for the fight with bosses, each offered once, for a day: a stronger one every sixteen levels. No clock hurries anybody, for the shop goes on selling them.</summary>
+/// <summary>
+/// Nine packs for boss fights, a stronger one every sixteen levels. Each is offered once, for a day. No countdown is shown, because the shop
+/// continues to sell them.
+/// </summary>
 public static class BossOffer
 {
     const int Packs = 9, LevelsEach = 16, Hours = 24, BossesEach = 4, LastBossWithPack = 37;
@@ -16,7 +19,7 @@ public static class BossOffer
 
     static bool IsBought(int pack) => MGEncryptedData.GetInt("BossPack" + pack) == 1;
 
-    /// <summary>A pack that was bought in the shop already is passed over.</summary>
+    /// <summary>Starts the offer of the next pack. One that was already bought in the shop is skipped.</summary>
     public static void Begin()
     {
         int pack = Next;
@@ -33,7 +36,7 @@ public static class BossOffer
 
     static string ProductOf(int pack) => ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
 
-    /// <summary>Every fourth boss, from the first on, has a pack of his own, once the campaign is past him.</summary>
+    /// <summary>Returns whether the boss has a pack: every fourth one does, once the campaign is past it and until the pack is bought.</summary>
     public static bool HasPack(int boss) => boss % BossesEach == 1 && boss <= LastBossWithPack && HomeWays.Level > boss * BossRecord.LevelsEach && !IsBought(PackOf(boss));
 
     static int PackOf(int boss) => boss / BossesEach + 1;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One of several things to be chosen. What is owned already cannot be.</summary>
+/// <summary>One of several items to choose from. Items that the player owns cannot be chosen.</summary>
 public sealed class ChoiceCell : Component
 {
     public Image picture = null!;

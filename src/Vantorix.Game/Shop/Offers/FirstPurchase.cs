@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Invites to a first purchase: on the second visit of a day, and on two days at most.</summary>
+/// <summary>Invites the player to a first purchase, in the second session of a day and twice at most.</summary>
 public static class FirstPurchase
 {
     const int FirstLevel = 8, SessionOfDay = 2, MostInvitations = 2;
     const string CountKey = "CountShowFirstInapp";
 
-    /// <summary>Nothing has been bought yet.</summary>
+    /// <summary>Whether the player has not bought anything yet.</summary>
     public static bool IsToCome => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
     static bool IsDue => IsToCome && ItemManager.on_off_grateful != 0 && HomeWays.Level >= FirstLevel && ItemManager.GetDayTotalPlay() > 1 && ItemManager.GetSessionOnDay() == SessionOfDay
@@ -23,7 +23,7 @@ public static class FirstPurchase
     }
 }
 
-/// <summary>Tells what a first purchase brings besides its goods, and leads to the shop.</summary>
+/// <summary>Shows what a first purchase brings besides its goods, with a button to the shop.</summary>
 public sealed class UIFirstInappShow : SingletonPopup<UIFirstInappShow>
 {
     public GoodsView goods = null!;

@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>A short offer that runs, and for which ships it is meant, if for any.</summary>
+/// <summary>A running flash sale. <see cref="Fits"/> returns whether it is useful for a ship.</summary>
 public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func<int, bool> Fits);
 
 /// <summary>
-/// Short offers at the moment when something is missing: gold, crystals, ship pieces, evolve stones, pieces of a skin. One of a
-/// kind runs at a time and can be opened again until its end; then that kind rests for some days.
+/// Short sales of something that the player lacks: gold, crystals, ship pieces, evolve stones or pieces of a skin. Each can be opened again until it
+/// ends; then its kind pauses for some days.
 /// </summary>
 public static class FlashSaleManager
 {
     const string PauseKey = "FSCOOLDOWN3";
     const int PauseSeconds = 1800, ShortSeconds = 1200, LongSeconds = 1800, LargeGold = 120_000, LargeCrystals = 30;
 
-    /// <summary>A kind of offer: where its state and times are kept, how long it lasts, and how many days it rests.</summary>
+    /// <summary>A kind of sale: its storage keys, its duration, and the days until it may start again.</summary>
     sealed record Kind(string StateKey, string EndKey, string RestKey, int Seconds, int RestDays)
     {
         public int State { get => Prefs.GetInt(StateKey); set => Prefs.SetInt(StateKey, value); }
@@ -33,7 +33,7 @@ public static class FlashSaleManager
 
     static Kind Stones(int kind) => new("FlashStoneShow" + kind, "FLSTONETIME" + kind, "FLSTONECD" + kind, LongSeconds, 5);
 
-    /// <summary>The last pieces may have come from elsewhere while it runs.</summary>
+    /// <summary>Ends early if the player gets the last pieces in another way.</summary>
     static Kind Skin(SkinMatrixSale skin) => new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6)
     {
         IsOfUse = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is not { IsOwned: true },
@@ -41,12 +41,12 @@ public static class FlashSaleManager
 
     public static void ShowGoldFlashSale(int gold, bool isShowNow) => Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
 
-    /// <summary>False when there is none to be had.</summary>
+    /// <summary>Returns false if no sale is available.</summary>
     public static bool ShowCrystalFlashSale(int crystal, bool isShowNow) => Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
 
     public static void ShowPieceFlashSale(bool isShowNow) => Open(Pieces, 1, static _ => "flashpiece", isShowNow);
 
-    /// <summary>For ships 1 to 10 the number of the stone is the ship's own.</summary>
+    /// <summary>Accepts the kind of stone or the number of a ship, which are the same for ships 1 to 10.</summary>
     public static void ShowStoneFlashSale(int kind, bool isShowNow) => Open(Stones(ShipPrices.StoneKind(kind)), 1, _ => "flashstone" + ShipPrices.StoneKind(kind), isShowNow);
 
     public static void ShowSkinFlashSale(bool isShowNow)
@@ -55,14 +55,14 @@ public static class FlashSaleManager
             Open(Skin(currentSkinFlash), (int)currentSkinFlash, static _ => "flashskin", isShowNow);
     }
 
-    /// <summary>For who looked at a skin and goes on.</summary>
+    /// <summary>Starts a sale of skin pieces after the player has looked at a skin and moved on.</summary>
     public static void OfferSkin(int ship, int skin)
     {
         currentSkinFlash = GetSkinFlashSale(ship, skin);
         ShowSkinFlashSale(false);
     }
 
-    /// <summary>A skin of which more than a third is there and more than three pieces are missing.</summary>
+    /// <summary>Returns the skin if the player has more than a third of its pieces and lacks more than three. Otherwise returns 0.</summary>
     public static SkinMatrixSale GetSkinFlashSale(int ship, int skin)
     {
         if (!Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) || sale == SkinMatrixSale.SKIN10_5 || MatrixItem.Find(MatrixPieces.IdOf(sale)) is not { IsOwned: false } item)
@@ -71,8 +71,8 @@ public static class FlashSaleManager
     }
 
     /// <summary>
-    /// A new offer begins when something is missing, its kind has rested and no other began lately. It waits among the offers: who has
-    /// just said "no" is not asked again.
+    /// Starts a sale, unless its kind is pausing or another one has started lately. It only appears in the list of offers, because a player who has
+    /// just said no should not be asked again.
     /// </summary>
     static bool Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
     {
@@ -92,7 +92,7 @@ public static class FlashSaleManager
         return true;
     }
 
-    /// <summary>What can be opened again, with its end.</summary>
+    /// <summary>Returns the sales that can be opened again.</summary>
     public static IEnumerable<FlashOffer> Running()
     {
         const int ShipOfPieces = 10;

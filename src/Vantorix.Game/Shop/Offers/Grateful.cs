@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>After the first purchase: one gift out of three, and two more tiers for who goes on buying. It lasts a day from the first look.</summary>
+/// <summary>
+/// Gifts after the first purchase: one out of three, and two more tiers for further purchases. They are available for a limited time after the player
+/// first looks at them.
+/// </summary>
 public static class Grateful
 {
     const int Bought = 1;
 
-    /// <summary>By tier: the VIP points since the start that open it, and the gifts to choose from.</summary>
+    /// <summary>By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.</summary>
     public static readonly (int Points, string[] Gifts)[] Tiers =
     [
         (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]), (5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]), (15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
@@ -46,7 +49,7 @@ public static class Grateful
             UIRewardAll.instance.Show(Take(tier, gift));
     }
 
-    /// <summary>What was earned and not chosen is the last gift of its row. Purchases after the end open no more rows.</summary>
+    /// <summary>Grants the last gift of each tier that was earned but not claimed. Purchases after the end unlock nothing more.</summary>
     internal static void End()
     {
         for (int tier = 0; HasEnded && tier < Tiers.Length; tier++)

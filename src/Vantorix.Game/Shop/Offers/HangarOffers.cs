@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What runs out for the ship that the hangar shows: the time for which it is lent, and a sale of what it needs.</summary>
+/// <summary>Countdowns for the ship shown in the hangar: the end of its rental, and of a flash sale of what it needs.</summary>
 public sealed class HangarOffers : Component
 {
     public GameObject lent = null!;
@@ -13,7 +13,7 @@ public sealed class HangarOffers : Component
     int ship;
     bool wasLent, wasOnSale;
 
-    /// <param name="ship">0 while none is shown.</param>
+    /// <param name="ship">Number of the ship; 0 if none is shown.</param>
     public void Show(int ship)
     {
         this.ship = ship;

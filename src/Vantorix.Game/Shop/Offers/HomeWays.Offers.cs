@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeWays
 {
-    /// <summary>The one slot of everything that is for sale for a while. It is never announced.</summary>
+    /// <summary>The single button for all limited-time offers. It is never announced to the player.</summary>
     public static readonly HomeWay OffersNow = new("home_offers", "icons/sale", HomePlace.Right, 20)
     {
         Level = OfferBook.FirstLevel,

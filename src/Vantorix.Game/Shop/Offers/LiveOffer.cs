@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A skin for one of the player's ships, for its crystals alone: the stones are a present. One each week, or the one that the operator names.</summary>
+/// <summary>
+/// A skin for one of the player's ships that costs only crystals and no stones. It changes every week, unless the operator chooses one.
+/// </summary>
 public static class LiveOffer
 {
     const int FirstSkin = 1, FirstShip = 2, LastShip = 8, DaysOfWeek = 7;
@@ -16,7 +18,7 @@ public static class LiveOffer
 
     public static DateTime Ends => Told != null ? Now + (Told.Ends - TrustedTime.Instance.UtcNow) : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
 
-    /// <summary>The ship whose skin it is, 0 for none. A lent ship gets none.</summary>
+    /// <summary>The ship whose skin is on offer; 0 if there is none. A rented ship gets no offer.</summary>
     public static int Ship
     {
         get
@@ -30,7 +32,7 @@ public static class LiveOffer
         }
     }
 
-    /// <summary>Once a week: whoever saves for it may win other ships meanwhile.</summary>
+    /// <summary>Chooses a ship once a week and keeps it, because the player may be saving for the skin and win other ships meanwhile.</summary>
     static int Drawn(int[] bare)
     {
         int drawn = MGEncryptedData.GetInt(DrawnShipKey);

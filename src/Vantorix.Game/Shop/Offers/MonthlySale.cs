@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Six packs in the middle of every month, each a few times.</summary>
+/// <summary>Six packs in the middle of every month, each of which can be bought a few times.</summary>
 public static class MonthlySale
 {
     const int FirstLevel = 21;
@@ -17,7 +17,7 @@ public static class MonthlySale
 
     public static void Count(int pack) => MGEncryptedData.SetInt(KeyOf(pack), MGEncryptedData.GetInt(KeyOf(pack)) + 1);
 
-    /// <summary>The last pack brings the pilot: once it is bought there is none to choose.</summary>
+    /// <summary>Whether the last pack is still available. It is the only one that contains a pilot to choose.</summary>
     public static bool IsPilotLeft => MGEncryptedData.GetInt(KeyOf(Limits.Length)) < Limits[^1];
 
     public static IEnumerable<ShopOffer> Packs => Enumerable.Range(1, Limits.Length).Select(static pack =>

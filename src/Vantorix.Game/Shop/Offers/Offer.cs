@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>One product, offered by itself: how long the offer lasts, and what happens when it is taken.</summary>
+/// <summary>An offer of a single product, with its end and what happens after the purchase.</summary>
 public sealed record Offer(string Sku)
 {
-    /// <summary>Without an end there is no clock.</summary>
+    /// <summary>Null if no countdown is shown.</summary>
     public DateTime? Ends { get; init; }
 
     public Action? Bought { get; init; }
@@ -11,13 +11,13 @@ public sealed record Offer(string Sku)
     public Product Product => ProductCatalog.Find(Sku)!;
 
     /// <summary>
-    /// What the same costs without the offer, in whole dollars: the product's plain row, or its goods on the shelves. A boss's pack
-    /// stands there itself, at this very price.
+    /// The usual price in whole dollars: that of the product's regular version, or else of its goods in the shop. A boss pack costs the same in the
+    /// shop.
     /// </summary>
     public int UsualDollars => Product.Kind == IapStatus.BossPack ? Product.Dollars : Sku.EndsWith("sale", StringComparison.Ordinal) && ProductCatalog.Find(Sku[..^4]) is { } plain ? plain.Dollars : PlainPrices.DollarsOf(Product.Goods);
 
     public string UsualPrice => PlayMoney.Text(100 * UsualDollars - 1);
 
-    /// <summary>None when it is no cheaper.</summary>
+    /// <summary>The discount; empty if the offer is not cheaper.</summary>
     public string Badge => UsualDollars > Product.Dollars ? $"-{100 - 100 * Product.Dollars / UsualDollars}%" : "";
 }

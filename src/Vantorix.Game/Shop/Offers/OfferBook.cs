@@ -1,35 +1,38 @@
 namespace Vantorix.Game;
 
-/// <summary>An offer that the player can look at whenever he likes.</summary>
+/// <summary>An offer that the player can open at any time.</summary>
 public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
 {
-    /// <summary>In cents. What has none never opens by itself.</summary>
+    /// <summary>Price in cents. Offers without one never open by themselves.</summary>
     public Func<int>? Price { get; init; }
 
     public Func<DateTime?> Ends { get; init; } = static () => null;
 
-    /// <summary>What changes from one time to the next shows what it sells now.</summary>
+    /// <summary>The product, for offers that change. Its icon then replaces the usual one.</summary>
     public Func<Product?> Product { private get; init; } = static () => null;
 
     public Sprite? Look => Product()?.Goods.Goods is [var first, ..] ? first.Icon : Sprite.Load(Picture);
 
-    /// <summary>Stands below its name where no clock does.</summary>
+    /// <summary>Shown below the name if there is no countdown.</summary>
     public Func<string> Note { get; init; } = static () => "";
 
-    /// <summary>The campaign level from which it stands in the list.</summary>
+    /// <summary>Campaign level from which the offer is listed.</summary>
     public int Level { get; init; } = OfferBook.UsualLevel;
 
-    /// <summary>Something in it waits to be taken.</summary>
+    /// <summary>Whether the offer contains something to claim.</summary>
     public Func<bool> HasNews { get; init; } = static () => false;
 
-    /// <summary>That comes again every day: the list alone marks it. A dot at home would lead to things for sale each morning.</summary>
+    /// <summary>
+    /// Whether there is something to claim every day. It is then marked in the list only: a red dot on the home screen would lead the player to
+    /// things for sale every morning.
+    /// </summary>
     public bool IsDaily { get; init; }
 }
 
-/// <summary>All offers that run, behind one button of the home screen.</summary>
+/// <summary>All running offers, listed behind one button of the home screen.</summary>
 public static partial class OfferBook
 {
-    /// <summary>Beginners find only what will not wait for them: a gift, and what has a clock that their own steps have started.</summary>
+    /// <summary>Beginners only see offers that will not wait for them: gifts, and those whose countdown was started by their own progress.</summary>
     public const int FirstLevel = 8, UsualLevel = 20;
 
     public static readonly BookedOffer Piggy = new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show)
@@ -58,7 +61,7 @@ public static partial class OfferBook
     public static IEnumerable<BookedOffer> Running => All.Where(Shows)
         .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, () => flash.Ends > TrustedTime.Instance.Now, flash.Open) { Ends = () => flash.Ends }));
 
-    /// <summary>On the home screen's own initiative: one that the purse can pay, if it is time for any.</summary>
+    /// <summary>Opens an offer by itself on the home screen, if it is time for one and the player can pay for it.</summary>
     public static void Suggest()
     {
         if (!HomeController.instanceExists || !HomeController.Instance.MayOpen || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeWays.Level < UsualLevel)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>When something may be offered that nobody has asked for: once a day at most, never on the first, and only what the purse can pay.</summary>
+/// <summary>Decides when an offer may appear unasked: once a day at most, never on the first day, and only if the player can pay for it.</summary>
 public static class Offers
 {
     const string DayKey = "OfferedOn";
@@ -10,10 +10,10 @@ public static class Offers
 
     static Offers() => World.OnReset(lastFree.Clear);
 
-    /// <summary>For what waits unseen among the offers: that takes nobody's turn.</summary>
+    /// <summary>Returns whether a new offer may be added to the list. That does not count as the one offer of the day.</summary>
     public static bool MayWait(int cents) => !UIGameplay.instance.IsAlive() && !ItemManager.isTutorial && ItemManager.GetDayTotalPlay() > 1 && cents <= PlayMoney.Held;
 
-    /// <summary>Whoever gets a yes shows the offer.</summary>
+    /// <summary>Returns whether an offer may open by itself. If so, the caller must open it.</summary>
     public static bool TryBegin()
     {
         int today = TrustedTime.Instance.Now.DayOfYear;
@@ -23,7 +23,7 @@ public static class Offers
         return true;
     }
 
-    /// <summary>Free gold and the free crystal follow a shortfall; each has a clock of its own.</summary>
+    /// <summary>Free gold and the free crystal are offered when the player lacks them. Each has a pause of its own.</summary>
     public static bool TryBeginFree(TypeRewardAll what)
     {
         if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || Time.UnscaledNow - lastFree.GetValueOrDefault(what, double.NegativeInfinity) < FreeGap)

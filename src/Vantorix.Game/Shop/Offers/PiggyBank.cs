@@ -1,22 +1,24 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bank that fills while the player flies: experience of battles becomes crystals and evolve stones in it. Whoever buys it gets
-/// all of it, and the next one is larger.
+/// A piggy bank that turns experience from battles into crystals and evolve stones. The player can buy all of its contents; the next bank is then
+/// larger.
 /// </summary>
 public static class PiggyBank
 {
     public const int FirstLevel = 13;
     const int ExperienceEach = 50, Crystals = 0;
 
-    /// <summary>By the bank's level; the last holds for all after it. Caps begin with the crystals, then the stones by kind.</summary>
+    /// <summary>
+    /// By the bank's level; the last row applies to all further levels. The caps are those of crystals, then of each kind of stone.
+    /// </summary>
     static readonly (string Sku, int Gold, int Capacity, int[] Caps)[] Levels =
     [
         ("piggybank1", 2000, 1150, [15, 2, 2, 2, 2]), ("piggybank2", 4000, 2100, [30, 2, 2, 2, 2, 2, 2]),
         ("piggybank3", 6000, 4500, [70, 2, 2, 2, 2, 3, 3, 3, 3]), ("piggybank33", 8000, 4500, [70, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2]),
     ];
 
-    /// <summary>What a stone of each kind weighs against crystals.</summary>
+    /// <summary>The value of a crystal, then of each kind of stone.</summary>
     static readonly int[] Weights = [1, 2, 2, 2, 3, 3, 4, 4, 5, 5, 5];
 
     static (string Sku, int Gold, int Capacity, int[] Caps) Now => Levels[Math.Clamp(ItemManager.GetPiggyLevel(), 1, Levels.Length) - 1];
@@ -33,7 +35,9 @@ public static class PiggyBank
         .. Enumerable.Range(0, Weights.Length).Select(static item => new PackGood(item == Crystals ? "CRYSTAL" : "EVOLVE_STONE_" + item, ItemManager.GetPiggyItem(item))).Where(static good => good.Amount > 0),
     ];
 
-    /// <summary>Moves what was earned since into the bank, an item for every fifty points. Returns how many came.</summary>
+    /// <summary>
+    /// Moves the experience earned since the last call into the bank, one item for every fifty points. Returns the number of new items.
+    /// </summary>
     public static int Fill()
     {
         if (HomeWays.Level < FirstLevel)
@@ -48,7 +52,7 @@ public static class PiggyBank
         return steps;
     }
 
-    /// <summary>Crystals and stones keep each other's pace.</summary>
+    /// <summary>Adds a crystal or a stone, so that both grow at the same rate.</summary>
     static void AddOne()
     {
         int[] caps = Now.Caps;
@@ -60,7 +64,7 @@ public static class PiggyBank
             ItemManager.AddPiggyItem(Crystals);
     }
 
-    /// <summary>After it was paid out.</summary>
+    /// <summary>Starts the next bank after this one was paid out.</summary>
     public static void Renew()
     {
         ItemManager.AddPiggyLevel();

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>What the battles since the last visit have put into the piggy bank flies to where it stands, once nothing else is to be looked at.</summary>
+/// <summary>
+/// Shows how many items recent battles have put into the piggy bank: a pig flies to the button of the offers once nothing else needs the player's
+/// attention.
+/// </summary>
 public sealed class PiggyFlight : Component
 {
     const float Rises = 0.5f, Flies = 0.8f;
@@ -17,7 +20,7 @@ public sealed class PiggyFlight : Component
 
     static IEnumerator Fly(int count)
     {
-        // What else comes by itself comes first.
+        // Wait until everything else that opens by itself is closed.
         yield return Wait.Until(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
         yield return Wait.RealSeconds(Rises);
         if (HomeController.Instance.ButtonOf(HomeWays.OffersNow) is not { GameObject.Active: true } button)

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>What goods cost on the shelves, so that no offer claims to be cheaper than it is.</summary>
+/// <summary>Regular prices of goods in the shop, so that no offer claims a discount that it does not give.</summary>
 static class PlainPrices
 {
     static ILookup<string, (int Amount, int Dollars)> Shelves => ProductCatalog.All
         .Where(static product => product.Times == 1 && !product.Id.EndsWith("sale") && product.Kind is IapStatus.BuyItem or IapStatus.Sale or IapStatus.Chest && product.Goods.Goods.Count == 1)
         .ToLookup(static product => product.Goods.Goods[0].Name, static product => (product.Goods.Goods[0].Amount, product.Dollars));
 
-    /// <summary>Each good by the plain pack that comes nearest in size. What is never sold alone counts nothing.</summary>
+    /// <summary>Values each good by the regular pack of the closest size. Goods that are never sold alone count as 0.</summary>
     public static int DollarsOf(PackGoods pack)
     {
         ILookup<string, (int Amount, int Dollars)> shelves = Shelves;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A ship that the player does not own, lent with some upgrades for an hour or a day. What is stored of the ship itself is never touched.</summary>
+/// <summary>
+/// A ship that the player does not own, rented with some upgrades for an hour or a day. The stored data of the ship itself is never changed.
+/// </summary>
 public static class RentedShip
 {
     public const int Power = 7, Limit = 3;
@@ -17,10 +19,10 @@ public static class RentedShip
 
     public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
 
-    /// <summary>The ship that is lent at the moment, 0 for none.</summary>
+    /// <summary>The ship that is currently rented, or 0.</summary>
     public static int Current => MGEncryptedData.GetInt(FlagKey) == Running && Ends > Now ? MGEncryptedData.GetInt(ShipKey) : 0;
 
-    /// <summary>Another one every week, of those that are missing, or the one that the operator names.</summary>
+    /// <summary>The ship for rent, or 0. It is another missing one every week, unless the operator chooses it.</summary>
     public static int Offered
     {
         get

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>What the shop lays beside the result of a lost battle, for who wants to press it: each offer that runs once, until the game is started anew.</summary>
+/// <summary>
+/// Offers shown next to the result of a lost battle, for the player to open. Each running offer appears there once per run of the game.
+/// </summary>
 public static class ResultOffers
 {
     const int LastLevelWithout = 12;
@@ -25,7 +27,7 @@ public static class ResultOffers
         return offer;
     }
 
-    /// <summary>The cloud's settings hold the rhythm, a letter a battle.</summary>
+    /// <summary>Returns whether this battle shows an offer. The remote setting has one letter per battle and repeats.</summary>
     static bool IsTurn()
     {
         string rhythm = RemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.show_ads_handler);

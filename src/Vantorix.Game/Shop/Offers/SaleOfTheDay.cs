@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One pack a day at a lower price, for eight hours; one can be bought a day.</summary>
+/// <summary>One pack a day at a lower price. It is sold once and for eight hours at most.</summary>
 public static class SaleOfTheDay
 {
     const string PackKey = "ItemSale", DayKey = "TimeSale";
@@ -16,20 +16,22 @@ public static class SaleOfTheDay
 
     public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);
 
-    /// <summary>It is over for who has got the ship in another way.</summary>
+    /// <summary>Ends early if the player gets the ship in another way.</summary>
     public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBoughtToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now
         && Product is { } product && !ShopShelves.IsOwned(product);
 
     public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
 
-    /// <summary>What is of no use yet opens for nobody who has not asked for it.</summary>
+    /// <summary>The price that decides whether the offer opens by itself. It never does if the player cannot use the pack yet.</summary>
     public static int Price => Product is { Goods.IsOfUse: true } product ? product.Price : int.MaxValue;
 
     public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
 
     static string? Offered => Products.GetValueOrDefault(MGEncryptedData.GetInt(PackKey, -1));
 
-    /// <summary>Once a day, with the first visit of the home screen. Doubled crystals are no pack: the shop's shelf has them.</summary>
+    /// <summary>
+    /// Chooses the pack of the day on the first visit to the home screen. Doubled crystals are no pack: they are sold in the shop's list.
+    /// </summary>
     public static void Begin()
     {
         if (HomeWays.Level < FirstLevel || MGEncryptedData.GetInt(DayKey) == Now.DayOfYear)
@@ -40,7 +42,7 @@ public static class SaleOfTheDay
         MGEncryptedData.SetInt("x2Crystal", pack == SalePackType.X2InappCrystal ? 1 : 0);
         MGEncryptedData.SetInt(PackKey, (int)pack);
         MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
-        // With the next day comes another one.
+        // End at midnight at the latest, because the next day has a pack of its own.
         DateTime midnight = Now.Date.AddDays(1), end = Now.AddHours(Hours);
         ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, pack >= SalePackType.GoldPack1 || end > midnight ? midnight : end);
     }

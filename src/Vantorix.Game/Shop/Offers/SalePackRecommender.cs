@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Draws the pack of the day: what the player has outgrown or owns already comes less often, or not at all.</summary>
+/// <summary>Draws the pack of the day. Packs that the player has outgrown or partly owns are less likely, or left out.</summary>
 public static class SalePackRecommender
 {
     const int Usual = 10;

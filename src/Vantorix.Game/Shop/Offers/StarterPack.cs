@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Bought once, paid out on three days of play: the first day with the purchase. Two more packs for beginners are sold once each in the shop.</summary>
+/// <summary>
+/// A pack that is bought once and granted on three days, the first with the purchase. The shop also sells two other packs for beginners, once each.
+/// </summary>
 public static class StarterPack
 {
     public const int Days = 3;
@@ -12,14 +14,14 @@ public static class StarterPack
 
     public static bool IsBought => Claimed > 0;
 
-    /// <summary>For some days from when it was first looked at; who has bought it sees it until the last day is paid.</summary>
+    /// <summary>Offered for some days after the player first sees it. Once bought, it stays until the last day is claimed.</summary>
     public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
 
     static bool IsSeen => MGEncryptedData.GetInt(GAMESTATE.SET_STARTER_TIME) != 0;
 
     const string DayKey = "StarterPackDay";
 
-    /// <summary>A day between two days.</summary>
+    /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
     public static bool CanClaim => IsBought && Claimed < Days && DayMark.HasTurned(DayKey, MGEncryptedData.GetInt(DayKey), DayMark.Today);
 
     static void CountDay()
@@ -30,7 +32,7 @@ public static class StarterPack
 
     public static PackGoods GoodsOf(int day) => Packs.Find(IapStatus.StartPack, Math.Clamp(day, 0, Days - 1));
 
-    /// <summary>Cheaper for five hours after it was first shown.</summary>
+    /// <summary>The end of the lower price. It lasts five hours, which start when this is first read.</summary>
     public static DateTime CheapUntil
     {
         get
@@ -52,7 +54,7 @@ public static class StarterPack
 
     const TypeRewardAll Look = TypeRewardAll.DRONE1_SKIN1;
 
-    /// <summary>The first day's look of the drone was once paid for and never came.</summary>
+    /// <summary>Grants the drone skin of the first day to players who have paid for it but never received it.</summary>
     public static void HandOverLook()
     {
         if (IsBought && Rewards.Owned(Look) == 0)
@@ -63,7 +65,7 @@ public static class StarterPack
 
     public static bool IsSold(int pack) => pack == 0 ? IsBought : MGEncryptedData.GetInt(SoldKey(pack)) == 1;
 
-    /// <summary>Pack 0 is the one of three days.</summary>
+    /// <summary>Marks a pack as bought. Pack 0 is the one for three days.</summary>
     public static void Count(int pack)
     {
         if (pack == 0)

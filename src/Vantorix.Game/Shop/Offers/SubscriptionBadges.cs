@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A badge for each subscription that runs, on the player's own card: it tells what the kind brings, and for how long.</summary>
+/// <summary>Shows a badge for each running subscription on the player's own card. A tap shows its benefits and how long it lasts.</summary>
 public sealed class SubscriptionBadges : Component
 {
     protected override void Start()

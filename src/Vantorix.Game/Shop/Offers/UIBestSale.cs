@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The packs of the great sale.</summary>
+/// <summary>Shows the packs of the big sale.</summary>
 public sealed class UIBestSale : SingletonPopup<UIBestSale>
 {
     public CardShelf shelf = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Thanks for the first purchase: three rows of gifts, one of each.</summary>
+/// <summary>Shows the gifts after the first purchase: three tiers, with one gift to choose from each.</summary>
 public sealed class UIGrateful : SingletonPopup<UIGrateful>
 {
     public List<GratefulTier> tiers = [];
@@ -30,7 +30,7 @@ public sealed class UIGrateful : SingletonPopup<UIGrateful>
     }
 }
 
-/// <summary>Three gifts, of which one can be taken.</summary>
+/// <summary>A tier of three gifts, of which the player can choose one.</summary>
 public sealed class GratefulTier : Component
 {
     const float Closed = 0.4f;
@@ -53,7 +53,7 @@ public sealed class GratefulTier : Component
         }
     }
 
-    /// <summary>A row that is still closed opens with the next purchases: there is the way.</summary>
+    /// <summary>Further purchases unlock the next tier, so a tap on a locked one opens the shop.</summary>
     void Press(int gift)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The packs of the month, and the pilot that comes with the last of them.</summary>
+/// <summary>Shows the packs of the month, and the pilot that the last one contains.</summary>
 public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
 {
     public CardShelf shelf = null!;
@@ -26,7 +26,7 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
         GameObject.Add<LooksAgain>().Look = ShowPilot;
     }
 
-    /// <summary>Whoever has bought the pilot and closed the choice finds it here again.</summary>
+    /// <summary>Also true if the player has bought the pilot, but closed the dialog without choosing one.</summary>
     static bool IsPilotToCome => MonthlySale.IsPilotLeft || OwedGoods.Next(UISelectPilotIAP.Owed) > 0;
 
     static bool CanChoose => IsPilotToCome && UISelectPilotIAP.Missing.Any();

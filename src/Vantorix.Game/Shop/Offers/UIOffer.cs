@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows one offer. A tap on the cross or the back key refuses it; a clock that has run down closes it.</summary>
+/// <summary>Shows a single offer. It closes when the player declines it or its countdown ends.</summary>
 public sealed class UIOffer : SingletonPopup<UIOffer>
 {
     public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtTime = null!, txtVip = null!;
@@ -57,7 +57,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
             Hide();
     }
 
-    /// <summary>Hours go on beyond a day; what is further away than some days is told in days.</summary>
+    /// <summary>Formats the remaining time in hours, even beyond a day. More than three days are shown in days.</summary>
     public static string TimeText(TimeSpan left) => left <= TimeSpan.Zero ? "00:00:00" : left.TotalDays > MostByTheHour ? Say("txt_event_day", (int)left.TotalDays) : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
 
     void Buy()

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The list of the offers that run.</summary>
+/// <summary>Lists all running offers.</summary>
 public sealed class UIOffers : SingletonPopup<UIOffers>
 {
     public Button btnClose = null!;
     public UIRect rows = null!;
 
-    /// <summary>A single one opens at once.</summary>
+    /// <summary>Opens the list, or directly the offer if there is only one.</summary>
     public static void Show()
     {
         BookedOffer[] running = [.. OfferBook.Running];
@@ -19,20 +19,20 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
     protected override void Start()
     {
         btnClose.OnClick.Set(Hide);
-        // What waits to be taken is no offer.
+        // Offers with something to claim come first.
         foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
             Templates.Create("UI/OfferRow", parent: rows.Transform).Get<OfferRow>()!.Show(offer, () => Open(offer));
     }
 
     void Open(BookedOffer offer) => HideFor(() =>
     {
-        // It may end while the list closes.
+        // The offer may end while the list closes.
         if (offer.IsOn())
             offer.Open();
     }, static () => Instance.Show(null, true, null));
 }
 
-/// <summary>A running offer and its clock.</summary>
+/// <summary>A running offer with its countdown.</summary>
 public sealed class OfferRow : Component
 {
     public Image picture = null!;
@@ -58,7 +58,7 @@ public sealed class OfferRow : Component
 
     protected override void Update()
     {
-        // It may end while the list is read.
+        // The offer may end while the list is open.
         GameObject.SetActive(offer?.IsOn() != false);
         txtTime.Value = offer == null ? "" : Line(offer);
         noti.SetActive(offer?.HasNews() == true);

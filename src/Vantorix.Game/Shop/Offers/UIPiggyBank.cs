@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows what has gathered in the piggy bank.</summary>
+/// <summary>Shows the contents of the piggy bank.</summary>
 public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
 {
     public Text txtLevel = null!, txtNext = null!, txtFull = null!, txtPrice = null!;
@@ -9,7 +9,7 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
     public Button btnBuy = null!, btnClose = null!;
     public Transform pig = null!;
 
-    /// <summary>Beside a battle's result, too: what was earned since the last visit of the home screen is in it.</summary>
+    /// <summary>Fills the bank first. This popup also opens next to battle results, when the latest experience is not in the bank yet.</summary>
     public static void Show()
     {
         PiggyBank.Fill();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Lends a ship for an hour or a day.</summary>
+/// <summary>Offers a ship for rent, for an hour or a day.</summary>
 public sealed class UIRentGun : SingletonPopup<UIRentGun>
 {
     public Image picture = null!;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The item whose pieces a pack brings is the player's choice. Until then the ledger owes them: whoever closes the panel is asked
-/// again when the game starts.
+/// Lets the player choose the item whose pieces a bought pack contains. Until then the pieces are stored as owed, and if the popup is closed, it
+/// opens again when the game starts.
 /// </summary>
 public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 {
@@ -22,7 +22,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     MatrixRank rank;
     MatrixItem? selected;
 
-    /// <summary>What the player may choose from.</summary>
+    /// <summary>Returns the items that the player can choose from.</summary>
     internal static MatrixItem[] ChoiceOf(MatrixRank rank) => [.. MatrixItem.Of(rank).Where(static item => item.IsInPieces)];
 
     public static void Owe(MatrixRank rank, int pieces, string transaction)
@@ -41,7 +41,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
         btnOk.OnClick.Set(ClickOK);
         btnOk.Interactable = false;
         MatrixItem[] choice = ChoiceOf(rank);
-        // Who has all of them may still take pieces: they are paid for.
+        // If the player owns all items, pieces can still be chosen, because they are paid for.
         bool isAnyLeft = choice.Any(static item => !item.IsOwned);
         foreach (MatrixItem item in choice)
             cells.Add(ChoiceCell.Add(items, Rewards.Icon(item.Reward), $"{item.Collected}/{item.Needed}", isAnyLeft && item.IsOwned, () => Select(item, Array.IndexOf(choice, item))));

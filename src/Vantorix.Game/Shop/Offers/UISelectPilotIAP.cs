@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The choice of a pilot: for this month's pack in advance, or the one that a bought pack still owes. That debt is kept with the
-/// player's data until a pilot is chosen.
+/// Lets the player choose a pilot: in advance for this month's pack, or for a pack that was bought already. In the second case the pilot is stored as
+/// owed until it is chosen.
 /// </summary>
 public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
 {
-    /// <summary>The owed good of the ledger.</summary>
+    /// <summary>Name of the choice in <see cref="OwedGoods"/>.</summary>
     public const string Owed = "PILOT_CHOICE";
 
     const int ForAllOwned = 20;
@@ -28,17 +28,17 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         popup.Show(null, true, null);
     }
 
-    /// <summary>The one that the player has chosen in advance and still lacks.</summary>
+    /// <summary>The pilot chosen in advance; 0 if there is none or the player owns it.</summary>
     internal static int Chosen => ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
 
-    /// <summary>What stands for the pilot before he is paid.</summary>
+    /// <summary>The reward that represents the pilot until it is granted.</summary>
     public static TypeRewardAll Picture => Chosen > 0 ? PilotManager.GetTypeRewardPilot(Chosen) : Missing.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
 
     public static int Amount => Missing.Any() ? 1 : ForAllOwned;
 
     public static ItemInfo Words => Picture == TypeRewardAll.RANDOM_PILOT ? new(Say("item_RANDOM_PILOT"), "", Say("pilot_choose")) : ItemInfo.Of(Picture);
 
-    /// <summary>This month's pilot if there is one; else the player picks. Who has them all gets their food.</summary>
+    /// <summary>Grants the pilot chosen in advance, or else lets the player choose. A player who owns all pilots gets food for them.</summary>
     public static void Pay(RewardList rewards)
     {
         if (Picture != TypeRewardAll.RANDOM_PILOT)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The starter pack: what each of its three days brings.</summary>
+/// <summary>Shows what the starter pack contains on each of its three days.</summary>
 public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
 {
     public List<GoodsView> days = [];

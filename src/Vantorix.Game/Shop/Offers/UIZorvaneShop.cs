@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The shop of the day, the week and the month.</summary>
+/// <summary>Shows the packs of <see cref="ZorvaneShop"/> on a daily, a weekly and a monthly page.</summary>
 public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
 {
     public List<HangarTab> tabs = [];

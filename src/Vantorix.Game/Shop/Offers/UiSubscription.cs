@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Offers a subscription: what it pays now, every day, and in all. The arrows lead to the others.</summary>
+/// <summary>Offers a subscription and shows its goods: at once, per day and in total. The arrows lead to the other subscriptions.</summary>
 public sealed class UiSubscription : SingletonPopup<UiSubscription>
 {
     public Text txtTitle = null!, txtAbout = null!, txtDays = null!, txtPrice = null!, txtNow = null!, txtDaily = null!, txtWhole = null!, txtBenefits = null!;
@@ -66,7 +66,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         runs.SetActive(isActive);
     }
 
-    /// <summary>A kind that pays no goods has the room of theirs for what it brings.</summary>
+    /// <summary>A subscription without goods uses their space for its benefits.</summary>
     void ShowBenefits(string[] lines, bool hasGoods)
     {
         const float Line = 84, BelowGoods = -250, Middle = 60, Wide = 120;

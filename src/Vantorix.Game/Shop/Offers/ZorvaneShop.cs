@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Packs that renew every day, week and month. Three of them are paid with videos, the last ones run with the big event.</summary>
+/// <summary>Packs that renew every day, week and month. One of each page is free, and the last three are only sold during the big event.</summary>
 public static class ZorvaneShop
 {
     public const int FirstLevel = 13;
 
-    /// <summary>The pages: their packs, and the pack that takes videos with how many of them.</summary>
+    /// <summary>By page: the first and last pack, the free pack, and how often it must be claimed before it is granted.</summary>
     static readonly (int First, int Last, int VideoPack, int Videos)[] Pages = [(1, 6, 1, 1), (7, 15, 7, 3), (16, 24, 16, 7)];
 
     static DateTime Today => TrustedTime.Instance.Now.Date;
@@ -14,7 +14,7 @@ public static class ZorvaneShop
 
     public static bool HasFreePack => Enumerable.Range(0, Pages.Length).Any(IsFree);
 
-    /// <summary>One with a free pack, if there is any.</summary>
+    /// <summary>The first page with a free pack, or else the first page.</summary>
     public static int PageToOpen => Enumerable.Range(0, Pages.Length).FirstOrDefault(IsFree);
 
     public static DateTime RenewsOn(int page) => page switch
@@ -33,7 +33,7 @@ public static class ZorvaneShop
             return new ShopOffer(product, product, false, ItemManager.GetPackBought(pack) != 0) { IsDaily = page == 0 };
         }).Where(static offer => !offer.Product.Goods.Goods.All(static good => good.IsComplete));
 
-    /// <summary>One video a day; the last of them pays.</summary>
+    /// <summary>Returns the free pack of a page. It can be claimed once a day, and the last claim grants it.</summary>
     public static ShopGift GiftOf(int page)
     {
         (_, _, int pack, int videos) = Pages[page];

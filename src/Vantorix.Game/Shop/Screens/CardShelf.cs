@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A shelf of products that scrolls and shows after each purchase what is left.</summary>
+/// <summary>A scrolling list of products, updated after each purchase.</summary>
 public sealed class CardShelf : Component
 {
     public Transform rows = null!;
@@ -10,7 +10,7 @@ public sealed class CardShelf : Component
     Func<IEnumerable<CrystalTrade>> trades = static () => [];
     IReadOnlyList<ShopGift> gifts = [];
 
-    /// <summary>First comes what runs out, then what is free, and what costs crystals.</summary>
+    /// <summary>Shows the offers marked as first, then free rewards, then goods for crystals, then all other offers.</summary>
     public void Show(Func<IEnumerable<ShopOffer>> offers, IReadOnlyList<ShopGift>? gifts = null, Func<IEnumerable<CrystalTrade>>? trades = null)
     {
         (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? (static () => []));

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Goods for crystals.</summary>
-/// <param name="SkinPack">Which of the three packs of this week's skin it is; 0 for other goods.</param>
+/// <summary>Goods that are sold for crystals.</summary>
+/// <param name="SkinPack">Which of the three packs with pieces of this week's skin it is; 0 for other goods.</param>
 public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, int SkinPack = 0)
 {
-    /// <summary>A pack of the skin is sold once while its week lasts.</summary>
+    /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
     public bool IsSoldOut => SkinPack > 0 && ItemManager.GetSkinMatrixBought(SkinPack) == 1;
 
-    /// <summary>Pays, marks and hands over in one step. None when there are not enough crystals.</summary>
+    /// <summary>Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.</summary>
     public RewardList? Buy()
     {
         if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), Spending.Exchange(Kind)) is not { } token)
@@ -24,12 +24,12 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, i
     }
 }
 
-/// <summary>What the shop gives for crystals: gold by the level that the player has reached, tens of boosters, and pieces of the week's skin.</summary>
+/// <summary>What the shop sells for crystals: gold, depending on the player's level, boosters in tens, and pieces of this week's skin.</summary>
 public static class CrystalExchange
 {
     const int MostGold = 2500, Boosters = 10;
 
-    /// <summary>Each from the campaign level that has a use for it.</summary>
+    /// <summary>Each is sold from the campaign level at which it becomes useful.</summary>
     static readonly (int Price, TypeRewardAll Good, int FromLevel)[] Items =
     [
         (9, TypeRewardAll.ITEM_POWER, 3), (12, TypeRewardAll.ITEM_SUPER, 4), (12, TypeRewardAll.ITEM_SLOW, 8), (15, TypeRewardAll.ITEM_SHIELD, 7), (15, TypeRewardAll.ITEM_LIFE, 5),
@@ -47,7 +47,7 @@ public static class CrystalExchange
         _ => [],
     };
 
-    /// <summary>More crystals at once bring more for each.</summary>
+    /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
     public static CrystalTrade[] Gold(int reward)
     {
         int gold = Math.Min(5 * reward, MostGold);
@@ -59,7 +59,7 @@ public static class CrystalExchange
     static int CrystalsFor(int dollars) => ProductCatalog.All.Where(product => product is { Kind: IapStatus.BuyItem, Times: 1 } && product.Dollars <= dollars)
         .Select(static product => Packs.Find(product.Kind, product.Pack).Goods is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0).DefaultIfEmpty().Max();
 
-    /// <summary>What crystals for so many dollars bring here, the large trades first.</summary>
+    /// <summary>Returns how much gold the crystals for that many dollars would buy here, using the largest offers first.</summary>
     public static int GoldFor(int dollars)
     {
         int gold = 0, crystals = CrystalsFor(dollars);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The shop: gold, packs, items and crystals, and what is free for a video.</summary>
+/// <summary>The shop: gold, packs, items and crystals, for sale or free.</summary>
 public sealed class DialogShop : SingletonPopup<DialogShop>
 {
     public List<HangarTab> tabs = [];
@@ -13,7 +13,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     Action? closed;
     ShopShelves.Tab shown;
 
-    /// <summary>Pages: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
+    /// <summary>Opens a tab: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
     public static void Show(int indexShow, bool overlay, Action? callback)
     {
         DialogShop shop = Instance;
@@ -21,7 +21,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
         shop.Show(null, overlay, null);
     }
 
-    /// <summary>A purchase may have brought a VIP level, and who looks what it is good for comes back here.</summary>
+    /// <summary>Reopens the shop after the player has looked up the benefits of a new VIP level, for example.</summary>
     protected override Action Again
     {
         get
@@ -51,7 +51,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
                 ShowTab(tab);
             });
         }
-        // The cards are sold for the same money, and on top of this.
+        // The cards are sold on top of this popup for the same money, so update it afterwards.
         GameObject.Add<LooksAgain>().Look = LookAgain;
         ShowTab(shown);
     }
@@ -86,10 +86,10 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
             tabs[i].notice.SetActive(Calls((ShopShelves.Tab)i));
     }
 
-    /// <summary>Something is free there, or the great sale has not been looked at.</summary>
+    /// <summary>Returns whether something in the tab is free, or the big sale there has not been seen yet.</summary>
     static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (BestSale.IsNew && tab == BestSale.Page);
 
-    /// <summary>Less money also reaches for fewer offers.</summary>
+    /// <summary>The balance decides which offers the player can pay for, so update them if it has changed.</summary>
     void LookAgain()
     {
         string before = txtPurse.Value;

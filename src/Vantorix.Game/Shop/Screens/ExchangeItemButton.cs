@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Goods for crystals on a shelf of the shop.</summary>
+/// <summary>Goods for crystals in the shop's list.</summary>
 public sealed class ExchangeItemButton : Component
 {
     public Text txtTitle = null!, txtPrice = null!;

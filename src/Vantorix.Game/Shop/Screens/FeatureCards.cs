@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Twelve cards with three levels each, for gold and crystals and for stars that were won. Each level lifts the talent that does its work in battle.</summary>
+/// <summary>
+/// Twelve cards with three levels each. A level costs gold or crystals and requires a number of stars. It raises the talent that has the effect in
+/// battle.
+/// </summary>
 public static class FeatureCards
 {
     public const int Levels = 3;
@@ -17,10 +20,10 @@ public static class FeatureCards
 
     public static int LevelOf(string key) => Math.Min(Levels, ItemManager.LevelOfCard(key));
 
-    /// <summary>What the next level takes; none when all are owned.</summary>
+    /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
     public static (Price Price, int Stars)? NextOf(string key) => LevelOf(key) is var level && level < Levels ? Costs[level] : null;
 
-    /// <summary>Three cards are also sold in the store, level by level and without stars.</summary>
+    /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
     static readonly Dictionary<string, string> Products = new()
     {
         [GAMESTATE.CARD_SUPER_TIME] = "supercard",
@@ -31,11 +34,11 @@ public static class FeatureCards
     public static Product? ProductOf(string key) =>
         LevelOf(key) < Levels && Products.TryGetValue(key, out string? name) ? ProductCatalog.Find($"{name}{LevelOf(key) + 1}") : null;
 
-    /// <summary>What the next visit begins with: super time for who comes first, then whatever can be had now.</summary>
+    /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
     public static string Recommended => LevelOf(GAMESTATE.CARD_SUPER_TIME) == 0 ? GAMESTATE.CARD_SUPER_TIME
         : All.Select(static card => card.Key).OrderByDescending(static key => NextOf(key) is { } next && next.Stars <= ItemManager.GetAllCurrentStar() && Purchase.Affords(next.Price)).First();
 
-    /// <summary>The first level of super time is a present for who comes a second time. True as it is given.</summary>
+    /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
     public static bool Greet()
     {
         const string Seen = "FirstPlayCard";
@@ -49,7 +52,10 @@ public static class FeatureCards
         return isGiven;
     }
 
-    /// <summary>How the first level comes without being paid for: whoever thinks of buying it hears so before. None where it does not, or has come.</summary>
+    /// <summary>
+    /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is no such way or the player has
+    /// it.
+    /// </summary>
     public static string? FreeWayTo(string key) => LevelOf(key) > 0 ? null : key == GAMESTATE.CARD_SUPER_TIME ? Say("card_present")
         : ItemManager.VipOfCard(key) is { } vip ? Say("card_vip", vip) : null;
 

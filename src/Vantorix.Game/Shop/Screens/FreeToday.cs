@@ -1,30 +1,32 @@
 namespace Vantorix.Game;
 
-/// <summary>Five things for videos: two videos a day for each, with a pause after every one.</summary>
+/// <summary>
+/// Five free rewards. Each can be claimed twice a day, with a pause after every claim. Larger ones take several claims, which names call videos.
+/// </summary>
 public static class FreeToday
 {
     public const int VideosADay = 2;
 
     const int LeastGold = 1000, GoldStep = 500;
 
-    /// <summary>How many videos each takes.</summary>
+    /// <summary>The goods, and how many claims they take.</summary>
     static readonly (string Goods, int Videos)[] Rows = [("", 1), ("TICKET_MINISHIP 1", 2), ("RANDOM_EVOLVE_STONE 1", 2), ("NORMAL_CHEST 1", 4), ("EPIC_CHEST 1", 10)];
 
     public static int Kinds => Rows.Length;
 
     public static int VideosFor(int kind) => Rows[kind].Videos;
 
-    /// <summary>Half of what the player's level pays.</summary>
+    /// <summary>Half of what the player's current campaign level pays.</summary>
     static int Gold => Math.Max(LeastGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
 
     public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Kinds).Select(Make)];
 
-    /// <summary>Now, or after a pause.</summary>
+    /// <summary>Whether anything can still be claimed today, even if only after a pause.</summary>
     public static bool IsAnyLeft => Enumerable.Range(0, Kinds).Any(IsLeft);
 
     public static bool HasNews => Enumerable.Range(0, Kinds).Any(static kind => IsLeft(kind) && ShopGifts.Until(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
 
-    /// <summary>Number 0 counts the shop's free crystals, which have two a day of their own.</summary>
+    /// <summary>Returns the number of the daily counter. Counter 0 belongs to the shop's free crystals.</summary>
     static int CountOf(int kind) => kind == 0 ? 6 : kind;
 
     static int LeftOf(int kind) => VideosADay - ItemManager.GetVideoRemainToday(CountOf(kind));

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A product on a shelf.</summary>
+/// <summary>A product in the shop's list.</summary>
 public sealed class ShopCard : Component
 {
     const int SpaceOfUsual = 46, SpaceOfWait = 62, SpaceOfBadge = 80;
@@ -48,7 +48,7 @@ public sealed class ShopCard : Component
         });
     }
 
-    /// <summary>Whose pack it was looks over what he had.</summary>
+    /// <summary>Shows the boss that the pack is named after above the goods.</summary>
     void ShowPortrait(Sprite face)
     {
         portrait.GameObject.SetActive(true);
@@ -57,7 +57,7 @@ public sealed class ShopCard : Component
         (box.SizeDelta, box.AnchoredPosition) = (new Vector2(292, 100), new Vector2(0, -16));
     }
 
-    /// <summary>What is no thing has a sign, and its words below.</summary>
+    /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>
     static string? PictureOf(Product product) => product.Kind == IapStatus.Subscription ? ClientSubscriptionManager.PictureOf((SubscriptionState)product.Pack)
         : product.Goods.Name == "double_gold" ? "icons/gold-bag" : null;
 

@@ -1,19 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that is free for watching videos. <paramref name="Watched"/> counts one and tells whether it pays now.</summary>
+/// <summary>
+/// A free reward, which may take several claims. <paramref name="Watched"/> counts a claim and returns whether it grants the reward.
+/// </summary>
 public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place, Func<bool> Watched)
 {
     public Func<TimeSpan> Wait { get; init; } = static () => TimeSpan.Zero;
     public Func<string> Progress { get; init; } = static () => "";
 
-    /// <summary>Which part of it is next, and how many there are. Only the last one pays.</summary>
+    /// <summary>The next claim and how many there are; null if one is enough. Only the last one grants the reward.</summary>
     public Func<(int Next, int Of)?> Step { get; init; } = static () => null;
     public Func<bool> IsLeft { get; init; } = static () => true;
 
-    /// <summary>How many there are today, where that is counted.</summary>
+    /// <summary>How often the reward can still be claimed today; null if that is not limited.</summary>
     public Func<int>? Left { get; init; }
 
-    /// <summary>In one line: when there is more, or how much there is.</summary>
+    /// <summary>A short text that says when the reward is available again, or how often it can still be claimed today.</summary>
     public string Outlook => !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now) : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait) : Left != null ? Say("txt_remain_today", Left()) : "";
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -21,18 +23,18 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     public bool IsReady => Wait() <= TimeSpan.Zero && IsLeft();
 }
 
-/// <summary>The free shelves of the shop: gold twice an hour, two crystals a day, and crystals for a row of videos.</summary>
+/// <summary>Free rewards in the shop: gold twice an hour, two crystals a day, and packs of crystals that take several claims.</summary>
 static class ShopGifts
 {
     const string CrystalCooldown = "SVCC";
     const int GoldWait = 30, CrystalWait = 60, CrystalsADay = 2;
 
-    /// <summary>How many videos each of the crystal packs takes a day; they give 1, 2 and 3 crystals.</summary>
+    /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
     static readonly int[] VideosForPack = [1, 3, 5];
 
     static int CrystalsLeft => CrystalsADay - ItemManager.GetVideoRemainToday(0);
 
-    /// <summary>Unless the server's owner has closed it.</summary>
+    /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool HasGold => ItemManager.on_off_free_gold == 1;
 
     public static bool IsGoldReady => HasGold && Until(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;

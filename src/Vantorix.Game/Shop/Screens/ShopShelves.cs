@@ -1,27 +1,27 @@
 namespace Vantorix.Game;
 
-/// <summary>A place on a shelf: what is sold there now, what it usually costs, and whether it can still be had today.</summary>
+/// <summary>A product for sale, its regular version, and whether it can still be bought.</summary>
 public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, bool IsSoldOut)
 {
-    /// <summary>How many of how many were taken.</summary>
+    /// <summary>How many were bought and how many can be, such as "1/5".</summary>
     public string Limit { get; init; } = "";
 
-    /// <summary>Tomorrow there is more of it. Otherwise its week or month has to end first.</summary>
+    /// <summary>Whether a sold-out offer is available again tomorrow. Otherwise its week or month has to end first.</summary>
     public bool IsDaily { get; init; } = true;
 
-    /// <summary>The key of the text that says why it is cheaper today.</summary>
+    /// <summary>Key of the text that explains why it is cheaper today.</summary>
     public string? Why { get; init; }
 
-    /// <summary>What is explained on a page of its own before it is sold.</summary>
+    /// <summary>Opens a page that explains the product, instead of buying it directly.</summary>
     public Action<Action>? Explain { get; init; }
 
-    /// <summary>Stands before all else on its shelf.</summary>
+    /// <summary>Whether it comes before everything else in the list.</summary>
     public bool IsFirst { get; init; }
 
     public bool IsOnSale => Product.Price < Usual.Price;
 }
 
-/// <summary>What the shop's pages hold today.</summary>
+/// <summary>The contents of the shop's tabs.</summary>
 public static class ShopShelves
 {
     public enum Tab { Gold = 0, Packs = 1, Items = 2, Crystals = 3 }
@@ -36,14 +36,14 @@ public static class ShopShelves
 
     static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the errors in the shop's table, for the data check.</summary>
     public static IEnumerable<string> Mistakes() =>
         from shelf in Rows
         from sku in shelf.SelectMany(static row => new[] { row.Sku, row.Doubled })
         where sku != null && ProductCatalog.Find(sku) == null
         select $"Tables/Shop.txt: there is no product \"{sku}\"";
 
-    /// <summary>The campaign level from which each boss pack is offered, once.</summary>
+    /// <summary>The campaign level from which each boss pack is sold. Each can be bought once.</summary>
     static readonly (string Sku, int Level)[] BossPacks =
     [
         ("bosspack5", 5), ("bosspack25", 21), ("bosspack45", 37), ("bosspack65", 53), ("bosspack85", 69), ("bosspack105", 85),
@@ -58,7 +58,7 @@ public static class ShopShelves
         return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;
     }
 
-    /// <summary>The one that is recommended today.</summary>
+    /// <summary>Returns the subscription that is recommended today.</summary>
     static IEnumerable<ShopOffer> Subscription()
     {
         SubscriptionState kind = ClientSubscriptionManager.Recommended;
@@ -68,15 +68,17 @@ public static class ShopShelves
         return [new ShopOffer(product, product, false, false) { Explain = then => UiSubscription.Show(kind, then) }];
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
     public static IEnumerable<ShopOffer> OpenBossPacks() => BossPacks
         .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level).Select(static pack => ProductCatalog.Find(pack.Sku)!)
         .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0).Reverse().Select(static pack => new ShopOffer(pack, pack, false, false));
 
-    /// <summary>What is sold in a product's place today, wherever that is: twice as much, or the same for less.</summary>
+    /// <summary>
+    /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the same for less.
+    /// </summary>
     public static Product SoldFor(Product usual) => OfferOf(usual.Id, Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled).Product;
 
-    /// <summary>Much for its price, once a day.</summary>
+    /// <summary>The pack with a lot of gold for its price, which is sold once a day.</summary>
     const int GoldOfDay = 29;
 
     static ShopOffer OfferOf(string sku, string? doubled)
@@ -93,17 +95,20 @@ public static class ShopShelves
         return new ShopOffer(product, usual, isDoubled, isTaken) { Limit = !isDaily ? "" : isTaken ? "1/1" : "0/1", Why = product.Price < usual.Price ? why : null };
     }
 
-    /// <summary>Once for each pack while the great sale runs.</summary>
+    /// <summary>Each pack of gold is doubled once during the big sale.</summary>
     static bool IsGoldDoubled(int gold) => BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.MarkOfDoubledGold(gold)) == 1;
 
-    /// <summary>On the sale's first day. The small packs double only for who has bought little so far.</summary>
+    /// <summary>
+    /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled for players who have bought
+    /// little so far.
+    /// </summary>
     static bool IsCrystalDoubled(int pack)
     {
         int group = ItemManager.GetGroupUserInapp();
         return (BestSale.IsFirstDay || MGEncryptedData.GetInt("x2Crystal") == 1) && !(pack == 110 && group >= 2) && !(pack == 109 && group >= 3);
     }
 
-    /// <summary>What cannot be had twice, or not while it runs, leaves the shelf and is sold nowhere else.</summary>
+    /// <summary>Returns whether the product is owned, or running in the case of a subscription. It is then not sold anywhere.</summary>
     public static bool IsOwned(Product product) => product.Kind switch
     {
         IapStatus.StartPack => StarterPack.IsSold(product.Pack),

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Something free for videos: a place on a shelf without a price.</summary>
+/// <summary>A free reward in the shop's list.</summary>
 public sealed class ShopVideo : Component
 {
     public Text txtTitle = null!, txtWait = null!, txtProgress = null!, txtWatch = null!;
@@ -43,7 +43,7 @@ public sealed class ShopVideo : Component
             FreeGifts.Give(Pay([gift]), gift.Place);
     }
 
-    /// <summary>All that waits, and one look at what it was.</summary>
+    /// <summary>Claims all rewards that are ready and shows them together.</summary>
     public static void TakeAll(IEnumerable<ShopGift> gifts)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -64,7 +64,7 @@ public sealed class ShopVideo : Component
         yield break;
     }
 
-    /// <summary>What takes several steps takes them all at once, unless there is a pause between them.</summary>
+    /// <summary>Makes all claims that the reward takes at once, unless there is a pause between them. Returns null if it needs more.</summary>
     static RewardList? Pay(ShopGift gift)
     {
         bool isPaid;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The feature cards.</summary>
+/// <summary>Shows the feature cards and sells their levels.</summary>
 public sealed class UICards : SingletonPopup<UICards>
 {
     public Transform grid = null!;
@@ -29,7 +29,7 @@ public sealed class UICards : SingletonPopup<UICards>
             cells.Add(cell);
         }
         Select(hasGift ? GAMESTATE.CARD_SUPER_TIME : FeatureCards.Recommended);
-        // Crystals that are bought over it bring a VIP level, and some of those a card.
+        // Crystals bought on top of this popup may raise the VIP level, and some VIP levels include a card.
         GameObject.Add<LooksAgain>().Look = () => Select(chosen);
         if (hasGift)
             ToastManager.instance.Show($"{Say("gift_title")} · {Say("card_super")}");
@@ -49,7 +49,7 @@ public sealed class UICards : SingletonPopup<UICards>
     }
 }
 
-/// <summary>What the chosen card does now, and with its next level.</summary>
+/// <summary>Shows what the selected card does at its current level and at the next one.</summary>
 public sealed class CardDetail : Component
 {
     public Text txtName = null!, txtLevel = null!, txtNow = null!, txtNextLevel = null!, txtNext = null!, txtStars = null!;
@@ -69,7 +69,7 @@ public sealed class CardDetail : Component
     }
 }
 
-/// <summary>A card in the colour of its level, and the way to the next one.</summary>
+/// <summary>A card in the colour of its level, with a button to buy the next one.</summary>
 public sealed class CardCell : Component
 {
     const float QuickTap = 0.6f;
@@ -98,7 +98,7 @@ public sealed class CardCell : Component
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK, isOneShot: true);
             picture.Transform.PunchScale(new Vector2(0.25f), 0.5f, 2).Unscaled();
             bought();
-            // The next level may cost crystals: a second quick tap was not meant for it.
+            // The next level may cost crystals, so ignore a quick second tap.
             btnBuy.Interactable = false;
             Invoke(() => btnBuy.Interactable = true, QuickTap, unscaled: true);
         });

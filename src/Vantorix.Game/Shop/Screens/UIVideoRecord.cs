@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Free today: five things, twice a day each, one by one or with one press.</summary>
+/// <summary>Shows the free rewards of the day, which can be claimed one by one or all at once.</summary>
 public sealed class UIVideoRecord : SingletonPopup<UIVideoRecord>
 {
     public CardShelf shelf = null!;
@@ -10,7 +10,7 @@ public sealed class UIVideoRecord : SingletonPopup<UIVideoRecord>
 
     protected override void Start()
     {
-        // A notice and quests lead here, too.
+        // Mark it here, because a notice and quests open this popup, too.
         HomeWays.Free.MarkSeen();
         btnClose.OnClick.Set(Hide);
         btnAll.OnClick.Set(() => ShopVideo.TakeAll(FreeToday.All));

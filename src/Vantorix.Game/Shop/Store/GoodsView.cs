@@ -1,28 +1,28 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows what a pack holds, as large as its box allows.</summary>
+/// <summary>Shows the goods of a pack, as large as its box allows.</summary>
 public sealed class GoodsView : Component
 {
     public const float CellWidth = 150, CellHeight = 182;
 
-    /// <summary>On smaller cards a name could not be read.</summary>
+    /// <summary>Smallest scale at which names are shown. Below it they would be unreadable.</summary>
     const float LeastForNames = 0.8f;
 
-    /// <summary>Below the picture: a name may take two lines.</summary>
+    /// <summary>Height and position of the text below the icon: an amount, or a name, which may take two lines.</summary>
     static readonly (float Height, float Y) RoomOfNumber = (40, 20), RoomOfName = (54, 13);
 
-    /// <summary>How large a number is written: on a whole card; at least on the screen, however small the card; and at most, so that it stays below its picture.</summary>
+    /// <summary>Font sizes of the amount: on a card of full size, the smallest on the screen, and the largest that fits below the icon.</summary>
     const float Letters = 30, LeastOnScreen = 22, LargestLetters = 46;
 
     readonly List<ItemRewardAll> cells = [];
 
-    /// <summary>The most in a row; 0 takes what makes the pictures largest.</summary>
+    /// <summary>Most icons in a row. With 0, the view uses the number that makes them largest.</summary>
     public int columns;
 
-    /// <summary>How large the pictures may get where there is room.</summary>
+    /// <summary>Largest scale of the icons.</summary>
     public float largest = 1;
 
-    /// <summary>Where the whole view is to be pressed, a picture does not explain itself; the resting mouse still reads it.</summary>
+    /// <summary>Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.</summary>
     public void LeadTo(Action press) => cells.ForEach(cell => cell.explain = press);
 
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
@@ -30,7 +30,9 @@ public sealed class GoodsView : Component
     float ScaleOf(int count, int columns, Vector2 box) =>
         MathF.Min(largest, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
 
-    /// <summary>Of what is handed over already nothing can come again: <paramref name="isTaken"/> leaves out what would come instead.</summary>
+    /// <summary>
+    /// Shows the goods. If <paramref name="isTaken"/>, they have been granted already, so the view leaves out what duplicates would be replaced with.
+    /// </summary>
     public void Show(IReadOnlyList<PackGood> goods, bool isTaken = false)
     {
         while (cells.Count < goods.Count)
@@ -49,7 +51,7 @@ public sealed class GoodsView : Component
             (float height, float y) = amount == 0 ? RoomOfName : (RoomOfNumber.Height * letters / Letters, RoomOfNumber.Y - (letters - Letters) / 3);
             cells[i].txtValue.FontSize = letters;
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
-            // Who stands alone has the room at his sides for his name.
+            // A single icon can use the space on both sides for its name.
             float wider = inRow == 1 && scale >= LeastForNames ? box.X / scale - CellWidth : -4;
             (words.SizeDelta, words.AnchoredPosition) = (new Vector2(wider, height), new Vector2(0, y));
             PackGood good = goods[i];

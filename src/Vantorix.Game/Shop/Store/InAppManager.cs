@@ -1,23 +1,22 @@
 namespace Vantorix.Game;
 
-/// <summary>How a purchase ended. The transaction's id binds all that it changed.</summary>
+/// <summary>The result of a purchase. The transaction id links everything that it has changed.</summary>
 public sealed record PurchaseCallBack(bool success, int vipPoint = 0, string? transactionId = null)
 {
     public bool cancel => !success;
 }
 
 /// <summary>
-/// The one way to buy a product: the store's card asks, the purse pays, the goods are handed over and the VIP points
-/// counted. All of it happens in one frame, so that the store of the player's data holds the whole purchase or nothing of it.
+/// Buys products: the store's card asks the player, who pays with play money, receives the goods and gains VIP points. It all happens in one frame,
+/// so that the save contains either the whole purchase or nothing of it.
 /// </summary>
 public static partial class InAppManager
 {
-    /// <summary>The price as it is shown.</summary>
     public static string GetPrice(string sku) => Known(sku).PriceText;
 
     /// <summary>
-    /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or when the player
-    /// changed his mind; it only has to update its screen. <paramref name="extra"/> is a number that the kind wants to know.
+    /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or the player has declined, and only has
+    /// to update its screen. The meaning of <paramref name="extra"/> depends on the kind of product.
     /// </summary>
     public static void Buy(string sku, Action<PurchaseCallBack>? done = null, int extra = 0)
     {
@@ -27,21 +26,21 @@ public static partial class InAppManager
         UIStoreCard.Instance.Show(product, () => PayAndTell(product, extra, done), () => done?.Invoke(new PurchaseCallBack(false)));
     }
 
-    /// <summary>A new VIP level is told on top of whatever the buyer's screen does next.</summary>
+    /// <summary>Announces a new VIP level last, so that it appears on top of whatever <paramref name="done"/> opens.</summary>
     static void PayAndTell(Product product, int extra, Action<PurchaseCallBack>? done)
     {
         int vip = ItemManager.vip;
         bool isOver = IsOver(product);
         if (isOver)
             ToastManager.instance.Show(Say("event_over"));
-        // Not within the call: who wants no answer buys all the same.
+        // Do not move the payment into the call below: without a callback it would be skipped.
         PurchaseCallBack result = isOver ? new PurchaseCallBack(false) : Pay(product, extra);
         done?.Invoke(result);
         if (ItemManager.vip > vip)
             DialogGetVipPoint.Show(ItemManager.vip);
     }
 
-    /// <summary>It counts in an event alone, which may have ended while the card lay open.</summary>
+    /// <summary>Returns whether the product only matters in an event, which may have ended while the card was open.</summary>
     static bool IsOver(Product product) => product.Kind switch
     {
         IapStatus.PvPEvent => MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null,
@@ -53,7 +52,7 @@ public static partial class InAppManager
 
     public static Product Known(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
 
-    /// <summary>The purchase itself, without its card.</summary>
+    /// <summary>Buys a product without asking.</summary>
     public static PurchaseCallBack Pay(Product product, int extra = 0)
     {
         if (ShopShelves.IsOwned(product) || !PlayMoney.TryPay(product.Price))
@@ -70,7 +69,7 @@ public static partial class InAppManager
         return new PurchaseCallBack(true, product.Dollars, transaction);
     }
 
-    /// <summary>A right is no picture in a list: its name stands above.</summary>
+    /// <summary>Shows the name of a product without goods above the reward list, which has no icon for it.</summary>
     static void TellRight(Product product)
     {
         if (product.Goods is { Goods.Count: 0 } right)

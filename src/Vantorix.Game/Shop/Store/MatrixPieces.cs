@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Pieces of matrix and expert items as part of a list of rewards.</summary>
+/// <summary>Grants pieces of matrix and expert items as part of a reward list.</summary>
 static class MatrixPieces
 {
-    /// <summary>Stones stand in for pieces of what is complete, as they do on the board of the matrix, and for those that the last missing ones leave over.</summary>
+    /// <summary>Grants the pieces that the item still needs, and evolve stones in place of the others.</summary>
     public static void Add(MatrixItem item, int amount, RewardList rewards)
     {
         int missing = MissingOf(item, amount);
@@ -15,7 +15,7 @@ static class MatrixPieces
         rewards.Grant(ItemManager.GetTypeStoneRandom(), amount - missing, TransactionSource.IAP_Matrix);
     }
 
-    /// <summary>How many of so many it can still use.</summary>
+    /// <summary>Returns how many of the pieces the item still needs.</summary>
     public static int MissingOf(MatrixItem item, int amount) => item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.Collected);
 
     public static void Add(SkinMatrixSale skin, int amount, RewardList rewards)
@@ -24,7 +24,7 @@ static class MatrixPieces
             Add(item, amount, rewards);
     }
 
-    /// <summary>What <see cref="Add(SkinMatrixSale, int, RewardList)"/> will give.</summary>
+    /// <summary>Returns what <see cref="Add(SkinMatrixSale, int, RewardList)"/> will grant.</summary>
     public static Prize PrizeOf(SkinMatrixSale skin, int amount = 1) =>
         MatrixItem.Find(IdOf(skin)) is { IsOwned: true } ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, amount) : Prize.PieceOf(IdOf(skin), amount);
 

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ledger of what was paid for and could not be handed over: a good whose own feature failed, or one that waits for
-/// the player's choice. It is kept with the player's data and tried again when the game starts.
+/// Goods that were paid for but not granted yet, because granting them failed or the player has not chosen yet. They are stored with the player's
+/// data and tried again when the game starts.
 /// </summary>
 public static class OwedGoods
 {
     const string Key = "OwedGoods";
 
-    /// <summary>A line each: the transaction, the good, how much.</summary>
+    /// <summary>One line for each: transaction, good, amount.</summary>
     static List<string> Lines
     {
         get => [.. MGEncryptedData.GetString(Key).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
@@ -23,10 +23,10 @@ public static class OwedGoods
 
     static int AmountIn(string line) => int.Parse(line.Split(' ')[2]);
 
-    /// <summary>How much the next <see cref="Take"/> will hand over.</summary>
+    /// <summary>The amount that the next <see cref="Take"/> will return.</summary>
     public static int Next(string name) => Find(name) is { } found ? AmountIn(found) : 0;
 
-    /// <summary>Takes one such good off the ledger, for who hands it over himself; none when nothing of it is owed.</summary>
+    /// <summary>Removes one such good and returns it, for a caller that grants it. Returns null if none is owed.</summary>
     public static (string Transaction, int Amount)? Take(string name)
     {
         if (Find(name) is not { } found)
@@ -37,7 +37,7 @@ public static class OwedGoods
         return (found.Split(' ')[0], AmountIn(found));
     }
 
-    /// <summary>One good that fails keeps no other back.</summary>
+    /// <summary>Grants the goods. If one fails, it is stored as owed and the others are still granted.</summary>
     public static RewardList HandOver(IEnumerable<PackGood> goods, string transaction)
     {
         RewardList rewards = new(transaction);
@@ -60,7 +60,7 @@ public static class OwedGoods
         return rewards;
     }
 
-    /// <summary>What fails again stays owed.</summary>
+    /// <summary>Grants everything that is owed. What fails again stays owed.</summary>
     public static void PayAll()
     {
         List<string> due = Lines;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>So much of one thing: of whatever can be granted, or of a <see cref="SpecialGood"/>.</summary>
+/// <summary>An amount of one good: any <see cref="TypeRewardAll"/>, or a <see cref="SpecialGood"/>.</summary>
 public readonly record struct PackGood(string Name, int Amount)
 {
     const string OneShip = "UNLOCK_SPACE";
@@ -9,38 +9,38 @@ public readonly record struct PackGood(string Name, int Amount)
 
     public bool IsKnown => Special != null || Enum.IsDefined(typeof(TypeRewardAll), Name);
 
-    /// <summary>What stands for it in a list before it is handed over.</summary>
+    /// <summary>The reward that represents the good in a list before it is granted.</summary>
     public TypeRewardAll Picture => Special?.Picture(Amount) ?? Enum.Parse<TypeRewardAll>(Name);
 
-    /// <summary>In place of that picture, where it would not tell enough.</summary>
+    /// <summary>The icon to show instead of that of <see cref="Picture"/>; empty if that one is specific enough.</summary>
     public string Drawing => Special?.Drawing ?? "";
 
     public Sprite? Icon => Drawing != "" ? Sprite.Load(Drawing) : Rewards.Icon(Picture);
 
-    /// <summary>Shows what it can be, where that is drawn or chosen.</summary>
+    /// <summary>Shows what the player may get, if the good is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
 
-    /// <summary>In place of what is said of that picture.</summary>
+    /// <summary>Replaces the name and description of <see cref="Picture"/>.</summary>
     public Func<ItemInfo>? Words => Special?.Words;
 
     public bool IsPiece => Special is { IsPiece: true };
 
-    /// <summary>Pieces that nothing lacks any more: a stone comes for each.</summary>
+    /// <summary>The number of pieces that the player does not need and gets an evolve stone for.</summary>
     public int Spare => IsPiece && MatrixItem.Find(Picture) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount) : IsComplete ? Amount : 0;
 
-    /// <summary>The ship that it opens; none for all else.</summary>
+    /// <summary>The ship that the good unlocks, or null.</summary>
     public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(OneShip, StringComparison.Ordinal) ? int.Parse(Name[OneShip.Length..]) : null;
 
-    /// <summary>What cannot be had twice has no number.</summary>
+    /// <summary>The amount to show. It is 0 for goods that can be owned only once.</summary>
     public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Special?.Amount?.Invoke() ?? Amount;
 
-    /// <summary>A ship, a card or a skin that is there already.</summary>
+    /// <summary>Whether it is a ship, a card or a skin that the player owns already.</summary>
     public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsHadForGood(Picture);
 
-    /// <summary>Pieces that nothing lacks any more.</summary>
+    /// <summary>Whether the player owns everything that such pieces are for.</summary>
     public bool IsComplete => Special?.IsComplete() == true;
 
-    /// <summary>No ship, drone, pilot or level has to come first.</summary>
+    /// <summary>Whether the player can use it now, without getting a ship, drone, pilot or campaign level first.</summary>
     public bool IsOfUse => Rewards.LacksWearer(Picture) == null && HomeWays.Level >= Rewards.OpensAt(Picture);
 
     public int Owned => Special == null ? Rewards.Owned(Picture) : 0;
@@ -56,33 +56,33 @@ public readonly record struct PackGood(string Name, int Amount)
     }
 }
 
-/// <summary>What a pack holds, and the text that names it.</summary>
+/// <summary>The goods of a pack, and the key of its name.</summary>
 public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
 {
-    /// <summary>"GOLD 2000 SPIN 1"</summary>
+    /// <summary>Parses a list such as "GOLD 2000 SPIN 1".</summary>
     public static PackGoods Parse(string goods) => new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
     internal static PackGood[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackGood(good[0], int.Parse(good[1])))];
 
-    /// <summary>Whose it was, where several packs of one kind stand side by side.</summary>
+    /// <summary>Replaces the pack's name if several packs of one kind are listed together, as those named after bosses.</summary>
     public string? Owner { get; init; }
     public Sprite? Portrait { get; init; }
 
     public string Title => Owner ?? Say("pack_" + Name);
 
-    /// <summary>For packs that open something instead of filling the stock.</summary>
+    /// <summary>Describes a pack that unlocks something instead of containing goods.</summary>
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
 
-    /// <summary>For small cards: pieces that are drawn in several lots of one rank count as one.</summary>
+    /// <summary>The goods for small cards. Several lots of pieces of one rank, each drawn separately, are shown as one.</summary>
     public IReadOnlyList<PackGood> InBrief => [.. Goods.GroupBy(static good => good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good)
         .Select(static lots => lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) })];
 
-    /// <summary>Something in it can be used now.</summary>
+    /// <summary>Whether the player can use any of it now.</summary>
     public bool IsOfUse => Goods.Count == 0 || Goods.Any(static good => good.IsOfUse);
 
     public PackGoods Multiplied(int times) => times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
 
-    /// <summary>Hands everything over. The list tells what it was, also where it was drawn.</summary>
+    /// <summary>Grants all goods. The returned list says what they were, including random ones.</summary>
     public RewardList Grant(string? bindingToken, TransactionSource source)
     {
         RewardList rewards = new(bindingToken);
@@ -100,7 +100,7 @@ public static class Packs
 
     public static IEnumerable<string> Names => All.Values.Select(static pack => pack.Name).Distinct();
 
-    /// <summary>For the data check.</summary>
+    /// <summary>Returns the errors in the table, for the data check.</summary>
     public static IEnumerable<string> Mistakes() =>
         from pack in All
         from good in pack.Value.Goods

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The purse that the store is paid from. It starts with ten coins and gets one more each day, also while the player is away, but for a
-/// month at most: a wrong date makes nobody rich. No real money is ever asked for.
+/// The play money that the store is paid with; real money is never used. The player starts with ten coins and gets one more each day, even while
+/// away, but no more than a month's worth at once, in case the date was wrong.
 /// </summary>
 public static class PlayMoney
 {
     const string Key = "PlayMoneyDC", DayKey = "PlayMoneyDay";
     const int First = 1000, EachDay = 100, MostDays = 30;
 
-    /// <summary>In cents.</summary>
+    /// <summary>The balance in cents.</summary>
     public static int Held
     {
         get
@@ -27,15 +27,15 @@ public static class PlayMoney
         return true;
     }
 
-    /// <summary>Its own sign, a coin with a star, which the texts draw as a letter.</summary>
+    /// <summary>The currency sign, a coin with a star. The text renderer draws this private-use character like a letter.</summary>
     public const string Sign = "\uE000";
 
     public static string Text(int cents) => Sign + Number(cents / 100.0, "N2");
 
-    /// <summary>Days until the purse can pay that.</summary>
+    /// <summary>Returns the number of days until the balance reaches that price.</summary>
     public static int DaysUntil(int cents) => Math.Max(0, (cents - Held + EachDay - 1) / EachDay);
 
-    /// <summary>What comes every day.</summary>
+    /// <summary>The amount that the player gets every day.</summary>
     public static string Daily => Text(EachDay);
 
     static void FillUp()

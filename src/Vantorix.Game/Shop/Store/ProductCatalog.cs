@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What the store sells. The pack holds the goods; <paramref name="Times"/> multiplies them.</summary>
+/// <summary>A product of the store. Its goods are those of the pack, multiplied by <paramref name="Times"/>.</summary>
 public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, int Times = 1)
 {
-    /// <summary>Gold alone is never less than what crystals for the same money would bring; the plain price counts, not that of a sale.</summary>
+    /// <summary>Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a sale.</summary>
     int FairGold(int gold) => Math.Max(gold, CrystalExchange.GoldFor(ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack).Max(static other => other.Dollars)));
 
     /// <summary>In cents.</summary>
@@ -11,7 +11,7 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
 
     public string PriceText => PlayMoney.Text(Price);
 
-    /// <summary>Most packs are fixed; some hold what the day or the month brings.</summary>
+    /// <summary>Most packs are fixed. Some depend on the month or on the player's progress.</summary>
     public PackGoods Goods => Kind switch
     {
         IapStatus.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.Claimed),

@@ -1,12 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What a purchase does besides its goods, by kind: what it opens, what it counts. A feature that sells a right of its own
-/// has its row here.
+/// What a purchase does besides granting its goods, by kind of product. A feature that sells something other than goods has its row here.
 /// </summary>
 static class PurchaseSteps
 {
-    /// <summary>What was bought, the number that came with the wish, and the list that will be shown.</summary>
+    /// <summary>The product, the extra number that was passed to <see cref="InAppManager.Buy"/>, and the rewards that will be shown.</summary>
     sealed record Purchase(Product Product, int Extra, RewardList Rewards);
 
     static readonly Dictionary<IapStatus, Action<Purchase>> Steps = new()
@@ -33,7 +32,7 @@ static class PurchaseSteps
 
     public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
 
-    /// <summary>The other pack of the clans holds nothing but goods.</summary>
+    /// <summary>The other clan pack contains nothing but goods.</summary>
     static void TakeClanPass(Purchase bought)
     {
         if (bought.Product.Id == ClanPass.Sku)
@@ -43,7 +42,7 @@ static class PurchaseSteps
     static void AfterSale(Product product)
     {
         SalePackType pack = (SalePackType)product.Pack;
-        // Wherever it was bought: it is sold once.
+        // The sale of the day can be bought once, on any screen.
         if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
             ItemManager.AddSaleBoughtToday(1);
         if (pack == SalePackType.X2InappCrystal)
@@ -52,12 +51,12 @@ static class PurchaseSteps
         ItemManager.ResetCountNotSaleShow(pack);
     }
 
-    /// <summary>The gold packs that double their first purchase, by the place of their mark.</summary>
+    /// <summary>The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.</summary>
     static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
 
     public static int MarkOfDoubledGold(int gold) => Array.IndexOf(DoubledGold, gold) + 1;
 
-    /// <summary>Each gold pack doubles its next purchase.</summary>
+    /// <summary>Doubles the next purchase of each gold pack.</summary>
     public static void DoubleGoldAgain()
     {
         for (int mark = 1; mark <= DoubledGold.Length; mark++)
@@ -73,7 +72,7 @@ static class PurchaseSteps
             MGEncryptedData.SetInt(key, 1);
     }
 
-    /// <summary>For an hour: 1 doubles what a win brings, 2 makes a loss free, 3 both.</summary>
+    /// <summary>Lasts an hour. Pack 1 doubles what a win brings, 2 makes a defeat cost nothing, 3 does both.</summary>
     static void ProtectMatches(int pack)
     {
         DateTime end = TrustedTime.Instance.Now.AddHours(1);

@@ -1,26 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>Goods that have no id of their own: things by number, and pieces of items that are drawn or chosen.</summary>
+/// <summary>Goods without an id of their own: those identified by a number, and pieces of items that are drawn or chosen.</summary>
 sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
 {
-    /// <summary>What can be owned only once; the amount is its number or level.</summary>
+    /// <summary>Whether it can be owned only once. The amount is then its number or its level.</summary>
     public bool IsUnlock => IsOwned != null;
 
-    /// <summary>Pieces of items look alike but for their rank.</summary>
+    /// <summary>The icon of pieces that are drawn or chosen, which depends on their rank only.</summary>
     public string Drawing { get; init; } = "";
 
     public Action? Explain { get; init; }
 
-    /// <summary>In place of what is said of the picture.</summary>
+    /// <summary>Replaces the name and description of the picture.</summary>
     public Func<ItemInfo>? Words { get; init; }
 
-    /// <summary>In place of the pack's number, where the player decides what comes.</summary>
+    /// <summary>Replaces the amount in the pack if it depends on the player's choice.</summary>
     public Func<int>? Amount { get; init; }
 
-    /// <summary>The picture shows the whole thing, and this is some of it.</summary>
+    /// <summary>Whether it is only a part of the item that the picture shows.</summary>
     public bool IsPiece { get; init; }
 
-    /// <summary>Nothing lacks such pieces any more.</summary>
+    /// <summary>Returns whether the player owns everything that such pieces are for.</summary>
     public Func<bool> IsComplete { get; init; } = static () => false;
 
     static string DrawingOf(MatrixRank rank) => rank switch
@@ -61,7 +61,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)) { IsPiece = true },
     };
 
-    /// <summary>The ledger owes it until the player has picked the item.</summary>
+    /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
     static SpecialGood Chosen(MatrixRank rank) => new(_ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
         (amount, rewards) => UISelectMatrixPiece.Owe(rank, amount, rewards.BindingToken))
     {
@@ -87,7 +87,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
 
     static TypeRewardAll PictureOfShip(int ship) => Enum.Parse<TypeRewardAll>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
 
-    /// <summary>The amount is the level. It never falls, and the talent that took the card's place grows with it.</summary>
+    /// <summary>A feature card. The amount is its level, which never drops. The talent that has its effect rises with it.</summary>
     static SpecialGood Card(string key, TypeRewardAll picture) => new(_ => picture, (level, rewards) =>
     {
         DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
@@ -95,7 +95,7 @@ sealed record SpecialGood(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         rewards.Show(picture, 0);
     }, level => ItemManager.LevelOfCard(key) >= level);
 
-    /// <summary>Rather pieces of what is not complete yet, and one list never holds the same item twice, unless there are too few of them.</summary>
+    /// <summary>Pieces of a random item. Incomplete items are preferred, and a list contains the same item twice only if there are too few.</summary>
     static SpecialGood Drawn(TypeRewardAll picture, Func<int> draw, MatrixRank rank) => new(_ => picture, (amount, rewards) =>
     {
         const int MostTries = 40;

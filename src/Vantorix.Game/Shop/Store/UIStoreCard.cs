@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The store asks: this, for that price? Yes takes it from the purse of play money.</summary>
+/// <summary>Asks the player to confirm a purchase with play money.</summary>
 public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
 {
     const float Above = 110, Below = 262, SpaceOfWords = 90;
@@ -33,7 +33,10 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         Show(null, true, null);
     }
 
-    /// <summary>Without it some of the goods are of no use. Ships are named: a stone does not look like its own, and another one may stand behind the card.</summary>
+    /// <summary>
+    /// Returns what the player lacks to use all of the goods. Ships are named, because a stone does not look like its ship, and another ship may be
+    /// visible behind the popup.
+    /// </summary>
     static string WhatIsLacking(IReadOnlyList<PackGood> goods)
     {
         int[] ships = [.. goods.Select(static good => Rewards.ShipToCome(good.Picture)).Where(static ship => ship > 0).Distinct()];
@@ -50,7 +53,7 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         btnBuy.Interactable = isEnough;
     }
 
-    /// <summary>The panel is as high as what it holds.</summary>
+    /// <summary>Adapts the height of the panel to the goods.</summary>
     void ShowGoods(IReadOnlyList<PackGood> held)
     {
         float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight, below = Below;
@@ -66,7 +69,7 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         goods.Show(held);
     }
 
-    /// <summary>The first answer counts, also when a second tap comes while the panel closes.</summary>
+    /// <summary>Only the first answer counts, even if there is a second tap while the popup closes.</summary>
     void Answer(Action? action)
     {
         if (!IsShowed)
@@ -76,7 +79,7 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         Hide(action);
     }
 
-    /// <summary>Every other way out is a no, once.</summary>
+    /// <summary>Closing the popup in any other way declines the purchase.</summary>
     public override void Hide()
     {
         if (IsShowed)

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>The round button that opens the chat, wherever one may want to talk. Its dot calls to what was not read.</summary>
+/// <summary>The round button that opens the chat on many screens. Its red dot marks unread messages.</summary>
 public sealed class ChatButton : Component
 {
     public GameObject notice = null!;
 
-    /// <summary>It belongs to the clan's screens.</summary>
+    /// <summary>Whether the button is on a clan screen and opens the clan's chat.</summary>
     public bool isClan;
 
     protected override void Start()
@@ -20,7 +20,7 @@ public sealed class ChatButton : Component
         });
         PublicTalk.Clan.Changed.Add(Refresh);
         SocketManager.Instance.eventFriends.Add(Refresh);
-        // What comes into an open talk is read there after this has heard of it.
+        // A message in an open chat is marked as read only after this button has reacted to it, so refresh it again.
         GameObject.Add<LooksAgain>().Look = Refresh;
         Refresh();
     }

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What a tab of the chat window shows. It is switched on and off with its tab.</summary>
+/// <summary>The content of one tab of the chat window. It is active while its tab is.</summary>
 public abstract class ChatPage : Component
 {
-    /// <summary>A red dot on its tab.</summary>
+    /// <summary>Whether the tab has a red dot.</summary>
     public virtual bool HasNews => false;
 
-    /// <summary>Called when it opens, and as long as it is open whenever somebody came, went, wrote, or was followed.</summary>
+    /// <summary>Called when the page opens. While it is open, also called whenever somebody logs in or out, writes, or is followed.</summary>
     public virtual void Refresh() { }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The clan among itself. Who is in none finds one from here.</summary>
+/// <summary>The clan's chat. A player without a clan can look for one here.</summary>
 public sealed class ClanPage : PublicPage
 {
     public GameObject homeless = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Who follows the player and waits for his answer, then all whom he follows, those first who are here.</summary>
+/// <summary>Lists players who want to be followed back, then everybody whom the player follows, with those online first.</summary>
 public sealed class FriendsPage : ChatPage
 {
     public GameObject rows = null!, find = null!;
@@ -8,7 +8,9 @@ public sealed class FriendsPage : ChatPage
 
     readonly List<ClanRow> shown = [];
 
-    /// <summary>Who has asked since the page was opened, answered or not: whoever answers several in a row finds each where he stood.</summary>
+    /// <summary>
+    /// All requests since the page was opened, answered or not. They keep their places, so that the player can answer several in a row.
+    /// </summary>
     readonly List<UserDataSocket> asked = [];
 
     public override bool HasNews => DataStorage.HasFriendNews;

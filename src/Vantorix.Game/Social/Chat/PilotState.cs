@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What somebody does now, as lists of players tell it.</summary>
+/// <summary>What another player is doing, as shown in lists of players.</summary>
 static class PilotState
 {
     public static bool IsFree(UserDataSocket user) => user.ol && !user.b;
 
-    /// <summary>Those first who can answer.</summary>
+    /// <summary>Sorts players who can answer first.</summary>
     public static int Order(UserDataSocket user) => IsFree(user) ? 0 : user.ol ? 1 : 2;
 
     public static string Words(UserDataSocket user)

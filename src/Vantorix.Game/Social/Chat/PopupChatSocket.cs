@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public enum ChatTab { World, Clan, Friends, Search }
 
-/// <summary>Where players meet: everybody, the own clan, friends, and a search for new ones. A private talk takes the place of the tab's page.</summary>
+/// <summary>
+/// The chat window, with tabs for everybody, the player's clan, friends, and a search for players. An open private chat replaces the page of the tab.
+/// </summary>
 public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 {
     public HangarTab[] tabs = [];
@@ -13,7 +15,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public GameObject strip = null!, heads = null!, gifts = null!;
     public UIRect room = null!;
 
-    /// <summary>Of all pages.</summary>
+    /// <summary>The input fields of all pages.</summary>
     public InputField[] lines = [];
 
     readonly List<UIChatHeadItem> talks = [];
@@ -23,14 +25,14 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     ChatTab tab;
 
-    /// <summary>The one of the two open to many that was read last.</summary>
+    /// <summary>The public tab, of everybody or the clan, that was opened last.</summary>
     static ChatTab lastPublic;
 
     static PopupChatSocket() => World.OnReset(static () => lastPublic = ChatTab.World);
 
     protected override InputField? Asks => Array.Find(lines, static line => line.IsActiveAndEnabled);
 
-    /// <summary>Friends have brought something that can be taken.</summary>
+    /// <summary>Whether the player can claim a reward for having or inviting friends.</summary>
     public static bool HasGifts => UILoginReward.HasNews || Invitation.ToGame.Due > 0;
 
     public static bool isShowed => hasInstance && Instance.IsShowed;
@@ -43,7 +45,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         SocketManager.Instance.ReadListFollow();
     }
 
-    /// <summary>With somebody's id his talk opens at once.</summary>
+    /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
     public static void Show(string targetID) => Show(DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID));
 
     public static void Show(UserDataSocket? user)
@@ -55,16 +57,18 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         Instance.OpenedFor = wasOpen ? null : user;
     }
 
-    /// <summary>Whose talk has led here, if any: who goes back from that has not come from the list of friends.</summary>
+    /// <summary>
+    /// The player whose private chat was opened from outside this window, if any. Going back from it does not lead to the list of friends.
+    /// </summary>
     internal UserDataSocket? OpenedFor { get; private set; }
 
-    /// <summary>Where the player finds others to follow.</summary>
+    /// <summary>Opens the search for players to follow.</summary>
     public static void FindPilots() => Show(ChatTab.Search);
 
-    /// <summary>Where something waits, else where everybody is.</summary>
+    /// <summary>Opens the tab with unread messages, or else that of everybody.</summary>
     public static void ShowNews() => Show(DataStorage.HasFriendNews ? ChatTab.Friends : PublicTalk.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
 
-    /// <summary>Where one has called others to a match.</summary>
+    /// <summary>Opens the public tab that was opened last, where the player has invited others to a match.</summary>
     public static void ShowPublic() => Show(lastPublic);
 
     protected override void Start()
@@ -107,7 +111,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         Refresh();
     }
 
-    /// <summary>Who asks nobody for a match after all, or finds no clan, is back in his talk.</summary>
+    /// <summary>Closes the window and opens another place. If the player only closes that, the same chat returns.</summary>
     public void LeaveFor(Action place)
     {
         (ChatTab page, UserDataSocket? user, UserDataSocket? first) = (tab, privatePage.User, OpenedFor);
@@ -131,7 +135,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         ShowStrip();
     }
 
-    /// <summary>Without an open talk the pages have its room.</summary>
+    /// <summary>Shows the open private chats above the pages. If there are none, the pages use that space.</summary>
     void ShowStrip()
     {
         PrivateChat[] open = [.. DataStorage.OpenChats.Where((chat, place) => place < MostHeads || chat.IsUnread || chat.User.k == privatePage.User?.k)];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The talk with one player.</summary>
+/// <summary>The private chat with one player.</summary>
 public sealed class PrivatePage : ChatPage, IBackStep
 {
     const int LongestMessage = 200;
@@ -10,7 +10,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
     public Text txtName = null!, txtState = null!;
     public Button btnFollow = null!;
 
-    /// <summary>With whom, if a talk is open.</summary>
+    /// <summary>The other player; null if no private chat is open.</summary>
     public UserDataSocket? User
     {
         get;
@@ -23,7 +23,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
 
     protected override void Start() => channel.Begin(Write, LongestMessage, Challenge);
 
-    /// <summary>The chat closes first. Who goes back meanwhile challenges nobody.</summary>
+    /// <summary>Runs after the chat has closed. If the player has gone back in the meantime, there is nobody to challenge.</summary>
     void Challenge()
     {
         if (User is { } user)
@@ -55,7 +55,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
         channel.Show(chat?.Messages ?? []);
     }
 
-    /// <summary>To the card that has led here, or else to the list.</summary>
+    /// <summary>Returns to the popup from which this chat was opened, or else to the list of friends.</summary>
     public void ClickBack()
     {
         PopupChatSocket.Click();
@@ -66,7 +66,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
             chat.Open(ChatTab.Friends);
     }
 
-    /// <summary>What lies over the chat goes first.</summary>
+    /// <summary>Ignores the back key while a popup covers the chat, because that one closes first.</summary>
     bool IBackStep.GoBack()
     {
         if (PopupManager.Instance.popupStacks is not [.., PopupChatSocket chat] || chat.OpenedFor == User)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A talk of many. It is read as long as it stands open.</summary>
+/// <summary>A chat with many participants, updated while it is open.</summary>
 public abstract class PublicPage : ChatPage
 {
     public UIChatChannel channel = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Others to follow: by their names, or some whom the player might like. And which notices he wants.</summary>
+/// <summary>Finds players to follow, by name or as suggestions. Also has the switches for chat notifications.</summary>
 public sealed class SearchPage : ChatPage
 {
     public GameObject rows = null!;
@@ -11,7 +11,7 @@ public sealed class SearchPage : ChatPage
 
     readonly List<ClanRow> shown = [];
 
-    /// <summary>None before the server has answered.</summary>
+    /// <summary>Null until the server has answered.</summary>
     List<UserDataSocket>? found;
     bool isAsking;
 
@@ -54,7 +54,7 @@ public sealed class SearchPage : ChatPage
         SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.Press(user)))
     { Player = user.k, Where = MeetingPlace.Match };
 
-    /// <summary>1 keeps those notices away.</summary>
+    /// <summary>The stored value is 1 if these notifications are off.</summary>
     static void Switch(Button button, string key)
     {
         SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
@@ -82,7 +82,7 @@ public sealed class SearchPage : ChatPage
             Search(inputNameUser.Value.Trim());
             notice.ComeAnew();
         }
-        // Whoever has mistyped a name writes it once more.
+        // Focus the field again, so that a mistyped name can be corrected.
         inputNameUser.Offer();
     }
 }

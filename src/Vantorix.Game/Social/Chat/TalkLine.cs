@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A line of a talk: the player's own on the right, that of others on the left, with a portrait that leads to the card. What somebody adds within a minute has no head of its own.</summary>
+/// <summary>
+/// A chat message: the player's own on the right, others on the left with a portrait that opens the sender's card. Messages that follow within a
+/// minute have no heading of their own.
+/// </summary>
 public sealed class TalkLine : Component
 {
     const long SameBreath = 60_000;
@@ -14,9 +17,9 @@ public sealed class TalkLine : Component
 
     public ChatReceipt? Message { get; private set; }
 
-    /// <param name="before">The line above it, if there is one.</param>
-    /// <param name="among">In a talk of many a line says whose it is.</param>
-    /// <param name="isOpponent">Where two sides talk.</param>
+    /// <param name="before">The message above, if there is one.</param>
+    /// <param name="among">Whether there are several other participants, so that the heading names the sender.</param>
+    /// <param name="isOpponent">Whether the sender is on the other side, in a chat of two clans.</param>
     public void Show(ChatReceipt message, ChatReceipt? before, bool among, bool isOpponent = false)
     {
         Message = message;
@@ -67,7 +70,9 @@ public sealed class TalkLine : Component
         return Place(bubble, isOwn, top);
     }
 
-    /// <summary>Who calls, and what for: nobody has to look at his card first.</summary>
+    /// <summary>
+    /// Returns the text of an invitation to a match. It includes the sender's level, power and stake, so that nobody has to open the card first.
+    /// </summary>
     static string WordsOf(string code, MatchCaller? by)
     {
         MatchBet bet = RoomCodes.BetIn(code);
@@ -79,14 +84,14 @@ public sealed class TalkLine : Component
         }.OfType<string>());
     }
 
-    /// <summary>Returns its height.</summary>
+    /// <summary>Positions a part of the message and returns its height.</summary>
     static float Place(UIRect part, bool isOwn, float top)
     {
         part.AnchoredPosition = new(isOwn ? Edge - part.Width / 2 : -BesidePortrait + part.Width / 2, -top);
         return part.Height;
     }
 
-    /// <summary>Of another day with its date.</summary>
+    /// <summary>Adds the date to messages of another day.</summary>
     static string TimeOf(long milliseconds)
     {
         DateTime at = TrustedTime.DateOf(milliseconds).ToLocalTime();

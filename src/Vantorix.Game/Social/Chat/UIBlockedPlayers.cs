@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Whom the player has blocked, and the way back.</summary>
+/// <summary>Lists the players whom the player has blocked, each with a button to unblock them.</summary>
 public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
 {
     public GameObject rows = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A talk with its lines and what one writes with: of everybody, of the clan, of two clans, or of two players.</summary>
+/// <summary>The messages and the input field of a chat: of everybody, a clan, two clans or two players.</summary>
 public sealed class UIChatChannel : Component
 {
     const float ButtonWidth = 84;
@@ -12,7 +12,7 @@ public sealed class UIChatChannel : Component
     public Button btnMatch = null!;
     public EmotionManager emotions = null!;
 
-    /// <summary>Lines that stand there, the oldest first, and rows that wait for the next ones.</summary>
+    /// <summary>The visible messages, the oldest first, and hidden rows to reuse.</summary>
     readonly List<TalkLine> shown = [], spare = [];
 
     Func<string, bool> say = static _ => false;
@@ -20,14 +20,14 @@ public sealed class UIChatChannel : Component
     float viewHeight;
     bool wasAtEnd = true;
 
-    /// <summary>In a talk of many each line says whose it is.</summary>
+    /// <summary>Whether there are several other participants, so that messages name their sender.</summary>
     public bool IsAmong { get; set; } = true;
 
-    /// <summary>Where two sides talk.</summary>
+    /// <summary>Returns whether a player is on the other side, in a chat of two clans.</summary>
     public Predicate<string> IsOpponent { get; set; } = static _ => false;
 
-    /// <param name="say">False if it was not said; the player knows why.</param>
-    /// <param name="challenge">What the crossed swords do, if they are there.</param>
+    /// <param name="say">Sends a message. Returns false if it was not sent, in which case the player has been told why.</param>
+    /// <param name="challenge">Runs when the player taps the crossed swords. If it is null, that button is hidden.</param>
     public void Begin(Func<string, bool> say, int longest, Action? challenge)
     {
         this.say = say;
@@ -46,7 +46,7 @@ public sealed class UIChatChannel : Component
         (field.SizeDelta, field.AnchoredPosition) = (field.SizeDelta + new Vector2(ButtonWidth, 0), field.AnchoredPosition + new Vector2(ButtonWidth / 2, 0));
     }
 
-    /// <summary>Only lines that are new cost anything. Whoever has scrolled up to read stays there.</summary>
+    /// <summary>Updates the messages, creating only rows for new ones. If the player has scrolled up to read, the view stays there.</summary>
     public void Show(IReadOnlyList<ChatReceipt> messages, bool isTold = true)
     {
         txtNotice.Value = messages.Count == 0 ? SocketManager.Instance.NoticeFor(isTold ? "clan_talk_none" : "clan_waiting") : "";
@@ -67,10 +67,10 @@ public sealed class UIChatChannel : Component
         }
     }
 
-    /// <summary>Where all fits into the view there is nothing to scroll, and so no end to be at.</summary>
+    /// <summary>If all messages fit into the view, it cannot scroll and always counts as being at the end.</summary>
     bool IsAtEnd => lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.Normalized.Y < 0.02f;
 
-    /// <summary>The open talks take their room from the lines: the last one stays in sight.</summary>
+    /// <summary>Keeps the last message visible when the list of open chats takes some of the view's space.</summary>
     protected override void Update()
     {
         float height = linesView.Get<UIRect>()!.Height;
@@ -87,7 +87,7 @@ public sealed class UIChatChannel : Component
             spare.Add(line);
         }
         shown.RemoveRange(0, count);
-        // Its head may have stood above a line that is gone.
+        // Its heading may have been on a message that was removed.
         if (count > 0 && shown is [var first, ..])
             first.Show(first.Message!, null, IsAmong, IsOpponent(first.Message!.fK));
     }
@@ -109,7 +109,8 @@ public sealed class UIChatChannel : Component
             txtNotice.GameObject.Get<EmptyPage>()!.TryAgainIfOffered();
         else if (MGProfanityFilter.Check(text, true))
             Speak(text);
-        // One line seldom comes alone, and one that came too soon only waits for the next Enter. Who is asked for his name writes that first.
+        // Keep the focus, because players often send several messages, and one that was sent too soon only needs another Enter. If the player is
+        // asked for a name, that field has the focus.
         if (!InputField.Focused.IsAlive())
             input.Offer();
     }
@@ -118,14 +119,14 @@ public sealed class UIChatChannel : Component
 
     protected override void OnDisable() => PublicTalk.Lost.Remove(TakeBack);
 
-    /// <summary>Nobody has to write the same words twice.</summary>
+    /// <summary>Returns a message that could not be sent to the input field, so that the player need not type it again.</summary>
     void TakeBack(string text)
     {
         if (text == typed && input.Value == "")
             input.Value = text;
     }
 
-    /// <summary>Nobody speaks without a name.</summary>
+    /// <summary>Sends a message. A player without a name has to enter one first.</summary>
     void Speak(string text) => UIInputName.Before(() =>
     {
         if (say(text) && input.Value.Trim() == text)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>An open talk in the strip above the pages: who it is, whether he is here, "!" for what was not read, and a cross that closes it.</summary>
+/// <summary>
+/// An open private chat in the list above the pages: the other player, whether that player is online, a mark for unread messages, and a button that
+/// closes the chat.
+/// </summary>
 public sealed class UIChatHeadItem : Component
 {
     static readonly Color Here = Color.Hex("#7DF0A0"), Away = Color.Hex("#5A6890");
@@ -15,7 +18,7 @@ public sealed class UIChatHeadItem : Component
         portrait.Sprite = Avatars.Picture(chat.User.a);
         nickNameText.Value = RankingRow.NameOf(chat.User.n);
         bool isHere = DataStorage.IsOnline(chat.User.k);
-        // Of strangers the game hears nothing.
+        // The server only reports whether followed players are online.
         state.GameObject.SetActive(isHere || SocketManager.Instance.Follows(chat.User.k));
         state.Color = isHere ? Here : Away;
         frame.GameObject.SetActive(isOpen);

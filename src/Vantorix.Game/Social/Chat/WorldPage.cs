@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What everybody says to everybody. The server tells it only to those who look.</summary>
+/// <summary>The chat of all players. The server sends its messages only while this page is open.</summary>
 public sealed class WorldPage : PublicPage
 {
     protected override PublicTalk Talk => PublicTalk.World;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Offers all faces to whoever asks, and tells him the letters of the one that was chosen.</summary>
+/// <summary>Lets the player choose an emoticon and passes its text to the caller.</summary>
 public sealed class EmotionManager : Component, IBackStep
 {
     public GameObject panel = null!;
@@ -8,7 +8,7 @@ public sealed class EmotionManager : Component, IBackStep
     readonly List<Button> faces = [];
     Action<string>? chosen;
 
-    /// <summary>Asked again, it closes.</summary>
+    /// <summary>Shows the emoticons, or hides them if they are visible.</summary>
     public void Show(Action<string> chosen)
     {
         this.chosen = chosen;

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>Faces that one can say, in chats and in matches.</summary>
+/// <summary>The emoticons for chats and matches.</summary>
 public static class Faces
 {
-    /// <summary>In the order of their letters. Matches offer the first ones, by their place.</summary>
+    /// <summary>In the order of <see cref="FaceLetters.All"/>. Matches offer the first ones and identify them by index.</summary>
     static readonly string[] Names = ["laugh", "cool", "wow", "cry", "angry", "smile", "wink", "tongue", "love", "stars", "party", "salute", "doubt", "sad", "dizzy", "sleepy"];
 
     public static int Count => Names.Length;
 
-    /// <param name="face">From 0.</param>
+    /// <param name="face">Index of the emoticon, from 0.</param>
     public static Sprite Picture(int face) => Sprite.Load("faces/" + Names[face]);
 
-    /// <param name="face">From 0.</param>
+    /// <param name="face">Index of the emoticon, from 0.</param>
     public static string Letters(int face) => FaceLetters.All[face];
 
-    /// <summary>None for words.</summary>
+    /// <summary>Returns null if the message is not an emoticon.</summary>
     public static Sprite? Find(string message) => Array.IndexOf(FaceLetters.All, message) is >= 0 and var face ? Picture(face) : null;
 }

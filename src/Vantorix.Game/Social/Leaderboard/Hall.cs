@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The hall of the best: whoever leads hovers there in his ship.</summary>
+/// <summary>The hall of fame, which shows the ships of the leading players.</summary>
 public sealed class Hall : LeaderScreen
 {
     const float ArrivalGap = 0.09f;
 
     public HallTab[] tabs = [];
 
-    /// <summary>The first place first.</summary>
+    /// <summary>In order, starting with the first place.</summary>
     public HallPlace[] places = [];
     public Text notice = null!, ownPlace = null!;
     public GameObject loading = null!;
@@ -58,7 +58,7 @@ public sealed class Hall : LeaderScreen
     }
 }
 
-/// <summary>A board of the hall, as a picture in the world.</summary>
+/// <summary>A tab of the hall. It is a sprite in the world instead of a UI element.</summary>
 public sealed class HallTab : Component
 {
     public SpriteRenderer back = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A place in the hall: the ship that its pilot shows to others, who he is, and how far he has come.</summary>
+/// <summary>A place in the hall: the ship that a player shows to others, the player's name, and how far that player has got.</summary>
 public sealed class HallPlace : Component
 {
     const float ArrivalSeconds = 0.9f, Below = 9, Rise = 0.07f;
@@ -19,7 +19,7 @@ public sealed class HallPlace : Component
 
     protected override void Start() => Get<EventClickButton>()!.OnClickButton.Add(() => ProfileBehaviour.Visit(userId));
 
-    /// <summary>None leaves the place empty.</summary>
+    /// <summary>Shows a player, or leaves the place empty.</summary>
     public void Show(User? user, float delay)
     {
         for (int i = berth.ChildCount - 1; i >= 0; i--)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A screen that shows who leads in the world, in the country or among those whom the player follows. Each board is read once while it is open.</summary>
+/// <summary>
+/// A screen with the leaderboards of the world, the player's country, and followed players. Each is loaded once while the screen is open.
+/// </summary>
 public abstract class LeaderScreen : Component
 {
     protected enum Board { World, Country, Friends }
@@ -24,10 +26,12 @@ public abstract class LeaderScreen : Component
             SocketManager.Instance.eventFollows.Remove(ReadFriendsAgain);
     }
 
-    /// <summary>Of whom the player follows. A board of friends that was asked for before is an old one.</summary>
+    /// <summary>
+    /// Number of changes to the list of followed players. A board of friends that was requested before the latest change is outdated.
+    /// </summary>
     int changes;
 
-    /// <summary>A card that was opened here may have changed whom the player follows.</summary>
+    /// <summary>Loads the board of friends again, because the player may have followed somebody on a player card opened here.</summary>
     void ReadFriendsAgain()
     {
         changes++;
@@ -59,7 +63,7 @@ public abstract class LeaderScreen : Component
 
         void Take(QueryLeaderboardResponse? reply)
         {
-            // Of two questions one answer is enough: another one would take the list back to its top.
+            // If the board was requested twice, ignore the second response. Showing it would scroll the list back to the top.
             if (board == Board.Friends && before != changes || read.ContainsKey(board))
                 return;
             if (reply?.status == ReplyStatus.Ok)
@@ -75,10 +79,10 @@ public abstract class LeaderScreen : Component
 
     protected abstract void ShowTab(int open);
 
-    /// <summary>Without a board and a notice it is still to come.</summary>
+    /// <summary>If both are null, the board is still loading.</summary>
     protected abstract void Show(QueryLeaderboardResponse? board, string? notice = null);
 
-    /// <summary>Among friends the player has a place, too.</summary>
+    /// <summary>Adds the player to the followed players, sorted by score.</summary>
     protected static List<User> WithPlayer(List<User> friends) => friends.Count == 0 ? friends :
         [.. friends.Where(static friend => friend.k != GAMESTATE.user_id).Append(GAMESTATE.Us).OrderByDescending(static user => user.a)];
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Reads who leads in the world or in the player's country.</summary>
+/// <summary>Requests the leaderboard of the world or of the player's country.</summary>
 public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequest, QueryLeaderboardResponse>
 {
     const int Places = 100;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The three boards as lists, and where the player stands himself.</summary>
+/// <summary>Shows the three leaderboards as lists, and the player's own place.</summary>
 public sealed class ManagerLeaderBoard : LeaderScreen
 {
     public HangarTab[] tabs = [];

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A player on a leaderboard: his place, who he is, and what made it: levels first, then stars, then endless waves. His rank in matches stands beside his clan.</summary>
+/// <summary>
+/// A player's row on a leaderboard, with the figures that decide the place: first levels, then stars, then endless waves. The rank in matches is
+/// shown next to the clan.
+/// </summary>
 public sealed class NewLeaderBoard : MGRecyclableListCell<User>
 {
     public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!, emblem = null!, vip = null!, badge = null!;
@@ -35,7 +38,7 @@ public sealed class NewLeaderBoard : MGRecyclableListCell<User>
         this.LeadsTo(user.k);
     }
 
-    /// <summary>A name is longer where nothing stands behind it.</summary>
+    /// <summary>Without a VIP badge behind it, the name can be longer.</summary>
     void ShowVip(int level)
     {
         const float Widest = 246, Badge = 42;

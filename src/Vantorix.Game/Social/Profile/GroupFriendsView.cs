@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Several friends who have come as far as the same level.</summary>
+/// <summary>Lists several friends who have reached the same level.</summary>
 public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
 {
     const float Frame = 150, Row = 108, Highest = 1000;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>For screens that show the player among others: his card opens over them, and there he chooses another name, picture or ship.</summary>
+/// <summary>
+/// Updates screens that show the player among others, after the player has changed the name, avatar or ship on the card that opens over them.
+/// </summary>
 static class OwnLook
 {
     static (string Name, int Face, (int, int) Ship) Now => (SyncDataUtil.GetNameUser(""), Avatars.Own, FavouriteShip.Shown);

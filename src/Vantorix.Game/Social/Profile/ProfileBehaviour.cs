@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Where somebody comes upon another player. The server's owner can close cards there that open elsewhere.</summary>
+/// <summary>Where a player taps on another one. The server's operator can disable player cards in some of these places.</summary>
 public enum MeetingPlace { Anywhere, Match, OwnClan, OtherClan }
 
-/// <summary>Reads the public record of a player, for his card.</summary>
+/// <summary>Requests the public profile of a player, to show it as a card.</summary>
 public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, GetUserScoreResponse>
 {
     public void RequestData(string userId, Action<GetUserScoreResponse?> done) => Ask(new() { id = userId, myId = GAMESTATE.user_id }, done);
@@ -16,7 +16,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
         _ => false,
     };
 
-    /// <summary>What a press on a player does, on every screen.</summary>
+    /// <summary>Opens a player's card. All screens use this for taps on players.</summary>
     public static void Visit(string userId, MeetingPlace place = MeetingPlace.Anywhere)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -48,21 +48,21 @@ public partial class GameRequests
 
 public partial class PopupManager
 {
-    /// <summary>The card of a player. Without a picture he has the one that he chose.</summary>
+    /// <summary>Shows a player's card. Without <paramref name="avatar"/>, it shows the avatar that the player has chosen.</summary>
     public void Show_Profile(User user, Sprite? avatar, bool isUser, string rankGlobal = "--", string rankCountry = "--") =>
         UIPlayerCard.Instance.Show(user, avatar ?? Avatars.Picture(isUser ? Avatars.Own : user.offlineAvatar), isUser, rankGlobal, rankCountry);
 }
 
-/// <summary>Rows of lists that stand for players.</summary>
+/// <summary>Makes rows in lists open a player's card.</summary>
 static class PlayerRow
 {
-    /// <summary>From now on a press on the row shows that player's card. Without an id it does nothing.</summary>
+    /// <summary>Makes a tap on the row open that player's card. Without an id, a tap does nothing.</summary>
     public static void LeadsTo(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) => row.LeadsTo(userId == "" ? null : () => ProfileBehaviour.Visit(userId, place));
 
     public static void LeadsTo(this Component row, Action? open)
     {
         Button button = row.GameObject.GetOrAdd<Button>();
-        // Switched off, not forbidden: there is nothing to be grey about.
+        // Disable the button instead of making it non-interactable, which would grey it out.
         (button.Enabled, button.PressedScale) = (open != null, 0.98f);
         button.OnClick.Set(open ?? (static () => { }));
         if (row.Get<Image>() is { } back)

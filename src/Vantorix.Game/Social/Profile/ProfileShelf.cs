@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A thing in a player's collection.</summary>
+/// <summary>An item in a player's collection.</summary>
 public sealed record ProfileThing(Sprite? Picture, bool IsOwned, Action Press)
 {
     public string Words { get; init; } = "";
@@ -8,7 +8,7 @@ public sealed record ProfileThing(Sprite? Picture, bool IsOwned, Action Press)
     public bool IsChosen { get; init; }
 }
 
-/// <summary>Things of one kind, with their heading, on a player's card.</summary>
+/// <summary>Items of one kind on a player's card, with a heading.</summary>
 public sealed class ProfileShelf : Component
 {
     public Text title = null!, count = null!;
@@ -24,7 +24,7 @@ public sealed class ProfileShelf : Component
         return made;
     }
 
-    /// <summary>Without a thing the shelf is not there.</summary>
+    /// <summary>Hides the whole section if there are no items.</summary>
     public void Fill(IReadOnlyList<ProfileThing> shown)
     {
         GameObject.SetActive(shown.Count > 0);

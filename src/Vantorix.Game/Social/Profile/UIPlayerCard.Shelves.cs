@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the player has gathered. On the own card a ship becomes the favourite and wings are put on.
+// The player's collection. On the player's own card, a tap selects the favourite ship or the wings.
 public sealed partial class UIPlayerCard
 {
     static readonly string[] RarityFrames = ["ui/frame-common", "ui/frame-rare", "ui/frame-epic", "ui/frame-legend"];
@@ -33,7 +33,9 @@ public sealed partial class UIPlayerCard
 
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 
-    /// <summary>A shelf full of shadows says nothing about a player.</summary>
+    /// <summary>
+    /// Returns an empty list if the player owns none of the items, because a section of greyed-out items says nothing about a player.
+    /// </summary>
     static IReadOnlyList<ProfileThing> OnlyIfAny(List<ProfileThing> things) => things.Exists(static thing => thing.IsOwned) ? things : [];
 
     ProfileThing Ship(int ship, bool isFavourite)
@@ -74,7 +76,9 @@ public sealed partial class UIPlayerCard
         ReadAgain();
     }
 
-    /// <summary>The ship shows what the player lacks until he presses others. What is said of the own wings does not hold for these.</summary>
+    /// <summary>
+    /// Previews wings that the player does not own, until the next tap on others. The button hidden here only applies to owned wings.
+    /// </summary>
     void TryOn(int wing, Sprite picture)
     {
         ShowWings(wing);
@@ -82,7 +86,7 @@ public sealed partial class UIPlayerCard
         UIItemInfo.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture);
     }
 
-    /// <summary>With more than one pair, that for matches is chosen apart.</summary>
+    /// <summary>A player with more than one pair of wings can choose separately whether to use them in matches.</summary>
     void ShowWingOfMatches()
     {
         btnUseWingPvP.GameObject.SetActive(isUser && ItemManager.GetMaxWing() > 1 && HomeWays.Level >= GAMESTATE.LEVEL_PVP_UNLOCK);
@@ -106,7 +110,7 @@ public sealed partial class UIPlayerCard
         return new(picture, PlayerLooks.HasDrone(user, drone), () => UIItemInfo.Show(ItemInfo.Drone(drone, skin), picture));
     }
 
-    /// <summary>A record tells the level of the first one alone: of the others one reads only who they are.</summary>
+    /// <summary>A public profile contains the level of the first pilot only. For the others, a tap just shows a description.</summary>
     ProfileThing Pilot(int pilot, int level)
     {
         if (isUser)
@@ -125,14 +129,14 @@ public sealed partial class UIPlayerCard
         };
     }
 
-    /// <summary>The record holds them in their order, one more than their rarity.</summary>
+    /// <summary>The profile lists them in this order, each as its rarity plus 1, or 0 if it is missing.</summary>
     ProfileThing Expert(ExpertItemId kind, int place)
     {
         int rarity = user.listExpertItem.ElementAtOrDefault(place) - 1;
         return new(MGExpertItemManager.InfoOf(kind)?.icon, rarity >= 0, () => UIItemInfo.Show(ItemManager.GetTypeRewardExpert(kind))) { Frame = RarityFrames[Math.Clamp(rarity, 0, 3)] };
     }
 
-    /// <summary>After a change of the own card.</summary>
+    /// <summary>Updates the player's own card after a change.</summary>
     void ReadAgain()
     {
         if (!this.IsAlive())

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The card of a player: who he is, what he flies, how far he has come, and what he has gathered.</summary>
+/// <summary>The card of a player: name, ship, progress and collection.</summary>
 public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 {
     public Image imgAvatar = null!, imgFrameAvatar = null!, imgVip = null!, imgCountry = null!, avatarClan = null!, wings = null!;
@@ -17,10 +17,12 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
     User user = new();
     bool isUser;
 
-    /// <summary>Where a race may begin at any moment a card only shows: nobody is led away from there, into a match or another account.</summary>
+    /// <summary>
+    /// Whether the card may open other screens. While waiting for a race, which can start at any moment, it must not lead the player away.
+    /// </summary>
     static bool LeadsOn => Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
 
-    /// <summary>From the server's owner; few have one.</summary>
+    /// <summary>A title given by the server's operator. Most players have none.</summary>
     string title = "";
 
     protected override void Start() => SocketManager.Instance.eventFollows.Add(ShowFollow);
@@ -55,7 +57,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 
     void ShowAgain() => Instance.Show(isUser ? OwnCard.Read() : user, imgAvatar.Sprite, isUser, txtRankGlobal.Value, txtRankCountry.Value);
 
-    /// <summary>Who stands on no board yet has a dash.</summary>
+    /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
     static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
 
     static string TitleOf(User user) => user.isPro ? Text.Escape(user.proTitle) : "";
@@ -155,7 +157,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 
     UserDataSocket Person => new(user.k, user.n, user.offlineAvatar);
 
-    /// <summary>Whoever blocks somebody from here does not follow him any more.</summary>
+    /// <summary>Updates the button. Reporting a player from this card can also block them, which ends following.</summary>
     void ShowFollow() => btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
 
     public void ClickLetter() => Click(() => PopupSendMail.Write(user.n, user.k));

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One weapon in full: what it does, what it adds to the ship, and the button that takes it along.</summary>
+/// <summary>Details of a weapon: its description, its stats, and the button that equips it.</summary>
 public sealed class UIStatsInfoPopup : Component
 {
     public Image icon = null!;

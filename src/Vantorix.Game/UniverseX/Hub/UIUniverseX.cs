@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The hub of the roguelite: the map, the ship and the talents, with what the player owns above them.</summary>
+/// <summary>Hub of the roguelite mode, with tabs for the map, the ship and the talents.</summary>
 public sealed class UIUniverseX : Component
 {
     public const int Map = 0, Upgrade = 1, Talent = 2;
@@ -37,13 +37,13 @@ public sealed class UIUniverseX : Component
 
     protected override void Update()
     {
-        // What is learned or bought in a season that is over would go with it.
+        // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost with the old season.
         if (UniverseXManager.IsSeasonOver && !WaitScene.isLoading && PopupManager.Instance.popupStacks.Count == 0)
         {
             WaitScene.LoadScene(Scenes.Active);
             return;
         }
-        // Its energy and what the shop gives a day are wanted here, not only at home.
+        // Start a new day here, too, because it refills the energy and the shop's daily offers.
         HomeController.BeginDayAway();
         tabs[Map].notice.SetActive(Mode.HasRewards);
         UniverseXTalent.HasNewWeapon &= current != Upgrade;

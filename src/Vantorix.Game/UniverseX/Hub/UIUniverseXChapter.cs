@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A chapter on the map: its planet, how far the player has come, and its rewards.</summary>
+/// <summary>A chapter on the map, with its planet, the player's best result, and its rewards.</summary>
 public sealed class UIUniverseXChapter : Component
 {
     static readonly Color Closed = new(1 / 3f, 1 / 3f, 1 / 3f), ClosedWords = Color.Hex("#A9B8D8");
@@ -53,7 +53,7 @@ public sealed class UIUniverseXChapter : Component
         ToastManager.instance.Show(Say("txt_not_complete_previous_chapter", chapter.Id));
     }
 
-    /// <summary>What cannot be taken yet tells what it is and why.</summary>
+    /// <summary>Claims a reward. If that is not possible yet, explains what it is and how to earn it.</summary>
     void OnRewardButtonClick(int index)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What the mode and its tabs are about. The first look at the map and at the ship is rewarded. The ship has a second page: what its effects do.</summary>
+/// <summary>
+/// Help for each tab of the hub. Reading it for the first time is rewarded on the map and the ship tab. The ship tab has a second page about status
+/// effects.
+/// </summary>
 public sealed class UIUniverseXHelp : UniverseXPanel
 {
     const int Gift = 30;
@@ -36,7 +39,7 @@ public sealed class UIUniverseXHelp : UniverseXPanel
 
     public void ClickBack() => Turn(toEffects: false);
 
-    /// <summary>The words are those that cards and enemies show.</summary>
+    /// <summary>Uses the same icons and names as cards and enemies.</summary>
     public void ClickEffects()
     {
         Turn(toEffects: true);
@@ -53,7 +56,7 @@ public sealed class UIUniverseXHelp : UniverseXPanel
     }
 }
 
-/// <summary>What a state does, or what two of them make of each other.</summary>
+/// <summary>Explains a status effect, or the reaction of two effects with each other.</summary>
 public sealed class EffectLine : Component
 {
     public Image? icon;

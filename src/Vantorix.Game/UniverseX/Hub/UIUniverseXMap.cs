@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The chapters. It opens at the first that is not complete.</summary>
+/// <summary>List of chapters. It opens at the first one that is not complete.</summary>
 public sealed class UIUniverseXMap : Component
 {
     public ScrollRect scroll = null!;
@@ -21,7 +21,7 @@ public sealed class UIUniverseXMap : Component
         if (isOpened)
             return;
         isOpened = true;
-        // The rows have no places yet.
+        // The rows have not been laid out yet.
         scroll.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
         scroll.Show(chapters[Math.Min(Mode.HighestChapter, chapters.Length - 1)].Get<UIRect>()!);
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The three currencies of the roguelite.</summary>
+/// <summary>Shows the three currencies of the roguelite mode.</summary>
 public sealed class UIUniverseXResource : Component
 {
     public Text XCoin = null!, XSapphire = null!, XEnergy = null!;

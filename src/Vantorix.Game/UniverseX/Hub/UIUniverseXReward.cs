@@ -2,7 +2,7 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-/// <summary>A reward of a chapter, with the wave that earns it.</summary>
+/// <summary>A reward of a chapter, with the wave that must be reached for it.</summary>
 public sealed class UIUniverseXReward : Component
 {
     public Button button = null!;

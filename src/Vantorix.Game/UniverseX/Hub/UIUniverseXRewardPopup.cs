@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A reward that cannot be taken yet: what it is, and what earns it.</summary>
+/// <summary>Explains a reward that cannot be claimed yet, and how to earn it.</summary>
 public sealed class UIUniverseXRewardPopup : UniverseXPanel
 {
     public Image icon = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The talent tree. Its root is at the foot of the list; the talent that was pressed is told of below.</summary>
+/// <summary>The talent tree. It grows upwards from the first row at the bottom. Details of the selected talent are shown below it.</summary>
 public sealed class UIUniverseXTalent : MGRecyclableList<int>
 {
     public UIUniverseXTalentDetail detail = null!;
@@ -51,7 +51,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
         learned.Show(talent);
-        // Row after row would climb out of sight; whoever learns in a branch stays there.
+        // Keep the next row of the main branch in view. In a side branch, the list stays where it is.
         if (talent.Side == TALENT_SIDE.Middle)
             ShowHighest();
         Select(UniverseXTalent.Next);

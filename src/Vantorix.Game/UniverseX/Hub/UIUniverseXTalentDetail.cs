@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What a talent does and costs.</summary>
+/// <summary>Shows the effect and the price of a talent.</summary>
 public sealed class UIUniverseXTalentDetail : Component
 {
     public Image icon = null!, currency = null!, closedCurrency = null!;

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>A row of the tree: one talent in the middle, perhaps one on each side.</summary>
+/// <summary>A row of the talent tree, with one talent in the middle and at most one on each side.</summary>
 public sealed class UIUniverseXTalentItem : MGRecyclableListCell<int>
 {
     /// <summary>In the order of <see cref="TALENT_SIDE"/>.</summary>
     public UIUniverseXTalentObject[] talents = [];
 
-    /// <summary>From 1, as a weapon that waits in a row names it.</summary>
+    /// <summary>Row number, counted from 1. A locked weapon tells the player which row unlocks it.</summary>
     public Text number = null!;
 
     public override void ConfigureCell(int data, int cellIndex)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent of the tree, with the line to the one below it, or beside it where a branch begins.</summary>
+/// <summary>A talent in the tree, with the line to the one below it, or to the middle where a side branch begins.</summary>
 public sealed class UIUniverseXTalentObject : Component
 {
     const float HalfWay = 113;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What has just been learned, over everything, until it is touched.</summary>
+/// <summary>Shows a talent that was just learned, until the player taps.</summary>
 public sealed class UIUniverseXTalentPopup : UniverseXPanel
 {
     const float Comes = 0.35f, RaysPerSecond = 20;

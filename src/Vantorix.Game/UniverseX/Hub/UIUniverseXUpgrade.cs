@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ship with its numbers, and the eleven weapons. A weapon that is chosen is shown in full below them.</summary>
+/// <summary>The ship tab: the ship with its stats, and the eleven weapons. Details of the selected weapon are shown below them.</summary>
 public sealed class UIUniverseXUpgrade : Component
 {
     public SpriteSlot ship = null!;

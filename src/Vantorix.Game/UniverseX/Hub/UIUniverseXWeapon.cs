@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A weapon in the list: its level, or its lock.</summary>
+/// <summary>A weapon in the list, with its level or a padlock.</summary>
 public sealed class UIUniverseXWeapon : Component
 {
     public Button button = null!;

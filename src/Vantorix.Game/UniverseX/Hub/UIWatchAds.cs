@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Where the currencies of the mode come from beside its runs: cards, a trade, and the store.</summary>
+/// <summary>Shop of the roguelite mode: daily free gifts, an exchange of currencies, and purchases.</summary>
 public sealed class UIWatchAds : UniverseXPanel
 {
     const int CoinPrice = 10;
 
-    /// <summary>What each card pays, how often a day, and its number in the reports.</summary>
+    /// <summary>The free gifts: reward, how often a day it can be taken, and placement in the analytics.</summary>
     static readonly (TypeRewardAll Id, int Amount, string Left, int Most, PlacementName Place)[] Adverts =
     [
         (TypeRewardAll.X_ENERGY, 1, GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3, PlacementName.UniverseXMap),
@@ -18,7 +18,7 @@ public sealed class UIWatchAds : UniverseXPanel
     const int CoinsForSapphires = 200, PacksADay = 2;
     const string Sapphires = "xsapphire50", Pass = "xpass";
 
-    /// <summary>In the order of the three cards.</summary>
+    /// <summary>In the order of <see cref="Adverts"/>.</summary>
     public Button[] watch = [];
     public Text[] remain = [];
     public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
@@ -62,7 +62,7 @@ public sealed class UIWatchAds : UniverseXPanel
         buyXSapphireBtn.Interactable = packs > 0;
         buyRemain.Value = $"{packs}/{PacksADay}";
         buttonBuyBattlePass.GameObject.SetActive(!UniverseXManager.XMapRewardIAP);
-        // Nobody buys the last day of a season for a whole one.
+        // Show how long the pass still lasts, so that nobody buys it by mistake on the last day of a season.
         passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow);
     }
 
@@ -73,13 +73,13 @@ public sealed class UIWatchAds : UniverseXPanel
             FreeGifts.Give(Pay(advert), Adverts[advert].Place);
     }
 
-    /// <summary>Runs also when the panel has been closed meanwhile.</summary>
+    /// <summary>Grants the gift, even if the panel has been closed meanwhile.</summary>
     IEnumerator Pay(int advert)
     {
         yield return Wait.RealSeconds(0.2f);
         (TypeRewardAll id, int amount, string key, _, _) = Adverts[advert];
         int left = DecodeData.Get(key) - 1;
-        // Pressed again before the last one had paid.
+        // The button was clicked again before the last gift was granted.
         if (left < 0)
             yield break;
         RewardList paid = new();

@@ -2,14 +2,14 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-// What the hub does: begins runs, pays rewards, and sells.
+// Actions of the hub: starting a run, claiming rewards, and purchases.
 public sealed partial class UniverseXManager
 {
     const int PassPack = 1;
 
     bool isEntering;
 
-    /// <summary>Before its hub is shown.</summary>
+    /// <summary>Called before the hub is shown.</summary>
     public void OpenHub()
     {
         isEntering = false;
@@ -18,7 +18,7 @@ public sealed partial class UniverseXManager
         UniverseXTalent.InvokeTalent();
     }
 
-    /// <summary>False without energy, or before the chapter is open. A second press while the run loads does nothing.</summary>
+    /// <summary>Starts a run. Returns false without energy, if the chapter is locked, or if a run is already loading.</summary>
     public bool TryPlay(int chapter)
     {
         if (isEntering || !chapterData[chapter].IsReach || !Rewards.TryPay(TypeRewardAll.X_ENERGY, 1, TransactionSource.UniX_Map, null))
@@ -47,7 +47,7 @@ public sealed partial class UniverseXManager
         return true;
     }
 
-    /// <summary>Pays a reward once.</summary>
+    /// <summary>Grants a reward. Returns null if it cannot be claimed, or was claimed before.</summary>
     RewardList? Claim(int chapter, int index)
     {
         ChapterDataSO.Rewards reward = chapterData[chapter].rewards[index];
@@ -64,7 +64,7 @@ public sealed partial class UniverseXManager
 
     public bool HasRewards => Waiting > 0;
 
-    /// <summary>The store has sold something of the mode.</summary>
+    /// <summary>Applies a purchase from the store: the pass, or a pack of sapphires.</summary>
     public void TakePurchase(int pack)
     {
         if (pack == PassPack)

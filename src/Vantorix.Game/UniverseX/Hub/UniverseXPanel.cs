@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Lies over the hub of the roguelite, until it or the back key is pressed.</summary>
+/// <summary>A panel over the hub of the roguelite mode. A click or the back key closes it.</summary>
 public abstract class UniverseXPanel : Component, IBackStep
 {
-    /// <summary>What springs up as it opens.</summary>
+    /// <summary>The part that is animated when the panel opens.</summary>
     public Transform? panel;
 
     int IBackStep.BackOrder => 20;
@@ -12,7 +12,7 @@ public abstract class UniverseXPanel : Component, IBackStep
     {
         if (!GameObject.Active)
             return false;
-        // A purchase asks its question over it.
+        // A purchase may have opened a dialog on top, which closes first.
         if (!PopupManager.Instance.CloseTop())
             Hide();
         return true;

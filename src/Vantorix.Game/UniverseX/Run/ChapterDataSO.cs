@@ -2,14 +2,16 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-/// <summary>A chapter of the roguelite mode: its planet, its waves, and what its waves pay. The second half of the rewards is for owners of the pass.</summary>
+/// <summary>
+/// A chapter of the roguelite mode: its planet, its waves, and its rewards. The second half of the rewards is only for owners of the pass.
+/// </summary>
 public sealed class ChapterDataSO
 {
     public sealed class Rewards
     {
         public REWARD_STATES State;
 
-        /// <summary>The wave to reach.</summary>
+        /// <summary>Wave that must be reached.</summary>
         public int ConditionValue;
         public bool NeedToPay;
         public Prize Prize = new(TypeRewardAll.CRYSTAL, 1);
@@ -18,7 +20,7 @@ public sealed class ChapterDataSO
     public int Id;
     public Sprite? planetSprite;
 
-    /// <summary>The nebula that it is fought in.</summary>
+    /// <summary>Number of the nebula in the background of the battle.</summary>
     public int sky = 1;
 
     public LevelPathSO waveData = new();
@@ -27,7 +29,7 @@ public sealed class ChapterDataSO
     public int HighestWave, BestTime;
     public bool IsComplete;
 
-    /// <summary>It can be played.</summary>
+    /// <summary>Whether the chapter can be played.</summary>
     public bool IsReach;
 
     public string PlanetName => LocalizationManager.Instance.GetLocalizedValueWithDefault($"unix_planet_{Id + 1}", " ");
@@ -53,7 +55,7 @@ public sealed class ChapterDataSO
         Open();
     }
 
-    /// <summary>Whatever the best wave has earned can be taken.</summary>
+    /// <summary>Makes all rewards claimable that the best wave has earned.</summary>
     void Open()
     {
         foreach (Rewards reward in rewards)

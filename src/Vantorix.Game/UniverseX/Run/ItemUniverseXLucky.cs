@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What a lucky enemy leaves: it jumps out, falls, and flies to the ship that touches it.</summary>
+/// <summary>Item dropped by a lucky enemy. It jumps out and falls; once the ship touches it, it flies to the ship.</summary>
 public sealed class ItemUniverseXLucky : Component
 {
     public enum UniverseXLucky { Health, AtkBuff, SkillPoint }
 
-    /// <summary>By kind.</summary>
+    /// <summary>In the order of <see cref="UniverseXLucky"/>.</summary>
     public static readonly string[] Templates = ["UniverseX/Pickups/Health", "UniverseX/Pickups/Attack", "UniverseX/Pickups/SkillPoint"];
 
     const float jumpSpeed = 5, Gravity = 4.9f, attractSpeed = 15, TakeDistance = 0.2f, LostBelow = -10, BoostSeconds = 15;

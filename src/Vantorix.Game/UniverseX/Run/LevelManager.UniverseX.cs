@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The waves of a roguelite run: the campaign's own, drawn from the chapter's span of levels.
+// Waves of a roguelite run. They are waves of the campaign, drawn from the chapter's range of levels.
 public partial class LevelManager
 {
     const float LuckyChance = 0.2f;
@@ -31,7 +31,7 @@ public partial class LevelManager
         return BossBook.WaveOf(boss.BossIndex, boss.BossDifficulty + 1);
     }
 
-    /// <summary>No level's last wave, for that may be a boss, and none of rocks alone.</summary>
+    /// <summary>Returns a random wave. Leaves out the last wave of each level, which may be a boss, and waves that consist of rocks only.</summary>
     static string AnyWave(LevelPathSO waves, int wave)
     {
         if (UniverseXTestManager.Running is { randomLevelIndex: > 0 } test)
@@ -57,10 +57,10 @@ public partial class LevelManager
         ChangeBossHP(waves.WaveHP.At(countWave) * BossToughness * boss.bossHpMulti * waves.HPPercent, boss.bossBullSpeedMulti, true, 0);
     }
 
-    /// <summary>A boss is worth so many enemies of its wave.</summary>
+    /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>
     const float BossToughness = 10;
 
-    /// <summary>Every boss of the run may come with its wave; mini waves and lucky enemies with the others.</summary>
+    /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
     internal void StartSpawnNextWaveUniverseX()
     {
         Roguelite.StartWave(waveIndex + 1);

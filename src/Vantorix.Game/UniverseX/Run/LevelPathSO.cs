@@ -1,43 +1,45 @@
 namespace Vantorix.Game;
 
-/// <summary>The waves of a chapter. A wave is one of the campaign's, drawn from a span of levels that rises with the waves; every eighth is a boss.</summary>
+/// <summary>Waves of a chapter. Each is a campaign wave from a range of levels that rises during the run; every eighth is a boss.</summary>
 public sealed class LevelPathSO
 {
     public const int Waves = 32, BossEvery = 8;
 
     public sealed class BossData
     {
-        /// <summary>Its number in the book of bosses.</summary>
+        /// <summary>Number of the boss in <see cref="BossBook"/>.</summary>
         public int BossIndex = 1;
         public int BossDifficulty;
         public float bossHpMulti = 1, bossBullSpeedMulti = 1;
     }
 
-    /// <summary>By wave: the lowest and the highest campaign level that it may come from.</summary>
+    /// <summary>By wave: lowest and highest campaign level from which it is drawn.</summary>
     public Curve LevelFrom = Curve.Constant(1), LevelTo = Curve.Constant(1);
 
-    /// <summary>By wave.</summary>
+    /// <summary>By wave: health of the enemies.</summary>
     public Curve WaveHP = Curve.Constant(20);
 
-    /// <summary>By wave: hit points that a lethal hit costs the ship.</summary>
+    /// <summary>By wave: damage that the ship takes from a hit that would destroy it in other modes.</summary>
     public Curve WaveDamage = Curve.Constant(1);
 
-    /// <summary>By wave: by how many percent the pauses between shots shrink, and how many of a hundred peaceful enemies fire.</summary>
+    /// <summary>
+    /// By wave, in percent: how much shorter the pauses between shots are, and how many of the enemies that do not fire in the campaign do so here.
+    /// </summary>
     public Curve TimeLoopPercent = Curve.Constant(0), IsFirePercent = Curve.Constant(0);
 
     public int LevelDifficulty;
     public List<BossData> BossList = [];
 
-    /// <summary>Enemies take once more than this, bosses exactly this.</summary>
+    /// <summary>Factor for the health of bosses. For other enemies, the factor is one higher.</summary>
     public int HPPercent = 1;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     public float BulletSpeed = 4;
 
-    /// <summary>Weights: plain, chasing, splitting.</summary>
+    /// <summary>Weights of normal, homing and splitting bullets.</summary>
     public float[] SpecialBulletRate = [1, 0, 0];
 
-    /// <summary>Weights: ordinary, rare, epic.</summary>
+    /// <summary>Weights of common, rare and epic lucky enemies.</summary>
     public float[] luckyRate = [1, 0, 0];
 
     public int HealthOf(int waveIndex) => (int)WaveHP.At(waveIndex + 1) * (1 + HPPercent);

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>The eight ways in which mini waves cross the field, ten enemies each.</summary>
+/// <summary>The eight flight patterns of mini waves, with ten enemies each.</summary>
 static class MiniWavePaths
 {
     const int Enemies = MiniWaveSpawner.Enemies, Half = Enemies / 2;
 
-    /// <summary>Before this wave nobody comes from below.</summary>
+    /// <summary>Index of the first wave in which enemies may come from below or from the sides.</summary>
     const int DiagonalFrom = 8;
 
-    /// <param name="Path">The points of the i-th enemy; x is drawn once for all.</param>
-    /// <param name="Delay">Seconds until it starts.</param>
+    /// <param name="Path">Returns the points of an enemy's path, given its index and the x position drawn for the whole group.</param>
+    /// <param name="Delay">Returns the seconds until an enemy starts, given its index.</param>
     sealed record Pattern(float Weight, Func<int, float, Vector2[]> Path, Func<int, float> Delay, float AnyX = 0, bool IsCurved = false, Vector2[]? Warnings = null);
 
     static readonly Pattern Flock = new(15, static (i, x) => Straight(x + 0.5f * (i % Half), 10.5f - 0.5f * (i / Half), x + 0.5f * (i % Half), -8 - 0.5f * (i / Half)), static _ => Rng.Range(0, 0.2f), 2);
@@ -33,7 +33,7 @@ static class MiniWavePaths
 
     static Vector2[] Zigzag(float x, float side) => [new(x, 9), new(x + side, 3), new(x - side, -3), new(x + side, -9), new(x - side, -15)];
 
-    /// <summary>Three from each corner, four from the middle.</summary>
+    /// <summary>Three enemies come from each of the lower corners, and four from the middle.</summary>
     static Vector2[] Diagonal(int i, float x) => (i / 3) switch
     {
         0 => Straight(-4 - i, -8 - i, 15 - i, 19 - i),

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Ten weak enemies that nobody waits for. Their spawner goes with them.</summary>
+/// <summary>Spawns ten weak enemies. The wave can end without their defeat. The spawner is destroyed once they are gone.</summary>
 sealed class MiniWaveSpawner : SpawnEnemy
 {
     public const int Enemies = 10;

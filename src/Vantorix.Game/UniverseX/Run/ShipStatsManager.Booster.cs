@@ -1,9 +1,10 @@
 namespace Vantorix.Game;
 
-// Stronger for a while. A greater value replaces a smaller one, and the later end counts; a smaller one waits until the greater has ended.
+// Temporary damage boosts, of which only the strongest applies. A stronger one replaces weaker ones and keeps the latest end. A weaker one takes
+// effect once the stronger has ended.
 public sealed partial class ShipStatsManager
 {
-    /// <summary>The greatest first.</summary>
+    /// <summary>Strongest first.</summary>
     readonly List<(float Value, double Ends)> boosters = [];
     float boosterValue;
     MGEffectAttacher? boosterVfx;

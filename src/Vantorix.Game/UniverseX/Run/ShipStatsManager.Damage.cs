@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Hit points and armour: a hit is evaded, or takes armour first.
+// Health and armour of the ship. A hit that is not evaded reduces the armour first.
 public sealed partial class ShipStatsManager
 {
     const float ACTIVE_SAFE_ZONE_HP_TIME = 1.5f, ACTIVE_SAVE_ZONE_ARMOR_TIME = 0.5f;
@@ -9,7 +9,7 @@ public sealed partial class ShipStatsManager
     public int hp { get; private set; } = BaseHp;
     int armor;
 
-    /// <summary>For tests: the ship keeps its last hit point.</summary>
+    /// <summary>For tests: whether hits that would destroy the ship are ignored.</summary>
     public bool IsUndying { get; set; }
 
     static UIUniverseXGameplay.Post? Screen => UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>();
@@ -20,7 +20,7 @@ public sealed partial class ShipStatsManager
             Player.Instance.ActivateSafeZone(seconds);
     }
 
-    /// <summary>A lower value is a hit, a higher one a healing.</summary>
+    /// <summary>Health. Setting a lower value is a hit, which may be evaded or absorbed; setting a higher one heals.</summary>
     public int Hp
     {
         get => hp;
@@ -46,7 +46,7 @@ public sealed partial class ShipStatsManager
         }
     }
 
-    /// <summary>False when nothing of it reaches the hit points.</summary>
+    /// <summary>Lets the ship evade the hit or its armour absorb it. Returns false if no damage reaches the health.</summary>
     bool TakeHit(ref int value, ref int damage)
     {
         if (Utilities.PercentRandom(TotalEvade / 100))
@@ -99,7 +99,7 @@ public sealed partial class ShipStatsManager
         }
     }
 
-    /// <summary>With the light that shows it.</summary>
+    /// <summary>Heals the ship, with sound and a visual effect.</summary>
     public void Heal(int points)
     {
         Hp += points;

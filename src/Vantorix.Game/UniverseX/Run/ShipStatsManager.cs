@@ -1,8 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// The numbers of the ship in the roguelite mode. Talents last for a season, all other bonuses for a run. Bonuses are percent.
-/// </summary>
+/// <summary>Stats of the ship in the roguelite mode. Bonuses from talents last for a season, all others for a run. Bonuses are in percent.</summary>
 public sealed partial class ShipStatsManager : Component
 {
     public enum SHIP_CLASS { H, G, E, D, C, B, A, S, SS, SSS, SSR }
@@ -15,10 +13,10 @@ public sealed partial class ShipStatsManager : Component
 
     public event Action<int>? _OnHpChange, _OnArmorChange, _OnLevelChange, _OnMaxHPChange;
 
-    /// <summary>Before any bonus.</summary>
+    /// <summary>Health without any bonus.</summary>
     const int BaseHp = 5;
 
-    /// <summary>The weapon in use, which is stored.</summary>
+    /// <summary>The equipped weapon. It is stored in the save.</summary>
     public CONSTANTS.WEAPON_NAME Weapon
     {
         get => (CONSTANTS.WEAPON_NAME)UniverseXManager.Instance.EquipWeapon;
@@ -31,15 +29,15 @@ public sealed partial class ShipStatsManager : Component
 
     public SHIP_CLASS ShipClass { get; set; }
 
-    // Of the run.
+    // Bonuses of the run.
     public float BonusDamage, BonusCoolDown, BonusSpeed, BonusEffectTime, BonusGold, BonusRange, BonusEvade;
     int bonusMaxHp;
 
-    // Of the season.
+    // Bonuses from the season's talents.
     public float TalentATKBonus, TalentHITBonus, TalentEVADEBonus;
     public int TalentHPBonus;
 
-    /// <summary>By number: what talents add to the skills that can be drawn.</summary>
+    /// <summary>Numbers of the active skills that talents add to the cards of the run.</summary>
     public List<int> TalentActiveSkill { get; } = [];
 
     readonly List<CONSTANTS.TALENT_SKILL> talentSkills = [];
@@ -58,7 +56,7 @@ public sealed partial class ShipStatsManager : Component
 
     static UniverseXManager Mode => UniverseXManager.Instance;
 
-    // Every hit asks for these, so they are worked out once.
+    // Cached, because they are read on every hit.
     public float ShipATK { get; private set; }
     public float WeaponATK { get; private set; }
     public float WeaponHIT { get; private set; }
@@ -71,7 +69,7 @@ public sealed partial class ShipStatsManager : Component
 
     protected override void Wake() => TakeStats();
 
-    /// <summary>After a change of the weapon, its level, or the ship's.</summary>
+    /// <summary>Updates the cached stats after a change of the weapon, its level, or the ship's level.</summary>
     public void TakeStats()
     {
         float Stat(int number) => Mode.GetWeaponStats((int)Weapon, number);
@@ -81,7 +79,7 @@ public sealed partial class ShipStatsManager : Component
 
     int level = 1;
 
-    /// <summary>The wave up to which the run has come. One that brings skill points is told.</summary>
+    /// <summary>The wave that the run has reached. Listeners are only notified if it brings skill points.</summary>
     public int Level
     {
         get => level;
@@ -93,7 +91,7 @@ public sealed partial class ShipStatsManager : Component
         }
     }
 
-    /// <summary>How many cards may be taken before that wave.</summary>
+    /// <summary>Returns the number of cards that the player can take before a wave.</summary>
     public int GetWaveSkillPoint(int wave)
     {
         if (MGPlayerAI.instance is { Enabled: true } && UniverseXAutoTestConfig.Instance.cfg is { spawnSkill: false } or { randomSkill: false })
@@ -113,14 +111,14 @@ public sealed partial class ShipStatsManager : Component
         TalentActiveSkill.Clear();
     }
 
-    /// <summary>A fresh ship: whatever the last one had lost or gained is no hit.</summary>
+    /// <summary>Resets the ship for a new run. Sets the health directly, so that a lower value does not count as a hit.</summary>
     public void BeginRun()
     {
         ForgetRun();
         hp = MaxHp;
     }
 
-    /// <summary>What talents gave to one run is used up, and at home the ship shows what the next one begins with.</summary>
+    /// <summary>Removes all bonuses of a finished run, and the skills from talents, which each run grants anew.</summary>
     public void OnReleaseGame()
     {
         ForgetRun();

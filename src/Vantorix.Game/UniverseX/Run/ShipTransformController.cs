@@ -2,16 +2,18 @@ using static Vantorix.Game.ShipStatsManager;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship of the roguelite mode. Every class adds parts to it; they unfold when it comes, and its guns kick when it fires.</summary>
+/// <summary>
+/// The ship of the roguelite mode. Each class adds parts to it. The parts unfold when the ship appears, and its guns recoil when it fires.
+/// </summary>
 public sealed class ShipTransformController : Component
 {
     public enum ANIM { INTRO, IDLE, FIRE }
 
-    /// <param name="From">The first class that has it.</param>
-    /// <param name="X">Where it waits before the ship unfolds, seen from its place.</param>
+    /// <param name="From">The lowest class that has the part.</param>
+    /// <param name="X">Offset while the ship is folded, relative to the part's final position.</param>
     sealed record Part(string Picture, SHIP_CLASS From, float X = 0, float Y = 0, bool IsGun = false);
 
-    /// <summary>From the lowest to the topmost.</summary>
+    /// <summary>From the bottom layer to the top one.</summary>
     static readonly Part[] Parts =
     [
         new("armor-2", SHIP_CLASS.SSS, 0, -0.4f),
@@ -43,14 +45,14 @@ public sealed class ShipTransformController : Component
 
     static ShipTransformController? instance;
 
-    /// <summary>The one in battle.</summary>
+    /// <summary>The ship in the current battle.</summary>
     public static ShipTransformController? Instance => instance.IsAlive() ? instance : null;
 
     readonly SpriteRenderer[] pictures = new SpriteRenderer[Parts.Length];
     SHIP_CLASS shipClass;
     float unfolding = IntroSeconds, kick;
 
-    /// <summary>Gives the ship of a battle this body instead of its own fourteen.</summary>
+    /// <summary>Replaces the look of the player's ship, which is normally one of fourteen, with this one.</summary>
     public static void Dress(Player ship)
     {
         GameObject body = ShipLooks.Child(ship.GameObject, "UniverseXShip");
@@ -112,7 +114,7 @@ public sealed class ShipTransformController : Component
         Place();
     }
 
-    /// <summary>The lowest parts unfold last, from behind the others.</summary>
+    /// <summary>Positions the parts. The bottom layers unfold last, from behind the others.</summary>
     void Place()
     {
         for (int i = 0; i < Parts.Length; i++)

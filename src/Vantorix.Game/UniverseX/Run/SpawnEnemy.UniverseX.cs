@@ -5,7 +5,7 @@ public partial class SpawnEnemy
     const int MiniWaveWeakness = 5;
     const float GuestWeakness = 8, GuestSize = 0.9f;
 
-    /// <summary>How a campaign wave fights in a roguelite run, and where the enemies of a mini wave fly.</summary>
+    /// <summary>Adapts an enemy of a campaign wave to the roguelite run, and sets the path of an enemy in a mini wave.</summary>
     public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i)
     {
         LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
@@ -23,7 +23,7 @@ public partial class SpawnEnemy
         ene.isFire |= Rng.Chance(waves.IsFirePercent.At(wave + 1));
     }
 
-    /// <summary>The guest of a campaign wave is measured by the run's own enemies, and a little smaller.</summary>
+    /// <summary>Spawns the special enemy of a campaign wave, slightly smaller than usual. Its health depends on that of the run's enemies.</summary>
     void InviteForUniverseX()
     {
         float health = UniverseXManager.Instance.CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What enemies fire in a roguelite run: straight down, after the ship for a second, or splitting in three.</summary>
+/// <summary>Enemy bullet of the roguelite mode. It flies straight down, follows the ship for the first second, or splits into three.</summary>
 public sealed class UniverseXEnemyBullet : Component, IDealDamageable
 {
     public enum EnemyAttackPattern { NORMAL, CHASE, SPREAD }
 
-    /// <summary>By pattern.</summary>
+    /// <summary>In the order of <see cref="EnemyAttackPattern"/>.</summary>
     public static readonly string[] Templates = ["UniverseX/Shots/EnemyNormal", "UniverseX/Shots/EnemyChase", "UniverseX/Shots/EnemySpread"];
 
     const float Changes = 1, Fan = 45, Side = 5;

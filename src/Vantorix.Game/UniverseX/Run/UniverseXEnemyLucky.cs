@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A rare guest that comes out of a gate, wanders, and is gone after a while. Who kills it in time is paid.</summary>
+/// <summary>A rare enemy that comes out of a gate, wanders around, and leaves after some seconds. It drops an item if it is killed in time.</summary>
 public sealed class UniverseXEnemyLucky : Component
 {
     const float AMPLIFY_HP = 5, MOVE_INTERVAL = 3, MOVE_TIME = 2, StaysFor = 11, Shrinks = 2, SecondsToFell = 4;
 
-    /// <summary>Weights of health, attack and a skill point, by tier.</summary>
+    /// <summary>Weights of a health, an attack and a skill point item, by tier.</summary>
     static readonly float[][] Drops = [[30, 65, 5], [40, 50, 10], [45, 35, 20]];
 
     static readonly string[] Palettes = ["golden", "skin-3", "enraged"];
@@ -26,7 +26,7 @@ public sealed class UniverseXEnemyLucky : Component
         enemy.isLucky = true;
         LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
         enemy.maxHp = enemy.hp = waves.HPPercent * waves.WaveHP.At(LevelManager.GetWaveIndex() + 1) * AMPLIFY_HP;
-        // Whoever keeps firing at it has it down before it leaves, in late waves too.
+        // Evens out the damage that it takes, so that constant fire kills it before it leaves, even in late waves.
         enemy.endurance = new BossEndurance(SecondsToFell, copies: 1);
         enemy.look!.Dress(20, Palettes[tier]);
         Transform.LocalScale = new Vector2(0.1f);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends small groups of weak enemies across the field while a wave is fought. Nobody waits for them.</summary>
+/// <summary>Sends groups of weak enemies across the screen during a wave. The wave can end without their defeat.</summary>
 public sealed partial class UniverseXEnemySpawner : Component
 {
     const float spawnTime = 5;
@@ -10,7 +10,7 @@ public sealed partial class UniverseXEnemySpawner : Component
 
     public static UniverseXEnemySpawner? Instance => instance.IsAlive() ? instance : null;
 
-    /// <summary>Seconds of one flight, by wave.</summary>
+    /// <summary>Seconds that an enemy takes for its path, by wave.</summary>
     static readonly Curve PathSeconds = Curve.Parse("0:5.2 32:3.4");
 
     readonly List<EnemyFlyObject> flights = [];
@@ -32,10 +32,10 @@ public sealed partial class UniverseXEnemySpawner : Component
         untilNext = 0;
     }
 
-    /// <summary>Until the next wave.</summary>
+    /// <summary>Stops mini waves until the next wave starts.</summary>
     public void Rest() => isResting = true;
 
-    /// <summary>For the rest of the run.</summary>
+    /// <summary>Stops mini waves for the rest of the run.</summary>
     public void StopSpawning() => isOver = true;
 
     protected override void Update()
@@ -53,7 +53,7 @@ public sealed partial class UniverseXEnemySpawner : Component
         new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
     }
 
-    /// <summary>The look and the way of the i-th enemy of the group that is being sent.</summary>
+    /// <summary>Sets the look and the path of an enemy in the current mini wave, given its index.</summary>
     public void Guide(EnemyObject enemy, EnemyFlyObject fly, int i)
     {
         enemy.typeEnemy = kind;

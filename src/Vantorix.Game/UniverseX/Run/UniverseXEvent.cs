@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>A record that one part of the roguelite mode shares with the others.</summary>
+/// <summary>An object that one part of the roguelite mode publishes for the others.</summary>
 public abstract class Post(int id)
 {
     public int ID { get; set; } = id;
 }
 
-/// <summary>Where they lie: whoever wants one reads it, and lives without it when there is none.</summary>
+/// <summary>The published objects. Readers must cope with null, because the publishing part may not exist.</summary>
 public static class UniverseXEvent
 {
     public static readonly List<Post> Posts = [];
@@ -17,7 +17,7 @@ public static class UniverseXEvent
 
     public static void RemovePost(Post post) => Posts.Remove(post);
 
-    /// <summary>The oldest of exactly that kind and number.</summary>
+    /// <summary>Returns the oldest object of exactly that type and id; null if there is none.</summary>
     public static T? ReadPost<T>(int id = 0) where T : Post
     {
         foreach (Post post in Posts)

@@ -1,29 +1,29 @@
 namespace Vantorix.Game;
 
-// Cards: three skills that can still grow, and what choosing one does.
+// Choice of cards: draws three skills that can be learned or upgraded, and applies the chosen one.
 public sealed partial class UniverseXGameplay
 {
     const int Cards = 3, MostActives = 5, Rerolls = 3;
 
-    /// <summary>Before this wave the first card is never a passive skill.</summary>
+    /// <summary>Before this wave, the first card is never a passive skill.</summary>
     const int FreeFrom = 25;
 
-    /// <summary>How likely a passive skill is that the ship has not, by the run's level.</summary>
+    /// <summary>Base weight of passive skills in the draw, by wave.</summary>
     static readonly Curve PassiveRate = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
 
     readonly List<UniverseXSkill> active = [], passive = [];
     readonly List<float> rates = [];
     readonly List<UISkillItem.Data> learned = [];
 
-    /// <summary>The cards on offer.</summary>
+    /// <summary>The cards that the player can choose from.</summary>
     public List<UniverseXSkill> ShowSkills { get; } = [];
 
-    /// <summary>Cards that may still be taken now.</summary>
+    /// <summary>Number of cards that the player can still take.</summary>
     public int SkillPoint { get; private set; }
 
     int addSkillPoint, rerollPoint;
 
-    /// <summary>One more at the next choice.</summary>
+    /// <summary>Adds one card to the next choice.</summary>
     public void AddSkillPoint() => addSkillPoint++;
 
     void Deal(int wave)
@@ -50,7 +50,7 @@ public sealed partial class UniverseXGameplay
         MGPlayerAI.instance?.OnUniXSetCard();
     }
 
-    /// <summary>No more than five active skills, beside the weapon.</summary>
+    /// <summary>Collects the skills that can be drawn. Besides its weapon, the ship can have at most five active skills.</summary>
     void FillPools()
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
@@ -81,11 +81,11 @@ public sealed partial class UniverseXGameplay
         }
     }
 
-    /// <summary>What the ship has comes more often than what it has not.</summary>
+    /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
     static float RateOf(UniverseXSkill skill) =>
         skill.SkillType == UniverseXSkill.TYPE.PASSIVE ? PassiveRate.At(Ship.Level) + 14 * skill.SkillLevel : 10 + 20 * skill.SkillLevel;
 
-    /// <summary>None asks for other cards.</summary>
+    /// <summary>Takes a card. Null draws new cards instead.</summary>
     public void OnChooseCard(UniverseXSkill? skill)
     {
         if (Step != STEP.Choosing || (skill == null && rerollPoint < 1))

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The end of a run: records, coins, and the report.
+// End of a run: records, coins and reports.
 public sealed partial class UniverseXGameplay
 {
     static readonly float[] CHAPTER_MIN_COIN = [14.909f, 26.666f, 38, 56, 79, 97, 153.333f, 176];
@@ -8,10 +8,10 @@ public sealed partial class UniverseXGameplay
 
     const int RunQuest = 9;
 
-    /// <summary>Seconds of play.</summary>
+    /// <summary>Duration of the run in seconds.</summary>
     public int Seconds { get; private set; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>Counted from 1.</summary>
     public int Wave { get; private set; }
 
     readonly List<float> waveTimes = [];
@@ -25,7 +25,7 @@ public sealed partial class UniverseXGameplay
         UI?.ShowWave(wave);
     }
 
-    /// <summary>What a run pays that got through so many waves.</summary>
+    /// <summary>Returns the coins for a run in which the given number of waves was beaten.</summary>
     public static int CoinsFor(int chapter, int waves, float bonusPercent) =>
         (int)((CHAPTER_MIN_COIN[chapter] + CHAPTER_WAVE_COIN[chapter] * waves) * (1 + bonusPercent / 100));
 
@@ -34,7 +34,7 @@ public sealed partial class UniverseXGameplay
         Go(STEP.Over);
         waveTimes.Add(Seconds - waveBegun);
         string? token = GameManager.Instance.BindingToken;
-        // A beaten wave counts from the moment when it is beaten, not from the beginning of the next.
+        // A wave counts as soon as it is beaten, even if the next one has not started.
         int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
         Report(isWin, passed, token);
         ChapterDataSO record = Mode.ChapterDataSO;

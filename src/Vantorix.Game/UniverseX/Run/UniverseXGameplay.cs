@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The referee of a run. Between two waves: the next one is due; if it brings skill points a box falls; shot open, it deals cards,
-/// one choice a point, while the game stands still; then the wave comes. Whatever arrives out of turn, or after the end, does nothing.
+/// Controls the course of a run. If the next wave brings skill points, a box drops before it. Once the box is shot open, the game pauses, and the
+/// player takes one card per point; then the wave starts. Calls that come out of order, or after the end, are ignored.
 /// </summary>
 public sealed partial class UniverseXGameplay : Component
 {
@@ -32,7 +32,7 @@ public sealed partial class UniverseXGameplay : Component
 
     protected override void OnDestroy()
     {
-        // Whatever a skill still waits for ends with the scene.
+        // End the run, and cancel everything that its skills have scheduled.
         Mode.SetGameState(CONSTANTS.GAMESTATE.NONE);
         TimerManager.Inst.RecallAllSData();
         Mode.OnStartWave -= SetWave;
@@ -67,7 +67,7 @@ public sealed partial class UniverseXGameplay : Component
 
     void Go(STEP step, float seconds = 0) => (Step, left) = (step, seconds);
 
-    /// <summary>The wave sequencer is ready for its next wave.</summary>
+    /// <summary>Called when the next wave can start. If it brings skill points, a box comes first.</summary>
     public void OnWaveDue(int waveIndex)
     {
         if (Step == STEP.Over)
@@ -81,7 +81,7 @@ public sealed partial class UniverseXGameplay : Component
         UniverseXEnemySpawner.Instance?.Rest();
         Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace).Drop(points > 1 ? 1 : 0);
         Go(STEP.Box);
-        // Somebody who has never got through a wave has never seen a box.
+        // Only players who have never beaten a wave need this hint.
         if (Mode.chapterData[0].HighestWave == 0 && Wave <= 1)
             ToastManager.instance.Show(Say("unix_open_box"), 2.5f);
     }

@@ -2,7 +2,7 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-// The state of a run. It starts, waits for the ship to open a box and choose its cards, may be paused, and ends once.
+// State of a run: fighting, opening a box, choosing cards, paused or over.
 public sealed partial class UniverseXManager
 {
     const string Pausing = "universe-x";
@@ -10,22 +10,22 @@ public sealed partial class UniverseXManager
     public event Action<bool>? OnEndGame;
     public event Action<int>? OnStartWave;
 
-    /// <summary>The waves of this run, by their data.</summary>
+    /// <summary>Ids of the waves in this run.</summary>
     public List<string> WaveDataIds { get; } = [];
 
     public CONSTANTS.GAMESTATE GameState { get; private set; }
     public int CurrentChapter { get; set; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>Counted from 1.</summary>
     public int CurrentWave { get; private set; }
 
-    /// <summary>Hit points that one lethal hit costs.</summary>
+    /// <summary>Damage that the ship takes from a hit that would destroy it in other modes.</summary>
     public int WaveDamageEvaluate { get; private set; } = 1;
 
     public ChapterDataSO ChapterDataSO => chapterData[CurrentChapter];
     public LevelPathSO CurLevelPathSO => ChapterDataSO.waveData;
 
-    /// <summary>The game stands still while cards are chosen.</summary>
+    /// <summary>Whether the game is paused while the player chooses cards.</summary>
     public static bool GamePause
     {
         get;
@@ -64,7 +64,7 @@ public sealed partial class UniverseXManager
         MGDebug.Log(DevId.Tavrin, "Game State: " + state);
     }
 
-    /// <summary>The run has ended, won or lost.</summary>
+    /// <summary>Whether no run is in progress, because it is won, lost or has not begun.</summary>
     public bool IsOver => GameState is CONSTANTS.GAMESTATE.WAIT_WIN or CONSTANTS.GAMESTATE.NONE;
 
     public void StartWave(int wave)
@@ -82,7 +82,7 @@ public sealed partial class UniverseXManager
         SetGameState(CONSTANTS.GAMESTATE.WAIT_WIN);
     }
 
-    // Enemies of one kind that follow each other look alike; a new kind gets a new look.
+    // Successive enemies of one type look alike. A new type gets a new look.
     int enemyTypeIndex, enemyTypeHolder = 9;
 
     const int Looks = 15;
@@ -94,10 +94,10 @@ public sealed partial class UniverseXManager
         e.look?.Show(enemyType, enemyTypeHolder);
     }
 
-    /// <summary>What a rock of the current wave can take.</summary>
+    /// <summary>Returns the health of a rock in the current wave.</summary>
     public float RockHealth() => CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
 
-    /// <summary>One of the mode's own bullets.</summary>
+    /// <summary>Fires a bullet that only exists in this mode.</summary>
     public void FireEnemyBullet(Enemy by)
     {
         string kind = UniverseXEnemyBullet.Templates[Utilities.WheelRandom(CurLevelPathSO.SpecialBulletRate)];

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The roguelite mode from its hub to the end of a run. One for the whole process; what it must remember is in the player's data.</summary>
+/// <summary>
+/// Manages the roguelite mode, from its hub to the end of a run. There is one instance for the whole process; lasting data is in the player's save.
+/// </summary>
 public sealed partial class UniverseXManager : Component
 {
     static UniverseXManager? instance;
@@ -14,7 +16,7 @@ public sealed partial class UniverseXManager : Component
     /// <summary>In the order of the map.</summary>
     public ChapterDataSO[] chapterData { get; private set; } = [];
 
-    /// <summary>The tab that the hub opens with, once.</summary>
+    /// <summary>The tab that the hub shows when it is opened next. After that, it is the map again.</summary>
     public int OpenTab { get; set; }
 
     protected override void Wake()

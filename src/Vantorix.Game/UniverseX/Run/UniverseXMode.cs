@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The roguelite: a run of 32 waves with a ship of its own.</summary>
+/// <summary>The roguelite mode: a run of 32 waves with a ship of its own.</summary>
 sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "LoadingUniverseX")
 {
     public override string WayOut => "UniverseXHome";
@@ -9,21 +9,21 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override (string, string)? Title => (Say("unix_chapter", UniverseXManager.Instance.ChapterDataSO.Id + 1), UniverseXManager.Instance.ChapterDataSO.PlanetName);
 
-    /// <summary>Each chapter is fought above its planet, under a sky of its own.</summary>
+    /// <summary>Each chapter has its own background, with its planet.</summary>
     public override int? Sky => UniverseXManager.Instance.ChapterDataSO.sky;
 
     public override Sprite? SkyPlanet => UniverseXManager.Instance.ChapterDataSO.planetSprite;
 
-    /// <summary>Its own screen counts the waves; the banner would lie over the box.</summary>
+    /// <summary>The mode has its own wave counter, and the banner would cover the box.</summary>
     public override string? WaveTitle(int wave, int waves) => null;
 
-    /// <summary>Not over the cards, nor while a box opens.</summary>
+    /// <summary>The game cannot be paused while a box opens or cards are shown.</summary>
     public override bool CanPause => UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming };
 
-    /// <summary>The run may have a box or cards to show first.</summary>
+    /// <summary>A box or cards may have to come first.</summary>
     public override void Announced(LevelManager waves) => UniverseXGameplay.instance?.OnWaveDue(waves.waveIndex);
 
-    /// <summary>A run that is left has its pay.</summary>
+    /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
     public override void Leave() => Player.Instance.Die(true);
 
     public override void BreakOff(GameManager battle) => UniverseXManager.Instance.EndGame(false);

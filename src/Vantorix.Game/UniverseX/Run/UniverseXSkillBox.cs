@@ -1,19 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>Falls before a wave that brings skill points. Shot open, it deals the cards. Every hit is one hit, however strong.</summary>
+/// <summary>
+/// A box that drops before a wave that brings skill points. Shooting it open starts the choice of cards. Each hit counts as one, whatever its damage.
+/// </summary>
 public sealed class UniverseXSkillBox : Component, IDamageable
 {
     public const string Template = "UniverseX/SkillBox";
 
     const float CAN_TAKE_DAME_TIME = 2.5f, Falls = 5, FallSeconds = 2.4f;
 
-    /// <summary>Left alone it comes down to a ship that cannot reach far.</summary>
+    /// <summary>If nobody opens it, the box sinks after a while, because some ships have a short range.</summary>
     const float Patience = 4, Sinks = 0.9f, Lowest = -1.5f;
 
     public int maxHp = 8;
     public SpriteRenderer spriteRenderer = null!;
 
-    /// <summary>For one skill point, and for several.</summary>
+    /// <summary>Sprites for one skill point and for several.</summary>
     public Sprite[] sprites = [];
 
     int currentHealth;

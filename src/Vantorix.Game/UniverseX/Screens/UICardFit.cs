@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A line of a card: a skill that the ship has, and what the two do together.</summary>
+/// <summary>A line on a card: a skill that the ship already has, and how its status effect reacts with that of the card.</summary>
 public sealed class UICardFit : Component
 {
     public Image icon = null!;

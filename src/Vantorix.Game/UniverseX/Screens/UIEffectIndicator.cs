@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The sign of a state that pops up over an enemy for a moment.</summary>
+/// <summary>Icon of a status effect that appears above an enemy for a moment.</summary>
 public sealed class UIEffectIndicator : Component
 {
     public const string Template = "UniverseX/EffectIndicator";
 
     const float Grows = 0.16f, Stays = 0.3f, Fades = 0.1f;
 
-    /// <summary>By kind of state.</summary>
+    /// <summary>In the order of <see cref="AOEDamage.EFFECT"/>.</summary>
     static readonly (string Icon, string Color)[] Signs =
     [
         ("icons/frost", "#7ADCFF"), ("icons/state-wind", "#C8F0E8"), ("icons/fire", "#FF9A4A"), ("icons/state-shock", "#FFE86A"),

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Says over an enemy what two states have made of each other.</summary>
+/// <summary>Text above an enemy that names the reaction of two status effects.</summary>
 public sealed class UIMeetingWord : Component
 {
     const float Pops = 0.18f, Stays = 0.45f, Fades = 0.3f, Rises = 0.7f, Gap = 0.3f, HalfScreen = 3.5f;
@@ -13,7 +13,7 @@ public sealed class UIMeetingWord : Component
 
     static UIMeetingWord() => World.OnReset(static () => last = 0);
 
-    /// <summary>Not for each: whole groups melt at once.</summary>
+    /// <summary>Does nothing if the last text has only just appeared, because whole groups of enemies react at once.</summary>
     public static void Show(StateMeeting meeting, Vector2 at)
     {
         if (Time.Now - last is >= 0 and < Gap)
@@ -23,7 +23,7 @@ public sealed class UIMeetingWord : Component
         UIMeetingWord word = Pools.Spawn<UIMeetingWord>("UniverseX/MeetingWord");
         (word.passed, word.words.Value, word.words.Color) = (0, meeting.Words, meeting.Light);
         word.Transform.LocalScale = Vector2.One;
-        // Bounds reach a text's whole width to either side.
+        // The bounds are twice as wide as the text.
         float most = Math.Max(0, HalfScreen - (word.words.Bounds.Max.X - word.Transform.Position.X) / 2);
         word.Transform.Position = new Vector2(Math.Clamp(at.X, -most, most), Math.Min(at.Y + 0.35f, 5.4f));
         word.Transform.LocalScale = new Vector2(0.4f);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Tells of a skill that has just grown: it pops up over the ship, says its levels, and goes.</summary>
+/// <summary>Shows for a moment that a skill was learned or upgraded, with its old and new level.</summary>
 public sealed class UISkillItem : Component
 {
     public readonly record struct Data(UniverseXSkill.TYPE Type, Sprite Icon, int CurrentLevel, int NextLevel);
@@ -11,7 +11,7 @@ public sealed class UISkillItem : Component
 
     public Image icon = null!;
 
-    /// <summary>A ring that waits behind the picture until that has popped up.</summary>
+    /// <summary>A ring that expands from behind the icon once that has appeared.</summary>
     public Image burst = null!;
     public Text levels = null!;
     public CanvasGroup fade = null!;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A card: it grows, spins through others like a slot machine, and settles on its skill.</summary>
+/// <summary>A card. When it is dealt, it spins through other skills like a slot machine, and stops at its own.</summary>
 public sealed class UIUniverseXCard : Component
 {
     const float Grows = 0.2f, randomTime = 0.8f;
@@ -13,7 +13,7 @@ public sealed class UIUniverseXCard : Component
     public Image itemImage = null!, frame = null!, state = null!;
     public List<Image> starImages = [];
 
-    /// <summary>With which of the ship's skills it goes together.</summary>
+    /// <summary>Reactions with skills that the ship already has.</summary>
     public List<UICardFit> fits = [];
     public Button button = null!;
 
@@ -49,7 +49,7 @@ public sealed class UIUniverseXCard : Component
             starImages[skill.SkillLevel].Color = Color.White.WithAlpha(0.55f + 0.45f * MathF.Cos(passed * 6));
     }
 
-    /// <summary>Never the same twice in a row.</summary>
+    /// <summary>Shows a random skill, but never the same one twice in a row.</summary>
     void ShowOther()
     {
         int next = Rng.Range(0, others.Count);
@@ -80,7 +80,7 @@ public sealed class UIUniverseXCard : Component
             if (shown < fits.Count && other != skill && StateMeeting.Of(skill.Data, other.Data) is { } meeting)
                 fits[shown++].Show(other, meeting);
         }
-        // The words have the room of the signs that are not there.
+        // The description uses the space of reactions that are not shown.
         float height = shown == 0 ? WordsAlone : shown == 1 ? WordsAndSign : WordsAndSigns;
         UIRect words = descriptionTxt.Rect;
         words.AnchoredPosition = words.AnchoredPosition with { Y = WordsBegin - height / 2 };

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>The end of a run: how far it came, and what it paid.</summary>
+/// <summary>Result screen of a run.</summary>
 public sealed class UIUniverseXEndgame : Component
 {
-    /// <param name="isBest">Farther than ever, or as far in less time.</param>
+    /// <param name="isBest">Whether the run got further than any before, or as far in less time.</param>
     public readonly record struct Data(bool isBest, int wave, int time, int xCoin, bool isVictory);
 
     public GameObject lightWin = null!, lightLose = null!, bestObject = null!;
     public Text txtTitle = null!, txtChapter = null!, txtTime = null!, txtWave = null!, txtCoins = null!;
     public Transform panel = null!;
 
-    /// <summary>Its buttons hear no press yet.</summary>
+    /// <summary>Whether the screen has just appeared, and its buttons still ignore clicks.</summary>
     public bool IsComing => panel.GameObject.Get<CanvasGroup>() is { HearsTaps: false };
 
     public static void Show(Data data) => Templates.Create("UniverseX/EndScreen").Get<UIUniverseXEndgame>()!.Fill(data);

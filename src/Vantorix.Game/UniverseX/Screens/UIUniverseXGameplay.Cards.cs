@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The choice of a card. It plays while the game stands still.
+// The choice of cards. It is animated in unscaled time, because the game is paused.
 public sealed partial class UIUniverseXGameplay
 {
     const float PanelSeconds = 0.3f;
@@ -9,13 +9,13 @@ public sealed partial class UIUniverseXGameplay
     public CanvasGroup cardFade = null!;
     public List<UIUniverseXCard> Cards = [];
 
-    /// <summary>What the ship has learned so far, to the left and to the right.</summary>
+    /// <summary>Icons of the skills that the ship has, on the left and on the right.</summary>
     public List<Image> activeSkillSlots = [], passiveSkillSlots = [];
     public Button RerollButton = null!;
     public Text rerollText = null!;
     public List<UISkillItem> UISkillItems = [];
 
-    /// <summary>Of the three cards, and of those that could come instead.</summary>
+    /// <summary>Keys for the three cards and for the button that draws new ones.</summary>
     static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4];
 
     bool isHiding;
@@ -68,7 +68,7 @@ public sealed partial class UIUniverseXGameplay
         }
     }
 
-    /// <summary>None asks for other cards. Once the panel goes, no further press counts.</summary>
+    /// <summary>Takes a card; null draws new cards instead. Further clicks are ignored while the panel closes.</summary>
     public void OnChooseCard(UniverseXSkill? skill)
     {
         if (!IsShowingCards)
@@ -82,14 +82,14 @@ public sealed partial class UIUniverseXGameplay
         });
     }
 
-    /// <summary>Nobody asks for other cards before he has seen these.</summary>
+    /// <summary>Ignored until the cards have stopped spinning, so that the player cannot reject them unseen.</summary>
     public void OnRerollButtonClick()
     {
         if (Cards[0].button.Interactable)
             OnChooseCard(null);
     }
 
-    /// <summary>Whoever flies by keys needs no mouse for the cards.</summary>
+    /// <summary>Players who steer with the keyboard can choose cards without the mouse.</summary>
     void ListenToKeys()
     {
         for (int i = 0; i < Keys.Length; i++)

@@ -2,10 +2,10 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-/// <summary>The screen of a run: wave and time, the ship's hit points, what it has learned, and the cards.</summary>
+/// <summary>The screen of a run: wave and time, the ship's health, its skills, and the choice of cards.</summary>
 public sealed partial class UIUniverseXGameplay : Component
 {
-    /// <summary>What others tell the screen. All of it may be missing.</summary>
+    /// <summary>Lets other parts of the mode update the screen. Each of the actions may be null.</summary>
     public sealed class Post() : Vantorix.Game.Post(0)
     {
         public Action<BOOSTER, bool>? UpdateBooster;
@@ -17,7 +17,7 @@ public sealed partial class UIUniverseXGameplay : Component
         public Action<UIUniverseXGameplayAnim.ANIM>? PlayAnim;
     }
 
-    /// <summary>Around the ship, by number: the box is open, it went berserk, it evaded, it earned a skill point.</summary>
+    /// <summary>Effects around the ship, by number: box opened, berserk, hit evaded, skill point earned.</summary>
     static readonly string[] CharacterVFX = ["LevelGlow", "Berserk", "Evaded", "LevelGlow"];
 
     static UIUniverseXGameplay? instance;
@@ -70,7 +70,7 @@ public sealed partial class UIUniverseXGameplay : Component
             Cards[i].key.Value = $"{i + 1}";
     }
 
-    /// <summary>Wave and time make way for a boss who speaks, and for a pause.</summary>
+    /// <summary>Hide wave and time while a boss speaks, and while the game is paused.</summary>
     protected override void Update()
     {
         bool isInTheWay = UIGameplay.instance?.bossSpeech is { container.Active: true } || (ItemManager.isPause && !UniverseXManager.GamePause);
@@ -78,7 +78,7 @@ public sealed partial class UIUniverseXGameplay : Component
         ListenToKeys();
     }
 
-    /// <summary>Levels, power, golden ships and the wallet have no place in a run.</summary>
+    /// <summary>Hides the parts of the battle screen that a run does not use: levels, power, golden ships and the wallet.</summary>
     static void HideCampaignParts()
     {
         UIGameplay.instance?.BotContent?.SetActive(false);

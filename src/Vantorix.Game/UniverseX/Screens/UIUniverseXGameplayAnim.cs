@@ -2,7 +2,7 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-/// <summary>What moves on the screen of a run: the flash of a hit, the ring of the armour, and the row of signs of all that helps the ship.</summary>
+/// <summary>Animated parts of the screen of a run: the flash at a hit, the armour ring, and the icons of active bonuses.</summary>
 public sealed class UIUniverseXGameplayAnim : Component
 {
     public enum ANIM { NONE, TOPBAR_SHOW, TOPBAR_HIDE, PLAYER_HP_RECEIVING_DAMAGE, PLAYER_ARMOR_RECEIVING_DAMAGE, ARMOR_SHOW, ARMOR_HIDE }
@@ -11,10 +11,10 @@ public sealed class UIUniverseXGameplayAnim : Component
 
     public Image damageOverlay = null!;
 
-    /// <summary>Wave and time: they wait above the screen.</summary>
+    /// <summary>Wave and time. They start above the screen.</summary>
     public UIRect top = null!;
 
-    /// <summary>The signs, free ones switched off.</summary>
+    /// <summary>The icons. Unused ones are inactive.</summary>
     public List<Image> indicators = [];
 
     readonly List<(object What, Sprite Icon, string Text)> shown = [];
@@ -78,7 +78,7 @@ public sealed class UIUniverseXGameplayAnim : Component
 
     static string Icon(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Adds, updates or removes an icon. The icons stay in the order in which they were added.</summary>
     void Show(object what, bool on, string icon, string text)
     {
         int known = shown.FindIndex(sign => sign.What.Equals(what));

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A cell for each hit point. Armour fills the cells behind the last full one, and goes beyond the ship's own.</summary>
+/// <summary>
+/// Health bar with one cell per hit point. Armour fills the cells after the last full one, and may add cells beyond the maximum health.
+/// </summary>
 public sealed class UIUniverseXHPBar : Component
 {
     static readonly Color Full = Color.Hex("#FF5A6A"), Empty = Color.Hex("#3A4260C0"), Armor = Color.Hex("#6AD8FF");

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Over the pause of a run: what the ship has learned, with its levels.</summary>
+/// <summary>Shows the ship's skills and their levels on the pause screen.</summary>
 public sealed class UIUniverseXPause : Component
 {
     public Image[] icons = [];

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What the player reads of a skill when its card is dealt.</summary>
+/// <summary>What a card shows about its skill.</summary>
 public readonly record struct CardData(UniverseXSkillSO Skill, UniverseXSkill.TYPE type, CONSTANTS.WEAPON_NAME WeaponName = CONSTANTS.WEAPON_NAME.NONE)
 {
     string Key => "unix_" + Skill.Name;
@@ -9,10 +9,9 @@ public readonly record struct CardData(UniverseXSkillSO Skill, UniverseXSkill.TY
 
     public string Name => Localized(Key, Skill.Name);
 
-    /// <summary>What it does.</summary>
     public string LocalizeDescription => type == UniverseXSkill.TYPE.NONE ? "" : Localized(Key + "_info", " ");
 
-    /// <summary>What the next level changes.</summary>
+    /// <summary>Returns what changes at the given level.</summary>
     public string GetLocalizeStatDescriptions(int level) => Localized($"{Key}_{level}", " ");
 
     static string Localized(string key, string otherwise) => LocalizationManager.Instance.GetLocalizedValueWithDefault(key, otherwise);

@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>A beam that hurts everybody in it, again and again, for as long as it shines. It leaves upward from its object.</summary>
+/// <summary>A beam that hurts everything in it at regular intervals while it is on. It points up from its object.</summary>
 public sealed class DamageBeam : Component
 {
     const int MostTargets = 30;
 
     readonly List<IDamageable> targets = [];
 
-    /// <summary>Its pictures, a unit wide and as long as the beam; shown while it shines.</summary>
+    /// <summary>Sprites of the beam, stretched to its size. They are only visible while it is on.</summary>
     public List<SpriteRenderer> pictures = [];
 
-    /// <summary>Light where it leaves.</summary>
+    /// <summary>Glow at the start of the beam.</summary>
     public ParticleSystem? mouth;
 
     public float length = 14, width = 0.3f;

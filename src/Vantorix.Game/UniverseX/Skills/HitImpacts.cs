@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The sparks of skills that strike.</summary>
+/// <summary>Visual effects of hits by skills.</summary>
 static class HitImpacts
 {
     public static void Show(IDamageable.HitImpactType type, Vector2 at, float scale)

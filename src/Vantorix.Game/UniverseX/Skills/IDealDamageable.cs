@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What an enemy has sent out against the ship: skills can trace it back, and take it away.</summary>
+/// <summary>Something that an enemy has fired at the ship. Skills can find out which enemy it was, and remove the projectile.</summary>
 public interface IDealDamageable
 {
     Enemy? Source { get; }

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>A beam of light that is there at once, and fades.</summary>
+/// <summary>A beam of light that appears at its full length and fades.</summary>
 public sealed class LightFlash : Component
 {
     public const string Template = "UniverseX/LightFlash";
     const float Seconds = 0.22f;
 
-    /// <summary>It strikes from a little before the ship, but is seen to leave its nose.</summary>
+    /// <summary>The beam hits from a point in front of the ship, but is drawn from the ship's nose.</summary>
     const float ToNose = 0.5f;
 
-    /// <summary>The drawing is a unit wide and high.</summary>
+    /// <summary>The sprites are one unit wide and high.</summary>
     public SpriteRenderer beam = null!, core = null!, mouth = null!;
 
     Vector2 size;

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Anything by which a skill touches its enemies: a shot, a blade, a ball. It flies by itself and tells its skill what it meets.</summary>
+/// <summary>
+/// An object with which a skill touches enemies, such as a shot, a blade or a ball. It can fly by itself, and tells its skill what it touches.
+/// </summary>
 public sealed class SkillShot : Component
 {
-    /// <summary>A little outside the view.</summary>
+    /// <summary>Slightly outside the visible area.</summary>
     const float Side = 4.4f, Top = 7.4f;
 
     public UniverseXSkill? Owner;
@@ -11,15 +13,15 @@ public sealed class SkillShot : Component
     /// <summary>For skills with several kinds of shots.</summary>
     public int Kind;
 
-    /// <summary>Units a second up its own axis.</summary>
+    /// <summary>Units per second along the shot's own up axis.</summary>
     public float Speed;
 
-    /// <summary>Shows the picture of the skill's level; none for a shot with a look of its own.</summary>
+    /// <summary>Shows the sprite for the skill's level. Null for a shot whose look does not change.</summary>
     public SpriteRenderer? picture;
 
     public bool StaysOutside;
 
-    /// <summary>Turns towards it as long as it lives, by so many degrees an update at most.</summary>
+    /// <summary>Target that the shot turns towards while the target is alive, by at most <see cref="Turn"/> degrees per update.</summary>
     public Transform? Aim;
     public float Turn;
 
@@ -42,14 +44,14 @@ public sealed class SkillShot : Component
 
     public void Fly(float unitsPerSecond) => Speed = unitsPerSecond;
 
-    /// <summary>Whether it touches anything.</summary>
+    /// <summary>Turns the collider on or off.</summary>
     public void Hits(bool on)
     {
         if (shape != null)
             shape.Enabled = on;
     }
 
-    /// <summary>Goes back to its pool, after a while in which it touches nothing more.</summary>
+    /// <summary>Returns the shot to its pool. During the delay, if any, it touches nothing.</summary>
     public void End(float after = 0)
     {
         if (after > 0)

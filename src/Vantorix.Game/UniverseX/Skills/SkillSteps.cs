@@ -1,13 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>What one activation does, and when. Written anew when a level changes, and played as often as wanted.</summary>
+/// <summary>The timed actions of one activation of a skill. They are set up again when its level changes, and can run any number of times.</summary>
 public sealed class SkillSteps
 {
     readonly STimer timer = TimerManager.Inst.PopSTimer();
     List<float> times = [];
     List<Action?> actions = [];
 
-    /// <summary>What is playing plays to its end: a level gained in the middle must not leave a weapon at rest or a turret on the field.</summary>
+    /// <summary>
+    /// A sequence that is running still plays to its end. Otherwise a new level in the middle of it could leave the weapon paused, or a turret on the
+    /// screen.
+    /// </summary>
     public void Clear()
     {
         if (timer.IsStart)
@@ -19,7 +22,7 @@ public sealed class SkillSteps
         actions.Clear();
     }
 
-    /// <summary>Seconds after the start. What has the same time keeps its order.</summary>
+    /// <summary>Adds an action at the given number of seconds after the start. Actions at the same time keep their order.</summary>
     public SkillSteps At(float time, Action action)
     {
         int place = times.Count;
@@ -30,7 +33,7 @@ public sealed class SkillSteps
         return this;
     }
 
-    /// <summary>The same again and again.</summary>
+    /// <summary>Adds the same action several times at regular intervals.</summary>
     public SkillSteps Repeat(int count, float first, float every, Action action)
     {
         for (int i = 0; i < count; i++)

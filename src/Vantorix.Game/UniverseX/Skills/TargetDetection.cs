@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Finds what skills can hurt, the oldest first, into a list of the caller.</summary>
+/// <summary>Finds targets for skills and writes them to the caller's list, the oldest first.</summary>
 public static class TargetDetection
 {
     const int Most = 50;
@@ -14,7 +14,7 @@ public static class TargetDetection
     public static void InBox(Vector2 middle, Vector2 size, float angle, List<IDamageable> into, int most = Most) =>
         Take(Physics.OverlapBox(middle, size, angle, Found, Enemies), into, most, null);
 
-    /// <summary>What cannot be hurt takes nobody's place.</summary>
+    /// <summary>Targets that cannot be damaged do not count towards the limit.</summary>
     static void Take(int count, List<IDamageable> into, int most, IDamageable? except)
     {
         into.Clear();
@@ -26,10 +26,10 @@ public static class TargetDetection
         Array.Clear(Found, 0, count);
     }
 
-    /// <summary>Still in the life in which it was found, and not dead.</summary>
+    /// <summary>Returns whether the target is alive, and its object has not been reused by the pool since it was found.</summary>
     public static bool IsThere(IDamageable target, int life) => target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Life == life && target.Hp > 0;
 
-    /// <summary>Of two equally near the first.</summary>
+    /// <summary>Returns the nearest target; of two at the same distance, the first.</summary>
     public static IDamageable? Nearest(Vector2 to, List<IDamageable> of)
     {
         IDamageable? nearest = null;
@@ -43,6 +43,6 @@ public static class TargetDetection
         return nearest;
     }
 
-    /// <summary>By which an object at one place turns its up towards another.</summary>
+    /// <summary>Returns the rotation at which an object's up axis points at the other position.</summary>
     public static float AngleTo(Vector2 from, Vector2 to) => Angles.Delta(0, Angles.Of(to - from) - 90);
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A bolt between two things that lasts for a moment and flickers.</summary>
+/// <summary>A flickering bolt between two objects that lasts for a moment.</summary>
 public sealed class ThunderLightning : Component
 {
     public const string Template = "UniverseX/Lightning";

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// All skills there are. Their order is that of the reports and the developers' panel.
+// Lists of all skills. Reports and the developers' panel depend on their order.
 public sealed partial class UniverseXCallSkill
 {
     static readonly Type[] Weapons =
@@ -18,7 +18,7 @@ public sealed partial class UniverseXCallSkill
         typeof(MiniReinforcementSkill),
     ];
 
-    /// <summary>Complete from the start, so that no card brings them.</summary>
+    /// <summary>These start at the highest level, so no card offers them.</summary>
     static readonly Type[] Strikes = [typeof(MeteorShowerSkill), typeof(IceSpearsSkill)];
 
     static readonly Type[] Passives =
@@ -33,13 +33,13 @@ public sealed partial class UniverseXCallSkill
     public static string[] StrikeNames => [.. Strikes.Select(UniverseXSkill.NameOf)];
     public static string[] PassiveNames => [.. Passives.Select(UniverseXSkill.NameOf)];
 
-    /// <summary>From 1.</summary>
+    /// <summary>Weapon numbers start at 1.</summary>
     public static CardData CardOfWeapon(int number) =>
         new(SkillBook.Of(UniverseXSkill.NameOf(Weapons[number - 1])), UniverseXSkill.TYPE.WEAPON, (CONSTANTS.WEAPON_NAME)number);
 
     public static CardData CardOfTalentActive(int number) => new(SkillBook.Of(UniverseXSkill.NameOf(TalentActives[number])), UniverseXSkill.TYPE.ACTIVE);
 
-    /// <summary>Only talents bring these, by their number.</summary>
+    /// <summary>Skills that are only offered if the player has their talent, by the number in the talent.</summary>
     static readonly Type[] TalentActives =
         [typeof(BouncyGunSkill), typeof(FeedbackFieldSkill), typeof(SpaceDaggerSkill), typeof(ElectricStormSkill), typeof(SuperLaserSkill)];
 }

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Owns all skills of a run: the weapon, what the ship has learned, and what it may still learn.</summary>
+/// <summary>Manages all skills of a run: the weapon, the skills that the ship has learned, and those that it can still learn.</summary>
 public sealed partial class UniverseXCallSkill : Component
 {
-    /// <summary>What the other parts of the mode may know and ask of it.</summary>
+    /// <summary>What other parts of the mode can read and call.</summary>
     public sealed class Post(UniverseXCallSkill host) : Vantorix.Game.Post(0)
     {
         public IReadOnlyList<UniverseXSkill> PlayerSkills => host.PlayerSkills;
@@ -11,10 +11,10 @@ public sealed partial class UniverseXCallSkill : Component
         public IReadOnlyList<UniverseXSkill> PlayerPassiveSkills => host.PlayerPassiveSkills;
         public UniverseXSkill Weapon => host.Weapon;
 
-        /// <summary>Everybody takes up a new cooldown.</summary>
+        /// <summary>Makes all skills apply a changed cooldown.</summary>
         public void UpdateSkillCD() => host.UpdatePlayerSkillCooldown();
 
-        /// <summary>Lets the weapon rest, and wakes it. Several may ask for a rest at once.</summary>
+        /// <summary>Pauses or resumes the weapon. If several callers have paused it, it resumes after the last of them.</summary>
         public void ActivateMainWeapon(object by, bool on) => host.ActivateWeapon(by, on);
     }
 
@@ -22,13 +22,13 @@ public sealed partial class UniverseXCallSkill : Component
 
     public static UniverseXCallSkill? Instance => instance.IsAlive() ? instance : null;
 
-    /// <summary>In the order of the book: all weapons, active and passive skills.</summary>
+    /// <summary>All skills by type, in the order of <see cref="Weapons"/> and the other static lists.</summary>
     public List<UniverseXSkill> weaponSkills { get; private set; } = [];
     public List<UniverseXSkill> activeSkills { get; private set; } = [];
     public List<UniverseXSkill> passiveSkills { get; private set; } = [];
     public List<UniverseXSkill> strikes { get; private set; } = [];
 
-    /// <summary>Those that cards can bring in this run.</summary>
+    /// <summary>Skills that cards can offer in this run.</summary>
     public List<UniverseXSkill> currentActiveSkills { get; private set; } = [];
     public List<UniverseXSkill> currentPassiveSkills { get; private set; } = [];
 
@@ -45,7 +45,7 @@ public sealed partial class UniverseXCallSkill : Component
 
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
-    /// <summary>Cards of skills that this run can bring.</summary>
+    /// <summary>All skills whose cards can appear in this run, including every weapon.</summary>
     public IEnumerable<UniverseXSkill> AllCurrent => weaponSkills.Concat(currentActiveSkills).Concat(currentPassiveSkills);
 
     protected override void Wake()
@@ -90,7 +90,7 @@ public sealed partial class UniverseXCallSkill : Component
             currentActiveSkills.Add(activeSkills.Find(skill => skill.GetType() == TalentActives[number])!);
     }
 
-    /// <summary>A card was taken. A weapon's card strengthens the weapon in use.</summary>
+    /// <summary>Learns or upgrades the skill of a card that the player has taken. Any weapon card upgrades the weapon in use.</summary>
     public void AddSkill(UniverseXSkill skill)
     {
         if (skill.SkillType == UniverseXSkill.TYPE.WEAPON)
@@ -141,7 +141,7 @@ public sealed partial class UniverseXCallSkill : Component
             Weapon.Stop();
     }
 
-    /// <summary>Gives a skill, or takes it away.</summary>
+    /// <summary>Sets a skill to a level, and learns it if necessary. Level 0 removes it.</summary>
     public void SetSkill(UniverseXSkill skill, int level)
     {
         bool isOwned = PlayerSkills.Contains(skill);
@@ -170,7 +170,7 @@ public sealed partial class UniverseXCallSkill : Component
         Weapon.SkillExecute();
     }
 
-    /// <summary>The run is over.</summary>
+    /// <summary>Called when the run is over.</summary>
     public void RemoveAllSkills()
     {
         isRunning = false;

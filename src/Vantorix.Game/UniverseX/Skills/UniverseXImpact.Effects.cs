@@ -2,10 +2,12 @@ using static Vantorix.Game.AOEDamage.EFFECT;
 
 namespace Vantorix.Game;
 
-// Which states it holds, and what they do to the enemy.
+// The status effects of an enemy, and what they do to it.
 public sealed partial class UniverseXImpact
 {
-    /// <summary>What two states set off reaches the others around, not the enemy that holds them: it would never end.</summary>
+    /// <summary>
+    /// Whether a reaction is in progress. Meanwhile, new effects only reach the other enemies around, because reactions would otherwise never end.
+    /// </summary>
     bool isMeeting;
 
     public void StartEffect(AOEDamage.EFFECT type, float time, float damage)
@@ -22,14 +24,14 @@ public sealed partial class UniverseXImpact
         pool.PushEffect(asked);
     }
 
-    /// <summary>The held states have their say, the oldest first. False when nothing is left of the new one.</summary>
+    /// <summary>Lets the new effect react with the existing ones, the oldest first. Returns false if the new one does not remain.</summary>
     bool Meet(StatusEffect arriving)
     {
         for (int i = 0; i < effects.Count; i++)
         {
             StatusEffect held = effects[i];
             EffectCombinations.Left left = EffectCombinations.Combine(this, held, arriving);
-            // What the two set off may have killed the enemy, and with it all its states.
+            // The reaction may have killed the enemy, which ends all its effects.
             if (!left.HasFlag(EffectCombinations.Left.Held) && effects.Contains(held))
             {
                 End(held);
@@ -41,7 +43,7 @@ public sealed partial class UniverseXImpact
         return enemy!.hp > 0;
     }
 
-    /// <summary>False for one that does not stay: a zap strikes at once, and not everybody can be frozen.</summary>
+    /// <summary>Starts an effect. Returns false if it does not last: lightning strikes only once, and some enemies cannot be frozen.</summary>
     bool Take(StatusEffect effect)
     {
         if (effect.Type == ZAP)
@@ -68,7 +70,7 @@ public sealed partial class UniverseXImpact
         SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
     }
 
-    /// <summary>False when none is left.</summary>
+    /// <summary>Returns false when no effect is left.</summary>
     internal bool StepEffects(float delta)
     {
         for (int i = effects.Count - 1; i >= 0; i--)

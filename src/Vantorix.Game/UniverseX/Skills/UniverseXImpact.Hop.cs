@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The little jump of whoever is hit. Late in a run hundreds a second are hit, so no tween is made for it.
+// The small hop of an enemy that is hit. It does not use a tween, because late in a run, hundreds of enemies are hit every second.
 public sealed partial class UniverseXImpact
 {
     const float HopSeconds = 0.2f;

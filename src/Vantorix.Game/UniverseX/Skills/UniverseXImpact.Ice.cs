@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Ice: whoever flies stands still, the great ones only fire slower bullets.
+// Freezing. Normal enemies stop moving; bosses and other large enemies only fire slower bullets.
 public sealed partial class UniverseXImpact
 {
     MGEffectAttacher? slowed;
@@ -9,7 +9,8 @@ public sealed partial class UniverseXImpact
 
     bool Freeze()
     {
-        // Winds lengthen ice for good: who was held behind the shield of his flight in could never be hurt.
+        // An enemy that is still shielded during its entry must not be frozen. Wind can prolong the ice again and again, so that it could never be
+        // hurt.
         if (enemy!.protectByShield || enemy.checkFrozen || enemy.isLucky || enemy.isTeleAttack || !enemy.isInsideScreen || !GameObject.Active || (!IsGreat && enemyFly == null))
             return false;
         if (enemy.slowedDuration > 0)
@@ -36,7 +37,7 @@ public sealed partial class UniverseXImpact
     {
         slowed?.Detach();
         slowed = null;
-        // Also of one who has died in it: he may come again.
+        // Also if the enemy has died, because the pool may reuse it.
         if (IsGreat)
             SlowBullets(false);
         if (!enemy!.checkFrozen)

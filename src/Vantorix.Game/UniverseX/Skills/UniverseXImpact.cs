@@ -2,7 +2,7 @@ using static Vantorix.Game.AOEDamage.EFFECT;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets the mode's skills act on an enemy or a rock: damage, sparks, and states, of which it holds one of each kind.</summary>
+/// <summary>Lets the skills of the mode act on an enemy or a rock: damage, hit effects, and status effects, at most one of each type.</summary>
 public sealed partial class UniverseXImpact : Component, IDamageable
 {
     public static Action<Transform, Enemy>? _OnEnemyDie;
@@ -16,7 +16,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
 
     static UniverseXImpact() => World.OnReset(static () => (_OnEnemyDie, _OnStatesMeet) = (null, null));
 
-    /// <summary>On every damage it takes.</summary>
+    /// <summary>Factor for all damage that it takes.</summary>
     public float MulDamage => IsHolding(WIND) ? StatusEffect.WIND_DAMAGE : 1;
 
     public IReadOnlyList<StatusEffect> Effects => effects;
@@ -48,7 +48,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
             return enemy.hp;
         if (enemy.boss)
         {
-            // Its parts share their losses with it.
+            // This also handles the parts of a boss, which share its health.
             enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
             return enemy.hp;
         }
@@ -57,7 +57,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
         return left;
     }
 
-    /// <summary>True when the projectile flies on.</summary>
+    /// <summary>Returns true if the projectile pierces the enemy and flies on.</summary>
     public bool PenetrateImpact(BulletController projectile, Transform node)
     {
         if (projectile.typeBull != BulletController.UNIVERSEX_PENETRATE)
@@ -75,14 +75,14 @@ public sealed partial class UniverseXImpact : Component, IDamageable
 
     public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) => HitImpacts.Show(type, Transform.Position, scale);
 
-    /// <summary>Hurts it, and makes it hop if it lives on.</summary>
+    /// <summary>Deals damage, and makes the enemy hop if it survives.</summary>
     internal void Shake(float damage, float hop)
     {
         if (TakeDamage((int)damage) > 0)
             RunTakeDamageAnim(hop);
     }
 
-    /// <summary>A visual that follows it, for a time or until it is detached (-1).</summary>
+    /// <summary>Attaches a visual effect for some seconds. With -1, it stays until it is detached.</summary>
     internal MGEffectAttacher Attach(string visual, float seconds)
     {
         MGEffectAttacher attached = Pools.Spawn<MGEffectAttacher>(visual, Transform.Position);

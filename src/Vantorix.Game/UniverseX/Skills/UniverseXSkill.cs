@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Whatever the ship can learn in a run. A weapon or an active skill acts again and again, a cooldown apart; a passive one changes
-/// the ship when its level changes. Levels go from 1 to 5, and 0 is a skill that the ship has not.
+/// A skill that the ship can learn in a run. Weapons and active skills act repeatedly, with a cooldown. Passive skills change the ship's stats with
+/// their level. Levels go from 1 to 5; 0 means that the ship does not have the skill.
 /// </summary>
 public abstract class UniverseXSkill : Component
 {
@@ -10,10 +10,10 @@ public abstract class UniverseXSkill : Component
 
     public const int MAX_LEVEL = 5;
 
-    /// <summary>From a skill's speed to units a second.</summary>
+    /// <summary>Converts a skill's speed to units per second.</summary>
     public const float AMPLIFY_SPEED = 0.5f;
 
-    /// <summary>Shots heard at an activation, by level, and the seconds between them.</summary>
+    /// <summary>Number of shot sounds at each activation, by level, and the seconds between them.</summary>
     static readonly int[] BurstByLevel = [1, 1, 2, 2, 3];
     const float BurstGap = 0.05f;
     static readonly float[] BurstPitch = [0.9f, 1.1f];
@@ -25,29 +25,29 @@ public abstract class UniverseXSkill : Component
 
     public abstract TYPE SkillType { get; }
 
-    /// <summary>Its number in the report of a run.</summary>
+    /// <summary>Number of the skill in the report of a run.</summary>
     public virtual int Id => 0;
 
     public virtual CardData CardData => new(Data, SkillType);
 
     public int SkillLevel { get; private set; }
 
-    /// <summary>The next activation takes up the new level and cooldown.</summary>
+    /// <summary>Whether the next activation has to apply a new level or cooldown.</summary>
     public bool IsCoolDownChange { get; set; }
 
-    /// <summary>How many times an activation hurts.</summary>
+    /// <summary>Number of hits per activation.</summary>
     protected virtual float amplifyDamage => 1;
 
     public float DPS => Data.CoolDown > 0 ? Data.Damage * amplifyDamage / Data.CoolDown : 0;
 
     protected static Vector2 ShipPosition => Player.Instance.Transform.Position;
 
-    /// <summary>The name of its record.</summary>
+    /// <summary>Returns the name under which the skill's data is stored.</summary>
     public static string NameOf(Type kind) => kind.Name.Replace("Weapon", "").Replace("Skill", "");
 
     protected override void Wake() => Data = SkillBook.Of(NameOf(GetType()));
 
-    /// <summary>Once a run, before anything else.</summary>
+    /// <summary>Called once at the start of a run, before anything else.</summary>
     public virtual void Initialize() => SetLevel(0);
 
     public void SetLevel(int level)
@@ -58,10 +58,10 @@ public abstract class UniverseXSkill : Component
         OnLevel();
     }
 
-    /// <summary>Takes up what the level says.</summary>
+    /// <summary>Applies the current level.</summary>
     protected virtual void OnLevel() { }
 
-    /// <summary>Begins its cooldown: it acts when that is over, and so on.</summary>
+    /// <summary>Starts the cooldown. The skill acts each time the cooldown ends.</summary>
     public virtual void SkillExecute() => (cooldown ??= TimerManager.Inst.PopSTimer()).Start(Data.CoolDown, activation ??= SkillActivation, isLoop: true);
 
     public void SkillActivation()
@@ -80,16 +80,16 @@ public abstract class UniverseXSkill : Component
 
     protected virtual void Activate() { }
 
-    /// <summary>The run is over, or the skill rests.</summary>
+    /// <summary>Called when the run is over, or when the skill is paused.</summary>
     public virtual void Stop() => cooldown?.Stop();
 
-    /// <summary>A shot of this skill touches something that can be hurt.</summary>
+    /// <summary>Called when a shot of this skill touches a target.</summary>
     public virtual void OnHit(SkillShot shot, IDamageable target) { }
 
-    /// <summary>A shot of this skill meets one of an enemy.</summary>
+    /// <summary>Called when a shot of this skill touches an enemy's projectile.</summary>
     public virtual void OnBullet(SkillShot shot, IDealDamageable bullet) { }
 
-    /// <summary>A shot of this skill left the field.</summary>
+    /// <summary>Called when a shot of this skill leaves the screen.</summary>
     public virtual void OnLeave(SkillShot shot) => shot.End();
 
     protected void Hurt(IDamageable target, IDamageable.HitImpactType impact, float hop = 0.2f)
@@ -99,14 +99,14 @@ public abstract class UniverseXSkill : Component
         target.RunTakeDamageAnim(hop);
     }
 
-    /// <summary>By a chance between 0 and 1.</summary>
+    /// <summary>Applies a status effect, with a chance from 0 to 1.</summary>
     protected void Afflict(IDamageable target, AOEDamage.EFFECT effect, float chance, float damage = 1)
     {
         if (Utilities.PercentRandom(chance))
             target.StartEffect(effect, Data.EffectTime, Data.Damage * damage);
     }
 
-    /// <summary>A shot from data/UniverseX/Shots, flying up its own axis at the skill's speed. 0° is straight up.</summary>
+    /// <summary>Fires a shot from data/UniverseX/Shots, at the skill's speed. An angle of 0° is straight up.</summary>
     protected SkillShot Shoot(string template, Vector2 at, float angle)
     {
         SkillShot shot = Place(template, at, angle);
@@ -114,7 +114,7 @@ public abstract class UniverseXSkill : Component
         return shot;
     }
 
-    /// <summary>A shot that its skill moves.</summary>
+    /// <summary>Spawns a shot that the skill moves by itself.</summary>
     protected SkillShot Place(string template, Vector2 at, float angle = 0, float size = 1)
     {
         SkillShot shot = Pools.Spawn<SkillShot>(template, at, angle);
@@ -124,7 +124,10 @@ public abstract class UniverseXSkill : Component
         return shot;
     }
 
-    /// <summary>An explosion from data/UniverseX/Blasts with the skill's damage, range and effect, which reaches each target by the skill's chance or surely.</summary>
+    /// <summary>
+    /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target receives the effects with the
+    /// skill's chance, or always if <paramref name="isSure"/> is set.
+    /// </summary>
     protected AOEDamage Blast(string template, Vector2 at, float damage = 1, bool isSure = false)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, at);
@@ -136,7 +139,7 @@ public abstract class UniverseXSkill : Component
         return blast;
     }
 
-    /// <summary>One of the player's own bullets, which the enemy itself takes its damage from. 0° is straight up.</summary>
+    /// <summary>Fires a normal bullet of the player. The enemy itself handles its damage. An angle of 0° is straight up.</summary>
     protected BulletController Bullet(Vector2 at, float angle, int code = 0, UniverseXSkillSO? record = null)
     {
         const int HitBox = 8;

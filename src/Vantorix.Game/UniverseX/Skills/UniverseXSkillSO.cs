@@ -1,25 +1,25 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What a skill is worth at each of its levels, and its card. Every value comes out with the ship's bonuses of the run, so that
-/// no skill scales its own numbers. A list with fewer values than levels keeps its last one; an empty one is 0.
+/// Stats of a skill by level, and the data of its card. All values already include the ship's bonuses of the run, so skills must not add them again.
+/// A list with fewer values than levels repeats its last one; an empty list means 0.
 /// </summary>
 public sealed class UniverseXSkillSO
 {
-    /// <summary>The class of the skill without its ending; its texts are named by it.</summary>
+    /// <summary>Name of the skill's class without its suffix. The keys of its texts contain it.</summary>
     public string Name = "";
     public string Icon = "";
 
-    /// <summary>The place in the lists below: the skill's level less one.</summary>
+    /// <summary>Index into the lists below: the skill's level minus 1.</summary>
     public int Level;
 
     public Sprite[] SkillSprites = [];
     public float[] Damages = [], Speeds = [], EffectTimes = [], EffectHits = [], CoolDowns = [], AOERanges = [], ExistTimes = [], DamagingIntervals = [], WaitTimes = [];
 
-    /// <summary>What it may leave on enemies, from its first level on.</summary>
+    /// <summary>Status effects that the skill can cause from level 1 on.</summary>
     public AOEDamage.EFFECT[] States = [];
 
-    /// <summary>Heard at each activation.</summary>
+    /// <summary>Sounds played at each activation.</summary>
     public string[] Sounds = [];
 
     static ShipStatsManager Ship => ShipStatsManager.Instance;
@@ -30,14 +30,14 @@ public sealed class UniverseXSkillSO
 
     public float Damage => At(Damages) * More(Ship.BonusDamage + HITBonusDamage) * Ship.TotalATK;
 
-    /// <summary>Every percent of a chance beyond a hundred is a quarter percent of damage.</summary>
+    /// <summary>Additional damage in percent: a quarter of the effect chance beyond 100 %.</summary>
     public float HITBonusDamage => EffectHits.Length == 0 ? 0 : Math.Clamp(EffectHIT - 100, 0, 100) * 0.25f;
 
     public float CoolDown => At(CoolDowns) * (1 - Ship.BonusCoolDown / 100);
     public float Speed => At(Speeds) * More(Ship.BonusSpeed) * More(Ship.WeaponSPD);
     public float EffectTime => At(EffectTimes) * More(Ship.BonusEffectTime);
 
-    /// <summary>In percent; may be more than a hundred.</summary>
+    /// <summary>Chance of status effects in percent. It can exceed 100.</summary>
     public float EffectHIT => At(EffectHits) + Ship.TotalHIT;
 
     public float AOERange => At(AOERanges) * More(Ship.BonusRange) * More(Ship.WeaponAOE);
@@ -54,7 +54,7 @@ public sealed class SkillBook
 
     static SkillBook Book => Assets.Data<SkillBook>("UniverseX/Skills") ?? new SkillBook();
 
-    /// <summary>One record for everybody who asks: its level is that of the skill in the run.</summary>
+    /// <summary>Returns the shared data of a skill. Its level is that of the skill in the current run.</summary>
     public static UniverseXSkillSO Of(string name)
     {
         if (Book.Skills.Find(skill => skill.Name == name) is { } found)

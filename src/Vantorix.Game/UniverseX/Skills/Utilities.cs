@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Chances and directions, as the roguelite mode's rules state them.</summary>
+/// <summary>Random values and directions for the roguelite mode.</summary>
 public static class Utilities
 {
-    /// <summary>By a chance between 0 and 1.</summary>
+    /// <summary>Returns true with a chance from 0 to 1.</summary>
     public static bool PercentRandom(float rate) => Rng.Value < rate;
 
-    /// <summary>An index by weight. Negative weights count as none; without any weight it is the first.</summary>
+    /// <summary>Returns a random index by weight. Negative weights count as 0. If there is no positive weight, returns 0.</summary>
     public static int WheelRandom(IReadOnlyList<float> rates)
     {
         float sum = 0;

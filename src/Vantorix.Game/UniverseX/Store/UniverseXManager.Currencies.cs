@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What the mode is paid with. Amounts are changes.
+// Currencies of the mode. Amounts are changes, not totals.
 public partial class UniverseXManager
 {
     public static int XCoin => DecodeData.Get(GAMESTATE.X_COIN);

@@ -2,7 +2,7 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-// How far the player has come in each chapter, and which rewards were taken. The chapters hold it, the player's data keep it.
+// The player's best results and rewards in each chapter. The chapters hold the values, and the save stores them.
 public sealed partial class UniverseXManager
 {
     public const int Chapters = 8;
@@ -25,14 +25,14 @@ public sealed partial class UniverseXManager
         UpdateReach();
     }
 
-    /// <summary>A chapter opens when the one before it is complete.</summary>
+    /// <summary>Unlocks each chapter once the one before it is complete.</summary>
     void UpdateReach()
     {
         for (int i = 0; i < Chapters; i++)
             chapterData[i].IsReach = i == 0 || chapterData[i - 1].IsComplete;
     }
 
-    /// <summary>The first that is not complete.</summary>
+    /// <summary>Index of the first chapter that is not complete; the number of chapters if all are.</summary>
     public int HighestChapter => Array.FindIndex(chapterData, static chapter => !chapter.IsComplete) is >= 0 and var first ? first : Chapters;
 
     public void SetHighestWave(int wave, int chapter, bool force = false)
@@ -61,7 +61,7 @@ public sealed partial class UniverseXManager
             DecodeData.Set(StateKey(chapter.Id, i), (int)chapter.rewards[i].State);
     }
 
-    /// <summary>All rewards wait again, those of the pass behind it.</summary>
+    /// <summary>Resets all results and rewards. Rewards of the pass are locked again.</summary>
     void ForgetChapters()
     {
         foreach (ChapterDataSO chapter in chapterData)

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-// Seasons. A new one begins with empty hands; what was left of the sapphires is paid in crystals.
+// Seasons. A new one starts from scratch, and the remaining sapphires are exchanged for crystals.
 public sealed partial class UniverseXManager
 {
     public const int MaxEnergy = 5;
     const int SapphiresForCrystal = 10;
     const string NewsKey = "UniverseX_NewSeason", Page = "Roguelite";
 
-    /// <summary>Opens the second half of all rewards.</summary>
+    /// <summary>Whether the player has bought the pass, which unlocks the second half of all rewards.</summary>
     public static bool XMapRewardIAP => MGEncryptedData.GetInt(GAMESTATE.X_MAP_REWARD_IAP) == 1;
 
     public event Action? OnMapRewardIAPChange;
@@ -23,7 +23,7 @@ public sealed partial class UniverseXManager
         OnMapRewardIAPChange?.Invoke();
     }
 
-    /// <summary>A season is a month.</summary>
+    /// <summary>End of the current season in UTC. A season lasts for a calendar month.</summary>
     public static DateTime EndOfSeason
     {
         get
@@ -35,14 +35,17 @@ public sealed partial class UniverseXManager
 
     static int Season => EndOfSeason.Year * 12 + EndOfSeason.Month;
 
-    /// <summary>The hub stands open since an earlier one: what is bought there would go with it.</summary>
+    /// <summary>
+    /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended. Anything bought before the reset would be
+    /// lost.
+    /// </summary>
     internal static bool IsSeasonOver => DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) < Season;
 
-    /// <summary>In the player's own time; long ago for who has seen none.</summary>
+    /// <summary>Returns the end of a season in the player's local time; the earliest possible date if he has not played any.</summary>
     static DateTime EndOf(int season) => season is > 12 and < 100_000
         ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1) + (TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow) : DateTime.MinValue;
 
-    /// <summary>Every day: energy for five runs, and what the shop gives a day.</summary>
+    /// <summary>Refills the energy to five runs, and renews the daily offers of the shop. Called every day.</summary>
     public static void Refill()
     {
         DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3);
@@ -53,10 +56,10 @@ public sealed partial class UniverseXManager
             AddXEnergy(MaxEnergy - XEnergy, TransactionSource.Unix_Reset_Daily, null);
     }
 
-    /// <summary>Before the hub opens.</summary>
+    /// <summary>Starts a new season if the last one is over. Called before the hub opens.</summary>
     public void CheckingCurrentSeason()
     {
-        // The developers' panel asks for the mode before the player's game is read.
+        // Load them again, because the developers' panel may have created this object before the save was open.
         LoadRecords();
         bool isTurned = TurnedPage.Look(Page, () => PayChapters(TypeRewardAll.X_COIN));
         if (isTurned)
@@ -77,7 +80,7 @@ public sealed partial class UniverseXManager
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
         DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
-        // After the rewards, for sapphires are among them.
+        // Do this after the chapter rewards, because they include sapphires.
         EarnedBefore.Add(new RewardList(token).Grant(TypeRewardAll.CRYSTAL, XSapphire / SapphiresForCrystal, TransactionSource.UniX_Reset_Season));
         DecodeData.Set(NewsKey, season > 0 ? 1 : 0);
         Refill();
@@ -102,14 +105,14 @@ public sealed partial class UniverseXManager
         }
     }
 
-    /// <summary>For who does not open the hub: what its home button calls for is of this season.</summary>
+    /// <summary>Ends an old season for players who do not open the hub, so that the badge on the home screen refers to the current one.</summary>
     internal static void EndSeason()
     {
         if (DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) > 0)
             Instance.CheckingCurrentSeason();
     }
 
-    /// <summary>Once, so that nobody wonders where his talents are.</summary>
+    /// <summary>Tells the player once that a new season has started, because his talents are gone.</summary>
     public static void TellOfNewSeason()
     {
         if (DecodeData.Get(NewsKey) == 0)
@@ -118,7 +121,7 @@ public sealed partial class UniverseXManager
         DialogConfirm.Instance.Show(Say("unix_new_season"));
     }
 
-    // Notes that the player has read.
+    // Whether the player has read the help of the map, and that of the ship.
 
     public static bool GetNotiMapHelp
     {

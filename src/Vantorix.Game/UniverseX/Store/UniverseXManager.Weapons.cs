@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-// Weapons, and the ship that grows with them.
+// Weapons, and the class of the ship, which depends on them.
 public sealed partial class UniverseXManager
 {
     public const int Weapons = 11;
 
     const string ShipKey = "UniverseX_Ship";
 
-    /// <summary>By weapon number. The talents say them.</summary>
+    /// <summary>By weapon number, starting at 1. The levels follow from the talents.</summary>
     public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, Weapons + 1)];
 
     public bool GetWeaponUnlock(int index) => MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_UNLOCK + index) == 1 || index == 0;
 
     public void SetWeaponUnlock(int index, bool on) => MGEncryptedData.SetInt(GAMESTATE.X_WEAPON_UNLOCK + index, on ? 1 : 0);
 
-    /// <summary>As high as the best weapon that the player has.</summary>
+    /// <summary>Returns the class of the ship, which is as high as its best unlocked weapon.</summary>
     public ShipStatsManager.SHIP_CLASS GetShipClass()
     {
         int best = Weapons - 1;

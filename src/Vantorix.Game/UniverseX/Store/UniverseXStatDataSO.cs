@@ -1,25 +1,25 @@
 namespace Vantorix.Game;
 
-/// <summary>What the eleven weapons and the ship are worth by their levels, and which waves bring new skills.</summary>
+/// <summary>Stats of the eleven weapons and the ship by level, and the waves that bring new skills.</summary>
 public sealed class UniverseXStatDataSO
 {
     public sealed class WeaponData
     {
-        /// <summary>By weapon level: attack, chance of effects, speed, area. The last three are percent.</summary>
+        /// <summary>By weapon level: damage, chance of status effects, speed and area. The last three are in percent.</summary>
         public Curve Attack = Curve.Constant(0), Hit = Curve.Constant(0), Speed = Curve.Constant(0), Area = Curve.Constant(0);
 
-        /// <summary>Which of the four its card shows.</summary>
+        /// <summary>Names of the stats that the weapon's details show.</summary>
         public string[] statNames = [];
 
         public float GetStats(int index, int level) => (index switch { 0 => Attack, 1 => Hit, 2 => Speed, _ => Area }).At(level);
     }
 
-    /// <summary>From weapon 1.</summary>
+    /// <summary>Starts with weapon 1.</summary>
     public List<WeaponData> weaponDatas = [];
 
-    /// <summary>By ship level.</summary>
+    /// <summary>Damage by ship level.</summary>
     public Curve shipPower = Curve.Constant(10);
 
-    /// <summary>By wave: how many cards may be taken before it. Whole numbers.</summary>
+    /// <summary>By wave: number of cards that the player can take before it. Whole numbers.</summary>
     public Curve skillPoint = Curve.Constant(0);
 }

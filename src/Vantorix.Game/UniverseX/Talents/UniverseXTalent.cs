@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The talent tree of a season. Everybody climbs its middle; every fourth row opens a branch on both sides. What was bought is kept
-/// in the player's data, and what it does is worked out anew from there.
+/// The talent tree of a season. The main branch is in the middle; on every fourth row, a branch starts on each side. The save stores which talents
+/// were bought, and their effects are calculated from that.
 /// </summary>
 public static class UniverseXTalent
 {
@@ -33,36 +33,36 @@ public static class UniverseXTalent
 
     public static UniverseXTalentSO? Find(int row, TALENT_SIDE side) => Array.Find(All, talent => talent.Row == row && talent.Side == side);
 
-    /// <summary>The root belongs to everybody.</summary>
+    /// <summary>Returns whether the player has the talent. He always has the first one.</summary>
     public static bool IsBought(UniverseXTalentSO talent) => talent is { Row: 0, Side: TALENT_SIDE.Middle } || GetTalentActiveState(talent.Row, talent.Side);
 
     public static bool GetTalentActiveState(int row, TALENT_SIDE side) => DecodeData.Get(BoughtKeys[(int)side] + row) == 1;
 
-    /// <summary>It can be bought: the talent below it is, or it begins a branch.</summary>
+    /// <summary>Returns whether the talent can be bought, because the player has the one before it.</summary>
     public static bool IsOpen(UniverseXTalentSO talent) => talent.Row == 0 || (Below(talent) is { } below && IsBought(below));
 
-    /// <summary>The one that has to be learned before.</summary>
+    /// <summary>Returns the talent that has to be bought first.</summary>
     public static UniverseXTalentSO? Below(UniverseXTalentSO talent)
     {
         bool isFirst = talent.Side != TALENT_SIDE.Middle && talent.Row % BranchEvery == 0;
         return Find(isFirst ? talent.Row : talent.Row - 1, isFirst ? TALENT_SIDE.Middle : talent.Side);
     }
 
-    /// <summary>Weapons are numbered from 1.</summary>
+    /// <summary>Returns the row that unlocks a weapon. Weapon numbers start at 1.</summary>
     public static int RowOfWeapon(int weapon) => Array.Find(All, talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON && (int)talent.StatNum == weapon - 1)?.Row ?? 0;
 
-    /// <summary>The highest row of the middle that is bought.</summary>
+    /// <summary>The highest row that the player has in the main branch.</summary>
     public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
 
-    /// <summary>There is one that the player can pay and has use for.</summary>
+    /// <summary>Whether there is a useful talent that the player can afford.</summary>
     public static bool CanLearn => Array.Exists(All, IsOfUse);
 
     static bool CanPay(UniverseXTalentSO talent) => Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent);
 
-    /// <summary>Sapphires are too rare for a weapon that stays at home.</summary>
+    /// <summary>Sapphires are too rare to spend them on weapons that are not equipped.</summary>
     static bool IsOfUse(UniverseXTalentSO talent) => (talent.WeaponID == 0 || talent.WeaponID == Mode.EquipWeapon) && CanPay(talent);
 
-    /// <summary>What to learn now: the next of the middle, or another while that is too dear.</summary>
+    /// <summary>The suggested talent: the next one in the main branch, or another one while that is too expensive.</summary>
     public static UniverseXTalentSO Next
     {
         get
@@ -72,7 +72,7 @@ public static class UniverseXTalent
         }
     }
 
-    /// <summary>A weapon has been unlocked that nobody has looked at since.</summary>
+    /// <summary>Whether a weapon was unlocked that the player has not looked at yet.</summary>
     public static bool HasNewWeapon { get; set; }
 
     public static bool TryBuy(UniverseXTalentSO talent)
@@ -92,14 +92,14 @@ public static class UniverseXTalent
 
     static void SetTalentActive(UniverseXTalentSO talent, bool isBought) => DecodeData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
 
-    /// <summary>The saved player tells this too.</summary>
+    /// <summary>Stores which talents can be bought, because the save has fields for it.</summary>
     static void KeepOpen()
     {
         foreach (UniverseXTalentSO talent in All)
             DecodeData.Set(OpenKeys[(int)talent.Side] + talent.Row, IsOpen(talent) ? 1 : 0);
     }
 
-    /// <summary>Gives the ship and its weapons whatever the tree holds. It may be asked at any time outside of a run.</summary>
+    /// <summary>Recalculates the effects of all bought talents on the ship and its weapons. It can be called at any time outside a run.</summary>
     public static void InvokeTalent()
     {
         Array.Fill(Mode.WeaponLevels, 1);
@@ -143,7 +143,7 @@ public static class UniverseXTalent
         }
     }
 
-    /// <summary>A new season begins at the root, with the first weapon.</summary>
+    /// <summary>Resets the tree for a new season. Only the first talent and the first weapon remain.</summary>
     public static void ResetTalentData()
     {
         foreach (UniverseXTalentSO talent in All)

@@ -1,17 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>One talent of the roguelite's tree.</summary>
 public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION Action, float StatNum, bool CostsSapphires)
 {
     const int Sapphires = 10, FirstPrice = 20, PriceStep = 2;
 
-    /// <summary>Only the next run has it.</summary>
+    /// <summary>Whether it gives each run an additional skill.</summary>
     public bool isSpecial => Action is TALENT_ACTION.ADD_TALENT_SKILL or TALENT_ACTION.ADD_ACTIVE_SKILL;
 
-    /// <summary>0 for a talent that strengthens no weapon.</summary>
+    /// <summary>Number of the weapon that the talent upgrades; 0 if there is none.</summary>
     public int WeaponID => Action >= TALENT_ACTION.ADD_WEAPON_ATK ? (int)StatNum : 0;
 
-    /// <summary>A run of the last chapter pays twelve times what one of the first does, and the tree is to last for the season.</summary>
+    /// <summary>
+    /// The price grows with the square of the row. A run of the last chapter pays twelve times as much as one of the first, and the tree should last
+    /// for the whole season.
+    /// </summary>
     public (TypeRewardAll Currency, int Amount) Price =>
         CostsSapphires ? (TypeRewardAll.X_SAPPHIRE, Sapphires) : (TypeRewardAll.X_COIN, FirstPrice + PriceStep * Row * Row);
 
@@ -34,10 +36,10 @@ public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION 
         _ => "icons/skill-" + Skill.ToString().ToLowerInvariant().Replace('_', '-'),
     });
 
-    /// <summary>A skill or a weapon, not a number.</summary>
+    /// <summary>Whether it grants a skill or a weapon, instead of raising a stat.</summary>
     public bool IsGreat => isSpecial || Action == TALENT_ACTION.UNLOCK_WEAPON;
 
-    /// <summary>Its frame once it is bought.</summary>
+    /// <summary>Frame of the talent once it is bought.</summary>
     public string NodeSprite => IsGreat ? "ui/node-special" : CostsSapphires ? "ui/node-max" : "ui/node-active";
 
     public string Name => Card?.Name ?? Say(Action == TALENT_ACTION.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");

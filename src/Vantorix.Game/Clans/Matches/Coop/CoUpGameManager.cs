@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>In the battle of two who fly side by side: the friend's ship, where he has told that it is, and what one should know of him.</summary>
+/// <summary>The friend in a co-op battle: the ship at its last reported position, and messages about the connection.</summary>
 public sealed class CoUpGameManager : Component, IBackStep
 {
-    /// <summary>From one word about the own place to the next.</summary>
+    /// <summary>Seconds between two reports of the own position.</summary>
     const float Beat = 0.1f;
 
-    /// <summary>Nobody takes him for the own ship.</summary>
+    /// <summary>Smaller than the player's own ship, so that nobody confuses them.</summary>
     const float SizeOfFriend = 0.8f;
 
     const float Glide = 12, TimeOfNotice = 2, TimeOfEnd = 2.5f;
@@ -84,7 +84,7 @@ public sealed class CoUpGameManager : Component, IBackStep
             return;
         Vector2 at = new(place.x, place.y);
         friend ??= Create(place, at);
-        // Ten places a second become one flight.
+        // Turns ten positions a second into a smooth movement.
         friend.Transform.Position = Vector2.Lerp(friend.Transform.Position, at, Math.Min(1, Glide * Time.UnscaledDelta));
     }
 

@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Where a ship is, and what it looks like.</summary>
+/// <summary>The position and the look of a ship.</summary>
 public sealed record CoopPlace(float x, float y, int ship, int skin)
 {
     public const string Key = "place";
 }
 
-/// <summary>The room of two who fly side by side. There is nothing to referee: it only passes on what they say. It lives from the search to the way out.</summary>
+/// <summary>The room of a co-op battle, from matchmaking until the player leaves. The server only relays messages and referees nothing.</summary>
 public sealed class CoUpRoomEventManager : Component
 {
     const int Seats = 2, Lives = 3;
@@ -17,7 +17,7 @@ public sealed class CoUpRoomEventManager : Component
 
     public static CoUpRoomEventManager? Current => current.IsAlive() ? current : null;
 
-    /// <summary>Both see their waves come at the same moment.</summary>
+    /// <summary>Raised when both players are ready, so that their waves start at the same moment.</summary>
     public readonly Signal Started = new();
 
     readonly RoomLink link = new();
@@ -25,7 +25,7 @@ public sealed class CoUpRoomEventManager : Component
 
     public RoomPlayer? Friend => link.Players.FirstOrDefault(player => player != link.Me);
 
-    /// <summary>None before he has told it.</summary>
+    /// <summary>Null until the friend has reported it.</summary>
     public CoopPlace? PlaceOfFriend => Friend is { isHere: true } friend ? Read<CoopPlace>(friend.values, CoopPlace.Key) : null;
 
     public static void Begin()
@@ -49,7 +49,7 @@ public sealed class CoUpRoomEventManager : Component
 
     protected override void OnDestroy() => link.Dispose();
 
-    /// <summary>Who came first draws the level. When his game is gone, the other one does.</summary>
+    /// <summary>The player who came first generates the level. If that player disconnects, the other one does.</summary>
     void Look()
     {
         if (link.Room is not { } room)

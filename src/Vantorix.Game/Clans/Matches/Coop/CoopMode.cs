@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Two ships in one sky: each player fights the same waves, and sees the other one beside him.</summary>
+/// <summary>A co-op battle: both players fight the same waves, and each sees the other's ship.</summary>
 sealed class CoopMode : SharedSkyMode
 {
     public CoopMode() : base("CoUpGamePlay", "LoadingCoUpGamePlay", players: 2) { }

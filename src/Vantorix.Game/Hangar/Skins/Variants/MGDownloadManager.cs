@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Fetches the variants of skins from the server. What has come stays on the disk until the server has another version.</summary>
+/// <summary>Downloads skin variants from the server and caches them on disk until the server has another version.</summary>
 public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 {
     public const int Variants = 10;
@@ -14,7 +14,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 
     static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
 
-    /// <summary>All of a skin, in their order; none when one could not be had. Calls back once.</summary>
+    /// <summary>Loads all variants of a skin, in order. Calls back once, with null if any of them could not be loaded.</summary>
     public void LoadShipSpriteBundles(int ship, int skin, Action<SkinSet[]?> done) => ServerLink.Read(Doors.Skins + Doors.SkinVersion, this, version =>
     {
         if (version != null && version != ReadVersion())
@@ -78,7 +78,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
         }
     }
 
-    /// <summary>Without a place for it the next run fetches it again.</summary>
+    /// <summary>Writes a file to the disk cache. If this fails, the next run downloads it again.</summary>
     static void Keep(string name, string text)
     {
         try
@@ -92,10 +92,10 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
         }
     }
 
-    /// <summary>The next who asks has them from the disk.</summary>
+    /// <summary>Clears the cache in memory, so that the next request reads from disk.</summary>
     public static void Unload() => loaded.Clear();
 
-    /// <summary>The next who asks has them from the server, as they are by then.</summary>
+    /// <summary>Clears memory and disk, so that the next request downloads the current variants.</summary>
     public static void ClearCache()
     {
         Unload();

@@ -4,14 +4,14 @@ public partial class MGShipSkin
 {
     (SpriteRenderer Picture, Sprite Own)[]? built;
 
-    /// <summary>Its pictures as they were before the first variant.</summary>
+    /// <summary>The ship's renderers with their original sprites, as they were before the first variant was applied.</summary>
     (SpriteRenderer Picture, Sprite Own)[] Built => built ??=
         [.. GameObject.GetAllInChildren<SpriteRenderer>(inactive: true).Where(static picture => picture.Sprite?.Name.StartsWith("ships/", StringComparison.Ordinal) == true).Select(static picture => (picture, picture.Sprite!))];
 
-    /// <summary>The drawings that it is made of, each a part that is dressed by itself.</summary>
+    /// <summary>Names of the sprites that make up the ship. Each is a part that can use a different variant.</summary>
     public string[] Parts => [.. Built.Select(static part => part.Own.Name).Distinct()];
 
-    /// <param name="number">A digit for each part, the units for the first: which of the sets it wears.</param>
+    /// <param name="number">One decimal digit per part, the last digit for the first part: the index of the set to use.</param>
     public void WearVariant(ulong number, IReadOnlyList<SkinSet> sets)
     {
         string[] parts = Parts;

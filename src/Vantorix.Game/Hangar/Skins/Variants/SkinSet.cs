@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
-/// <summary>What the parts of a skin wear in one of its variants: by the drawing of a part its colours, after another drawing if it has one. "*" is for all that are not named.</summary>
+/// <summary>
+/// One variant of a skin: the palette for each part, by the part's sprite name, with a replacement sprite in front if there is one. "*" stands for
+/// all parts that are not listed.
+/// </summary>
 public sealed partial class SkinSet
 {
     const string Others = "*";
@@ -15,7 +18,7 @@ public sealed partial class SkinSet
     [GeneratedRegex(@"^(ships/[\w-]+ ?)?([a-z]+=#[0-9a-f]{6}( |$))*$")]
     private static partial Regex Sound();
 
-    /// <summary>It comes from outside: none if it is anything else.</summary>
+    /// <summary>Parses a variant. Returns null for invalid text, since it comes from the server.</summary>
     public static SkinSet? Read(string text)
     {
         try

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A mixed variant, and the bonuses that it would bring: more and higher ones for rare parts. No battle reads them.</summary>
+/// <summary>
+/// A variant mixed from several sets, with bonuses that grow with the rarity of its parts. They are only displayed: battles ignore them.
+/// </summary>
 public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int BulletSpeed)
 {
     const int Least = 2, Most = 40;
@@ -8,15 +10,15 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
 
     static readonly (float Weight, int From, int To)[] Tiers = [(0.5f, 0, 2), (0.32f, 3, 5), (0.15f, 6, 7), (0.03f, 8, 9)];
 
-    /// <summary>How many bonuses, from one, by the mean rarity of the parts.</summary>
+    /// <summary>Widths of the ranges of mean rarity, from 0 to 1, that give one, two and three bonuses.</summary>
     static readonly float[] Counts = [0.15f, 0.25f, 0.6f];
 
-    /// <summary>By tens.</summary>
+    /// <summary>Text colours of the bonuses, one for each ten percent.</summary>
     static readonly string[] Colors = ["#58B3FF", "#52EE67", "#FFC01A", "#FF49F2"];
 
     public static SkinVariantData Of(ulong number, int parts)
     {
-        // The same number always brings the same.
+        // Seeded with the number, so that a variant always has the same bonuses.
         Random chance = new((int)(number % int.MaxValue));
         int[] digits = [.. Enumerable.Range(0, parts).Select(part => number.GetValueAt(part))];
         float[] qualities = [.. digits.Select(digit => Math.Clamp(digit * 0.1f + Luck * (2 * chance.NextSingle() - 1), 0, 1))];
@@ -30,7 +32,7 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
         return new(number, bonuses[0], bonuses[1], bonuses[2]);
     }
 
-    /// <summary>Rare parts come rarely.</summary>
+    /// <summary>Draws a random variant. Rare parts are less likely.</summary>
     public static ulong Draw(int parts)
     {
         ulong number = 0;

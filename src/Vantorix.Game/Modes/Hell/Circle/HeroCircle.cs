@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A target that only mines can hurt. While it is there the ship drops them instead of firing; each hit wakes another of its lasers.</summary>
+/// <summary>
+/// The target of the mine game, which only mines can damage. While it exists, the ship drops mines instead of firing. Each hit activates another
+/// laser.
+/// </summary>
 public sealed class HeroCircle : Component
 {
     const int Mines = 10;
@@ -10,15 +13,15 @@ public sealed class HeroCircle : Component
 
     public Transform circleTrans = null!;
 
-    /// <summary>The whole game.</summary>
+    /// <summary>The root object of the mine game.</summary>
     public GameObject parentCircle = null!;
     public GameObject fxDie = null!, flash = null!, flash2 = null!;
 
-    /// <summary>A mark for each hit that it stands, and a laser for each but the last.</summary>
+    /// <summary>A marker for each hit that the target can take, and a laser for each hit but the last.</summary>
     public GameObject[] hpBar = [], laser = [];
     public int baseHP = 5, totalHP;
 
-    /// <summary>The mines are used up.</summary>
+    /// <summary>Whether the player has failed, because the mines or the time are used up.</summary>
     public bool isAttack;
 
     float time;
@@ -49,7 +52,7 @@ public sealed class HeroCircle : Component
             StartRoutine(End());
     }
 
-    /// <summary>It waits for a lost ship and a paused player: their keys mean other things.</summary>
+    /// <summary>The game stops while the ship is lost or the battle is paused, because the keys have other functions then.</summary>
     protected override void Update()
     {
         if (isAttack || totalHP < 1 || !GameManager.isPlaying || UIGameplay.instance is not { } screen)
@@ -80,7 +83,7 @@ public sealed class HeroCircle : Component
         parentCircle.Destroy();
     }
 
-    /// <summary>The ship has its guns back, whatever way it ends.</summary>
+    /// <summary>Gives the ship its guns back, however the game ends.</summary>
     protected override void OnDestroy()
     {
         if (!UIGameplay.instance.IsAlive())
@@ -90,7 +93,7 @@ public sealed class HeroCircle : Component
     }
 }
 
-/// <summary>Circles the target. The mine that meets it sets something off, once.</summary>
+/// <summary>An object that circles the target. The first mine that hits it triggers its effect.</summary>
 public sealed class HeroCircleOption : Component
 {
     public TrapType typeTrap = TrapType.TrapGift;

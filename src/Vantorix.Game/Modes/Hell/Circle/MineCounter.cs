@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The mines that are left, and what the player should know of them.</summary>
+/// <summary>Shows the remaining mines, with a hint at the start and a warning when few are left.</summary>
 public sealed class MineCounter : Component
 {
     const int Understood = 8, Few = 3;

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public enum TypeBelvedere { Laser, Shot }
 
-/// <summary>A turret with a spinning head. It fires rings, or takes aim and burns its four lines.</summary>
+/// <summary>A turret with a spinning head. It fires rings of bullets, or shows four thin lines and then fires lasers along them.</summary>
 public sealed class BelvedereEnemy : Component
 {
     const float SlowSpin = 22;
@@ -12,7 +12,7 @@ public sealed class BelvedereEnemy : Component
     public Animator? anim;
     public SkarvelBaseShot? shot;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float rotateSpeed = 150;
     public float delayTimeStartShot = 5, timeLoopShot = 5;
 
@@ -43,7 +43,7 @@ public sealed class BelvedereEnemy : Component
             anim!.Play("laser");
     }
 
-    /// <summary>Said by its clip.</summary>
+    /// <summary>Called by the animation clip.</summary>
     public void StartLaserGun() => speed = SlowSpin;
 
     /// <inheritdoc cref="StartLaserGun"/>

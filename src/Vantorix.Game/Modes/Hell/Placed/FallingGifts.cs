@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The bonus map: nobody shoots, and gold comes down in a winding trail that one can follow. Later a second one crosses it.</summary>
+/// <summary>The bonus map: no enemy shoots, and gold falls in a winding trail that the player can follow. Later a second trail crosses it.</summary>
 public sealed class FallingGifts : Component
 {
     const float Every = 0.13f, Side = 2.9f, Above = 7.4f, Turn = 0.17f;

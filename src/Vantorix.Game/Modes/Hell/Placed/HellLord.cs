@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Ends the last level of hell: one of the small bosses, greater than elsewhere.</summary>
+/// <summary>The boss of the last hell level: a mini-boss with its own health value and fire attacks.</summary>
 public sealed class HellLord : Component
 {
     public int boss;
 
-    /// <summary>Two maps and a court of ghosts have worn whoever meets him.</summary>
+    /// <summary>
+    /// Length of the fight, relative to a separate boss battle. It is shorter because the player has already fought two maps and a group of ghosts.
+    /// </summary>
     public float share = 1;
 
-    /// <summary>In enemies of the wave.</summary>
+    /// <summary>In multiples of the health of an ordinary enemy.</summary>
     public float health;
 
     protected override void OnEnable()

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Brings an enemy to its place by teleport: a mark warns of it, and it begins to fight a moment after.</summary>
+/// <summary>Teleports an enemy to its position. A marker warns the player, and the enemy starts to fight a moment after it appears.</summary>
 public sealed class HeroModeEnemyFly : Component
 {
     const float ShortestWarning = 1.5f, LongestWarning = 2, Flash = 0.2f, BeforeFight = 0.5f;
@@ -11,7 +11,7 @@ public sealed class HeroModeEnemyFly : Component
 
     public Vector2 startPoint;
 
-    /// <summary>What it does once it is there.</summary>
+    /// <summary>The components that start once the enemy has arrived.</summary>
     IEnumerable<Component> Behaviours => [.. GetAll<WanderingEnemy>(), .. GetAll<BelvedereEnemy>(), .. GetAll<TeleShootingEnemy>()];
 
     Collider Shape => Get<Collider>()!;
@@ -31,7 +31,7 @@ public sealed class HeroModeEnemyFly : Component
     IEnumerator TeleHell(Vector2 place)
     {
         float warning = Rng.Range(ShortestWarning, LongestWarning);
-        // A bomb may end him before he is there.
+        // The pool removes the marker, because a bomb may destroy the enemy before it appears.
         Pools.Despawn(Pools.Spawn("Traps/Mark", place), warning);
         yield return Wait.Seconds(warning);
         BattleEffects.Spawn("FxEnemyTele", place);

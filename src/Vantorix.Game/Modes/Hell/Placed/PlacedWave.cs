@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A group that goes when nobody is left in it, and tells its map.</summary>
+/// <summary>A group of enemies with fixed positions. When all of them are gone, it removes itself and starts the next wave of its map.</summary>
 public sealed class PlacedWave : Component
 {
-    /// <summary>Health in data/Hell is counted in enemies of the wave.</summary>
+    /// <summary>Creates a group. Health in data/Hell is given in multiples of the health of an ordinary enemy.</summary>
     public static GameObject Make(string group, float strength)
     {
         GameObject made = Templates.Create("Hell/" + group, active: false);
@@ -14,7 +14,7 @@ public sealed class PlacedWave : Component
         return made;
     }
 
-    /// <summary>Who has a place waits unseen until his wave begins.</summary>
+    /// <summary>Hides the enemies with fixed positions until their wave starts.</summary>
     public void Hide()
     {
         foreach (Transform enemy in Transform.Children)

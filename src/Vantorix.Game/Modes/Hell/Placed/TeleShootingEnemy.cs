@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires, fades, dashes unseen and untouchable to another place, and comes back.</summary>
+/// <summary>Fires, fades out, moves to another place while invisible and invulnerable, and reappears there.</summary>
 public sealed class TeleShootingEnemy : Component
 {
     const float FadeIn = 0.5f, BeforeShot = 0.5f, AfterShot = 1.5f, FadeOut = 1, Dash = 6, Side = 3.2f, Top = 5.6f, Bottom = -1;

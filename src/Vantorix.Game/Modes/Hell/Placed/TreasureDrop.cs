@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Gold that counts at the end of a level of hell.</summary>
+/// <summary>Gold that is added to the result of a hell level.</summary>
 public sealed class TreasureDrop : DropItem
 {
     const int Gold = 8;

@@ -4,22 +4,22 @@ namespace Vantorix.Game;
 
 public enum EneBehavior { MoveRandom, FireLaser, GunShot, JumpRandom }
 
-/// <summary>Wanders ahead along its front, turns back at the borders of the field, and at times takes aim at the ship and fires.</summary>
+/// <summary>Moves in the direction it faces, turns back at the edges of the field, and sometimes aims at the ship and fires.</summary>
 public sealed class WanderingEnemy : Component
 {
     const float Side = 3.4f, Top = 5.9f, Bottom = -2, TurnRate = 300, JumpTime = 1, Aiming = 0.9f, AfterShot = 0.7f, Burning = 1.1f;
 
     public EneBehavior typeEne = EneBehavior.GunShot;
 
-    /// <summary>In a hundred: how often it turns to the ship before a move, and how often it attacks instead of moving.</summary>
+    /// <summary>Chances in percent: to turn to the ship before a move, and to attack instead of moving.</summary>
     public int rateLookAtChar = 50, rateAttack = 35;
     public float speed = 1;
     public SkarvelBaseShot? gunShot;
 
-    /// <summary>Of one that burns instead of shooting: the line that warns, and the beam.</summary>
+    /// <summary>Only for enemies with a laser: the warning line and the beam.</summary>
     public GameObject? warning, laser;
 
-    /// <summary>After it has met a border.</summary>
+    /// <summary>Degrees to turn after the enemy has reached an edge of the field, otherwise 0.</summary>
     public float bonusAngleRotate;
 
     EnemyFly flight = null!;
@@ -71,7 +71,7 @@ public sealed class WanderingEnemy : Component
         }
     }
 
-    /// <summary>Along the line that it has shown, wherever the ship is by then.</summary>
+    /// <summary>Fires along the warning line, even if the ship has moved away from it.</summary>
     IEnumerator Burn()
     {
         laser!.SetActive(true);
@@ -82,7 +82,7 @@ public sealed class WanderingEnemy : Component
 
     Tween Turn(float angle) => flight.Track(Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate));
 
-    /// <summary>Never out of the field, nor down to the ship.</summary>
+    /// <summary>Returns a point in front of the enemy, inside the field and above the player's area.</summary>
     Vector2 Ahead(float steps)
     {
         Vector2 wish = Transform.Position - Transform.Up * steps;

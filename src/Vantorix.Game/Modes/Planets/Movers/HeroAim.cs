@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Turns an enemy's front to the ship.</summary>
+/// <summary>Turns enemies towards the ship.</summary>
 static class HeroAim
 {
-    /// <summary>At once, unless it has a pace of its own, or a spray slows it.</summary>
+    /// <summary>Turns at once, unless <paramref name="pace"/> is set or the enemy is spraying, which slows its turn.</summary>
     public static void Turn(Transform thing, float pace, NSpray? spray)
     {
         if (TheShip.Transform is not { } ship || thing.GameObject.Get<Enemy>() is { checkFrozen: true })

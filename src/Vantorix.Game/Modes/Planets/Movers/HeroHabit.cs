@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that the director of a planet's wave teaches an enemy. It is forgotten before the enemy flies again.</summary>
+/// <summary>A behaviour that an enemy gains during a planet wave. It is removed before the pooled enemy is used again.</summary>
 public abstract class HeroHabit : Component
 {
     protected const float Side = 3.4f, Top = 6;
@@ -8,11 +8,11 @@ public abstract class HeroHabit : Component
 
     protected static Vector2 AnyPlace(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
 
-    /// <summary>From corner to corner it takes that many seconds.</summary>
+    /// <summary>Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.</summary>
     protected Tween RoamTo(Vector2 place, float secondsAcross) =>
         Track(Transform.TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross).Ease(Ease.InOutSine));
 
-    /// <summary>Ice and slows hold it as on its way in.</summary>
+    /// <summary>Registers the move with <see cref="EnemyFly"/>, so that freezes and slow effects apply to it.</summary>
     protected Tween Track(Tween move) => Get<EnemyFly>()?.Track(move) ?? move;
 
     public static void ForgetAll(GameObject enemy)
@@ -27,7 +27,7 @@ public abstract class HeroHabit : Component
     }
 }
 
-/// <summary>A thing that was put on an enemy.</summary>
+/// <summary>Marks an object that was attached to an enemy, so that it is removed together with the enemy's behaviours.</summary>
 public sealed class HeroOutfit : HeroHabit
 {
     public static GameObject Put(Enemy on, string thing) => Templates.Create("Planets/" + thing, parent: on.Transform);

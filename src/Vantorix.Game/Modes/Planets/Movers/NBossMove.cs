@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Takes a big enemy from place to place, in order or as chance will have it. It may chase the ship, or lunge at it on the way.</summary>
+/// <summary>Moves a big enemy between points, in order or at random. It can also follow the ship, or lunge at it now and then.</summary>
 public sealed class NBossMove : Component
 {
     const float WayIn = 2;
@@ -11,7 +11,7 @@ public sealed class NBossMove : Component
     public float timeBetweenMove, moveTime, timeMoveAttack;
     public bool directionToPlayer, moveToPlayer, isMoveAlternate, isRandomMove, isAttackPlayerRandom;
 
-    /// <summary>Among random places one move in so many is a lunge.</summary>
+    /// <summary>One in this many moves to random points is a lunge. Below 4, there are none.</summary>
     public int rangeAttack = 5;
     public Vector2[] listMove = [];
     public int moveCount;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Wanders over the upper half of the field, or over all of it.</summary>
+/// <summary>Moves an enemy to random places in the upper half of the field, or in all of it.</summary>
 public sealed class NEnemyMoveRandom : HeroHabit
 {
     public float maxTimeMove = 3, timeBetweenMove;

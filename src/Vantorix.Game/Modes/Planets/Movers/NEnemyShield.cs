@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Raises an enemy's shield for a while, again and again.</summary>
+/// <summary>Raises an enemy's shield for a few seconds at random intervals.</summary>
 public sealed class NEnemyShield : HeroHabit
 {
     const float Up = 3;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Charges at the ship and on out of the screen, comes back to its place from above, and charges again.</summary>
+/// <summary>Charges at the ship and off the screen, returns to its place from above, and charges again.</summary>
 public sealed class NMoveAround : HeroHabit
 {
     const float AimsFor = 4, TurnRate = 200, Speed = 5, Above = 10, Return = 1, SideOfScreen = 4.9f, EdgeOfScreen = 8.9f;
@@ -10,7 +10,10 @@ public sealed class NMoveAround : HeroHabit
 
     Vector2 home;
 
-    /// <summary>Who was just crossing the edge gets a place in the field: from his own he would turn back for ever, where no gun reaches him.</summary>
+    /// <summary>
+    /// An enemy that was just crossing the edge gets a place inside the field. Otherwise it would keep turning back outside the screen, where it
+    /// cannot be hit.
+    /// </summary>
     protected override void Start() =>
         home = new Vector2(Math.Clamp(Transform.LocalPosition.X, -Side, Side), Math.Clamp(Transform.LocalPosition.Y, -Top, Top));
 

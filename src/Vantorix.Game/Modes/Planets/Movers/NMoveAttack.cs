@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Wanders over the whole field, always aimed at the ship, and now and then lunges at it.</summary>
+/// <summary>Moves an enemy to random places in the whole field, always aimed at the ship, with an occasional lunge at it.</summary>
 public sealed class NMoveAttack : HeroHabit
 {
     public float rotSpeed, maxTimeMove = 10, timeBetweenMove, timeMoveAttack = 1;
 
-    /// <summary>How many of a hundred moves are lunges.</summary>
+    /// <summary>Percentage of moves that are lunges.</summary>
     public float percentAttack = 25;
     public NSpray? spray;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A boss that never flies: it goes into a black hole and comes out of another one.</summary>
+/// <summary>Moves a boss by black holes only: it enters one and comes out of another.</summary>
 public sealed class NMoveHoleBlack : Component
 {
     const float WayIn = 2, Vanishing = 0.3f, Hidden = 1, HoleLasts = 1;
@@ -10,13 +10,13 @@ public sealed class NMoveHoleBlack : Component
     public Vector2 initPosition;
     public float TimeBetweenMove = 2;
 
-    /// <summary>Turns to the ship all the time.</summary>
+    /// <summary>Whether the boss always faces the ship.</summary>
     public bool directionToPlayer;
 
-    /// <summary>Two or more.</summary>
+    /// <summary>Places to jump between. With fewer than two, the boss stays where it is.</summary>
     public List<Vector2> listMovePoint = [];
 
-    /// <summary>The point where it is.</summary>
+    /// <summary>Index of the boss's current place.</summary>
     public int currentBlackHole;
 
     Vector2 size;
@@ -41,7 +41,7 @@ public sealed class NMoveHoleBlack : Component
             yield return Transform.TweenScale(size * 0.01f, Vanishing).Ease(Ease.InBack);
             int next = Rng.Range(0, listMovePoint.Count - 1);
             currentBlackHole = next >= currentBlackHole ? next + 1 : next;
-            // The hole tells where it will be.
+            // The exit opens early, so that the player sees where the boss will appear.
             OpenHole(listMovePoint[currentBlackHole]);
             yield return Wait.Seconds(Hidden - Vanishing);
             Transform.Position = listMovePoint[currentBlackHole];
@@ -50,7 +50,7 @@ public sealed class NMoveHoleBlack : Component
         }
     }
 
-    /// <summary>It closes by itself: the boss may fall before that.</summary>
+    /// <summary>Opens a black hole that closes by itself, because the boss may die before that.</summary>
     static void OpenHole(Vector2 at)
     {
         GameObject hole = Pools.Spawn("Planets/Hole", at);

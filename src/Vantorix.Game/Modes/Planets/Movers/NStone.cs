@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>An enemy that throws itself at the ship burns in the element of its planet. Two of them that meet break each other.</summary>
+/// <summary>Gives an enemy that dives at the ship a trail of its planet's element. Two such enemies destroy each other on contact.</summary>
 public sealed class NStone : HeroHabit
 {
     const int Deadly = 99999999;

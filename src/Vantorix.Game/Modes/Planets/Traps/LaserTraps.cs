@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Switches some of its lasers on, again and again: the first one always, the others by chance.</summary>
+/// <summary>Switches lasers on at intervals: the first one always, the others at random.</summary>
 public sealed class NTrapLaserController : Component
 {
     const float LeastWait = 2, MostWait = 4;
@@ -10,7 +10,7 @@ public sealed class NTrapLaserController : Component
     public GameObject[] laser = [];
     public float timeStartDisplay = 5, timeBetweenTwoPhase = 5;
 
-    /// <summary>How many of them count.</summary>
+    /// <summary>Number of lasers in use.</summary>
     public int maxLaser = 3;
 
     protected override void Start() => StartRoutine(Run());
@@ -32,20 +32,21 @@ public sealed class NTrapLaserController : Component
     }
 }
 
-/// <summary>Two marks fly to where the ends of a laser will be, the ends follow, and the laser burns between them for a moment.</summary>
+/// <summary>
+/// A laser trap. Two markers fly to where the ends of the laser will be, the ends follow, and the beam burns between them for a moment.
+/// </summary>
 public sealed class TrapLaserItem : Component
 {
     const float Flight = 1, Burns = 1.5f;
 
-    /// <summary>How far the ends are from the middle, for lasers that lie; 4 stands upright.</summary>
+    /// <summary>Distance of the ends from the centre, for types 1 to 3, which are horizontal. Type 4 is vertical.</summary>
     static readonly float[] Gaps = [1.5f, 2, 6];
 
     public Transform noti1 = null!, noti2 = null!, laser1 = null!, laser2 = null!;
 
-    /// <summary>What burns between the ends.</summary>
     public GameObject beam = null!;
 
-    /// <summary>1 to 4.</summary>
+    /// <summary>From 1 to 4: three horizontal lengths, and vertical.</summary>
     public int typeLaser = 1;
     public float waitNoti = 1.5f;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires bursts from here and there, but only in three waves of a battle, other ones each time.</summary>
+/// <summary>Fires bursts from random points, but only in three random waves of a battle.</summary>
 public sealed class NRockGunController : Component
 {
     const int Waves = 10, FiringWaves = 3;
@@ -10,11 +10,11 @@ public sealed class NRockGunController : Component
 
     public float minTimeShot, maxTimeShot, timeStartShot;
 
-    // Shots in a burst and bullets in a shot: from the first up to below the second.
+    // Shots in a burst, and bullets in a shot. The maximum is exclusive.
     public int minShot, maxShot, minBulletNum, maxBulletNum;
     public Vector2[] listGunPoint = [];
 
-    /// <summary>From 0.</summary>
+    /// <summary>Waves in which it fires, counted from 0.</summary>
     public int[] listWaveIndex = [];
 
     protected override void Start()

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Makes one thing after another, as long as there are not too many of them.</summary>
+/// <summary>Spawns an object at regular intervals, unless too many of them exist.</summary>
 public sealed class NSpawnObjAtTime : Component
 {
     public float timeSpawn = 5;
     public string objTemplate = "";
     public Transform objParent = null!;
 
-    /// <summary>That many live at once.</summary>
+    /// <summary>Maximum number of objects at a time.</summary>
     public int maxObj = 3;
 
     protected override void Start() => StartRoutine(Run());

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Where its enemy falls, others come out that were hidden until then.</summary>
+/// <summary>Reveals hidden objects when its enemy is killed.</summary>
 public sealed class NSpawnObjOnDes : Component
 {
-    /// <summary>They appear where it fell, side by side.</summary>
+    /// <summary>Revealed side by side, where the enemy was killed.</summary>
     public GameObject[] spawnObj = [];
 
-    /// <summary>They appear where they are.</summary>
+    /// <summary>Revealed at their own places.</summary>
     public GameObject[] heathColumn = [];
     public float apart = 1.2f;
 

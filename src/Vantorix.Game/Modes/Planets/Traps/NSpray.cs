@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Sprays now and then, after a warning. Meanwhile its enemy turns slowly.</summary>
+/// <summary>Sprays at random intervals, after a warning. Its enemy turns more slowly meanwhile.</summary>
 public sealed class NSpray : Component
 {
     const float ShortestRest = 4, LongestRest = 7, ShortestSpray = 1, LongestSpray = 3;
 
-    /// <summary>From the warning to the end of the spray.</summary>
+    /// <summary>Whether it sprays or shows the warning.</summary>
     public bool isSpraying;
     public GameObject sprayobj = null!;
     public float limitRotSpeed;
@@ -32,7 +32,7 @@ public sealed class NSpray : Component
 
     bool IsSilenced => GetInParent<Enemy>() is { isSilenced: true };
 
-    /// <summary>Ice and pulses end it as they hold guns.</summary>
+    /// <summary>Stops the spray while a freeze or an EMP keeps the enemy from firing.</summary>
     protected override void Update()
     {
         if (!isSpraying || !IsSilenced)
@@ -41,7 +41,7 @@ public sealed class NSpray : Component
         startSpray();
     }
 
-    /// <summary>Never two rhythms at once.</summary>
+    /// <summary>Restarts the cycle, so that only one runs at a time.</summary>
     public void startSpray()
     {
         StopAllRoutines();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Gives its object back to the pool after a while.</summary>
+/// <summary>Returns its object to the pool after a delay.</summary>
 public sealed class NTrapAutoRelease : Component
 {
     public float timeRelease = 2;

@@ -2,20 +2,24 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>What the ground of a planet throws at a ship: a few places are marked, and a while later they fire.</summary>
+/// <summary>Sends traps from the ground of a planet: marks a few random places, which fire a moment later.</summary>
 public sealed class NTrapController : Component
 {
-    /// <summary>A trap carries the pattern that it fires, a <see cref="NTrapShot"/> and a <see cref="NTrapAutoRelease"/>.</summary>
+    /// <summary>
+    /// Templates of the trap and its warning. The trap needs a shot pattern, a <see cref="NTrapShot"/> and a <see cref="NTrapAutoRelease"/>.
+    /// </summary>
     public string trapTemplate = "", trapDangerNotice = "";
     public Vector2[] listTrapPoint = [];
     public float timeStart, timeBetweenTwoDisplay, timeNoticeDanger;
 
-    /// <summary>So many at a time, or any number from the first up to below the second.</summary>
+    /// <summary>Number of traps at a time. If it is random, it comes from <see cref="rangeRandom"/>, whose upper end is exclusive.</summary>
     public int numOfTrap;
     public bool randomNumOfTrap;
     public int[] rangeRandom = [0, 0];
 
-    /// <summary>A boss is enough, from the moment that he is called, and so is the game of the circle. While gold rains nobody is disturbed.</summary>
+    /// <summary>
+    /// Whether traps pause: during a boss fight and the summoning before it, in the bullet circle mini-game, and while gifts rain down.
+    /// </summary>
     internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || UIGameplay.instance is { numBulletCircle: > 0 }
         || GameObject.FindFirst<Kuchiyose>() != null || GameObject.FindFirst<MGBossVariant>() != null || GameObject.FindFirst<HellLord>() != null || GameObject.FindFirst<FallingGifts>() != null;
 
@@ -43,7 +47,7 @@ public sealed class NTrapController : Component
         SkarvelObjectPool.ReleasePooledObject(notice);
     }
 
-    /// <summary>Never the same one twice.</summary>
+    /// <summary>Returns random points, all of them different.</summary>
     IEnumerable<Vector2> Choose()
     {
         if (randomNumOfTrap)

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lights a few of its marks, and then fires the rocket that belongs to each.</summary>
+/// <summary>Shows a few of its warning marks, and then fires the rocket that belongs to each.</summary>
 public sealed class NTrapRocket : Component
 {
-    /// <summary>Marks and rockets belong together by their order. A rocket carries the pattern that it fires.</summary>
+    /// <summary>Warning marks and their rockets, in the same order. Each rocket has its own shot pattern.</summary>
     public GameObject[] listDanger = [], listRocket = [];
     public float timeStart, timeBetweenTwoList, timeNoticeDanger;
 
-    /// <summary>So many at a time, or any number from the first up to below the second.</summary>
+    /// <summary>Number of rockets at a time. If it is random, it comes from <see cref="rangeNumRocket"/>, whose upper end is exclusive.</summary>
     public int numRocket;
     public bool isRandomNumRocket;
     public int[] rangeNumRocket = [0, 0];

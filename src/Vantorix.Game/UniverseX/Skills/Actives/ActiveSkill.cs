@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Acts beside the weapon. The ship can hold five of them.</summary>
+/// <summary>A skill that acts in addition to the weapon. The ship can have five of them.</summary>
 public abstract class ActiveSkill : UniverseXSkill
 {
     public sealed override TYPE SkillType => TYPE.ACTIVE;

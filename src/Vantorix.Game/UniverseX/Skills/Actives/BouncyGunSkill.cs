@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shots that bounce off the sides of the field. Those of a master split at their first wall.</summary>
+/// <summary>Shots that bounce off the sides of the screen. At the highest level, they split at the first wall.</summary>
 sealed class BouncyGunSkill : ActiveSkill
 {
-    /// <summary>Where the walls stand, and how thick they are.</summary>
+    /// <summary>Distance of the walls from the centre of the screen, and their thickness.</summary>
     const float WallAt = 4.1f, WallWidth = 1;
 
     Action<Collider, BulletController>? bounce, split;

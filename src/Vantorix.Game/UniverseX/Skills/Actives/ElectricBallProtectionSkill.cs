@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Electric balls circle the ship, swallow bullets and strike back at whoever fired them. On an enemy they burst.</summary>
+/// <summary>
+/// Electric balls that circle the ship, absorb bullets and strike the enemies that fired them. They explode when they touch an enemy.
+/// </summary>
 sealed class ElectricBallProtectionSkill : ActiveSkill
 {
     const float RingRadius = 1.5f, LineSeconds = 0.08f;

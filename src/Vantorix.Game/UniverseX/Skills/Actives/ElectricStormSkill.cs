@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A cloud that jumps about the field and strikes at whoever stands below it. A master's ends in a burst.</summary>
+/// <summary>A cloud that jumps around the screen and strikes enemies near it. At the highest level, it ends in an explosion.</summary>
 sealed class ElectricStormSkill : ActiveSkill
 {
     const int Jumps = 5;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Bolas that mark whom they touch; a second touch sets the mark off. They turn above the field and come back.</summary>
+/// <summary>
+/// Bolas that mark the enemies they touch. Touching a marked enemy causes an explosion. The bolas turn back above the screen and return to the ship.
+/// </summary>
 sealed class EnergyBolaSkill : ActiveSkill
 {
     const float ReturnsAt = 6.8f, Caught = 0.3f, Longest = 4.5f, SpinPerSecond = 500;

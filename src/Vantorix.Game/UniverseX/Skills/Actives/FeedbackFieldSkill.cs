@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A shield that counts the bullets it takes, breaks, and gives two back for each.</summary>
+/// <summary>A shield that counts the bullets it absorbs. After it has broken, it fires two back for each.</summary>
 sealed class FeedbackFieldSkill : ActiveSkill
 {
-    /// <summary>Hardly a bullet comes closer to a ship that dodges.</summary>
+    /// <summary>A smaller shield would absorb hardly any bullets, because the player dodges them.</summary>
     const float Size = 2.4f;
     const float WarnSeconds = 2.1f, PerBullet = 2;
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A spirit of fire that darts over the field, swells and explodes, several times. A master's is blue and sets on fire whom it touches.</summary>
+/// <summary>
+/// A fire spirit that darts across the screen and explodes several times. At the highest level, it is blue and burns the enemies it touches.
+/// </summary>
 sealed class FireSpiritSkill : ActiveSkill
 {
     const float DartSeconds = 0.6f, SwellSeconds = 0.2f, Vanishes = 0.5f;

@@ -1,20 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>A barrel that turns to an enemy before it and fires bursts. Its skill makes the bullets.</summary>
+/// <summary>A gun that aims at an enemy in front of it and fires bursts. The skill that owns it creates the bullets.</summary>
 public sealed class Gunner : Component
 {
     const float MostAside = 60, AimSeconds = 0.3f, RecoilSeconds = 0.05f, SearchRadius = 8, Ahead = 3;
 
-    /// <summary>Where it fires while nobody is before it.</summary>
+    /// <summary>Where it aims if there is no enemy in front of it.</summary>
     static readonly Vector2 Nobody = new(0, 10);
 
     readonly List<IDamageable> found = [];
 
-    /// <summary>What turns, and what jumps back at each shot.</summary>
+    /// <summary>The part that turns, and the part that recoils at each shot.</summary>
     public Transform turning = null!, barrel = null!;
     public ParticleSystem? flash;
 
-    /// <summary>Stays with its target until that is gone, and takes the next; otherwise a whole burst goes one way.</summary>
+    /// <summary>Whether it follows its target, and picks a new one once that is gone. Otherwise a whole burst goes in one direction.</summary>
     public bool follows;
 
     Action<Vector2, float> fire = null!;
@@ -33,7 +33,7 @@ public sealed class Gunner : Component
         turning.LocalRotation = 0;
     }
 
-    /// <summary>Fires so many shots, each up to the spread beside its aim.</summary>
+    /// <summary>Fires a burst. Each shot deviates from the aim by a random angle up to the spread.</summary>
     public void Burst(int shots, float every, float spread, Action<Vector2, float> fire)
     {
         (left, this.every, this.spread, this.fire) = (shots, every, spread, fire);
@@ -59,7 +59,7 @@ public sealed class Gunner : Component
             (life, seen) = (target.GameObject.Life, target.Transform.Position);
     }
 
-    /// <summary>The nearest within a wide angle straight up from there.</summary>
+    /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>
     IDamageable? Before(Vector2 at)
     {
         TargetDetection.InBox(at, new Vector2(8, 16), 0, found, 20);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Balls of ice circle the ship and freeze whom they touch; one after another they shoot up and burst.</summary>
+/// <summary>Ice balls that circle the ship and freeze the enemies they touch. One after another, they shoot up and explode.</summary>
 sealed class IceBallProtectionSkill : ActiveSkill
 {
     const float RingRadius = 2, FlySeconds = 0.5f, FlyDistance = 6;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Eight spears of ice gather around the ship, fly up and burst; a master's last four burst into crosses. Complete from the start, so no card offers it.</summary>
+/// <summary>
+/// Eight ice spears form around the ship, fly up and explode. At the highest level, four more follow that explode into crosses. The skill starts at
+/// that level, so no card offers it.
+/// </summary>
 sealed class IceSpearsSkill : ActiveSkill
 {
     const float ACCUMULATE_TIME = 1.2f, CAST_TIME = 0.6f, FLY_TIME = 0.4f, Waits = 0.3f;
@@ -13,7 +16,7 @@ sealed class IceSpearsSkill : ActiveSkill
 
     public override void Initialize() => SetLevel(MAX_LEVEL);
 
-    /// <summary>One volley each time it is called for.</summary>
+    /// <summary>There is no cooldown. Each activation fires one volley.</summary>
     public override void SkillExecute() { }
 
     protected override void Activate()
@@ -29,7 +32,7 @@ sealed class IceSpearsSkill : ActiveSkill
 
     void Cast(float at, int spear, bool isCross) => volley!.At(at, () => Gather(spear)).At(at + ACCUMULATE_TIME + Waits, () => Throw(spear, isCross));
 
-    /// <summary>It grows beside the ship.</summary>
+    /// <summary>Lets a spear grow beside the ship.</summary>
     void Gather(int spear)
     {
         SkillShot ice = gathered[spear] = Place("UniverseX/Shots/IceSpear", ShipPosition + Spears[spear].Place);
@@ -55,14 +58,14 @@ sealed class IceSpearsSkill : ActiveSkill
         });
     }
 
-    /// <summary>The arms of a cross freeze whom they pass.</summary>
+    /// <summary>The arms of a cross hurt and freeze the enemies that they pass.</summary>
     public override void OnHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
         Afflict(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
     }
 
-    /// <summary>Those that fly burst all the same.</summary>
+    /// <summary>Removes the spears that are still growing. Those in flight explode all the same.</summary>
     public override void Stop()
     {
         volley?.Stop();

@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Drones fly in from the sides, turn, and burn whoever stands in their beams. A master's fifth drone flies beside the ship.</summary>
+/// <summary>
+/// Drones that fly in from the sides, turn, and hurt all enemies in their beams. At the highest level, a fifth drone flies beside the ship.
+/// </summary>
 sealed class LaserCorpSkill : ActiveSkill
 {
     const float ComeSeconds = 1.5f, TurnSeconds = 0.5f, FollowAside = 0.8f, FollowPace = 4;
 
-    /// <summary>Where each comes from, where it stands, and towards which side it aims.</summary>
+    /// <summary>Where each drone enters, where it stops, and to which side it aims.</summary>
     static readonly (Vector2 Home, Vector2 Post, int Side)[] Drones =
     [
         (new(-5, -2), new(-2.6f, -3), -1), (new(5, -2), new(2.6f, -3), 1), (new(-5, -5), new(-2.6f, -5), -1), (new(5, -5), new(2.6f, -5), 1), (new(-5, 0), default, 0),

@@ -5,7 +5,7 @@ sealed class MachineGunSkill : ActiveSkill
 {
     const float Unfolds = 1, Aside = 0.45f;
 
-    /// <summary>By level: shots, seconds between them, and how far they go astray.</summary>
+    /// <summary>By level: number of shots, seconds between them, and spread in degrees.</summary>
     static readonly (int Shots, float Every, float Spread)[] Bursts = [(20, 0.2f, 3.3f), (25, 0.16f, 3.6f), (30, 0.12f, 4), (40, 0.1f, 4.4f), (60, 0.08f, 5.7f)];
 
     readonly Gunner?[] guns = new Gunner?[2];

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A bomb on a marked zone, which the ship must have left by then. A master leaves a spot beside its middle that heals instead.</summary>
+/// <summary>
+/// A bomb that falls on a marked zone, and also hits the ship if it is still inside. At the highest level, a small spot in the zone heals the ship
+/// instead.
+/// </summary>
 sealed class MassGenocideSkill : ActiveSkill
 {
     const float Falls = 1, HealAside = 1.5f, HealRadius = 0.7f;

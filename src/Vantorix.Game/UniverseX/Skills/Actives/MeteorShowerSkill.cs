@@ -1,22 +1,25 @@
 namespace Vantorix.Game;
 
-/// <summary>After a charge meteors fall one after another on the upper field, each on a mark of its own. Complete from the start, so no card offers it.</summary>
+/// <summary>
+/// After a short charge, meteors fall one after another on marked places in the upper half of the screen. The skill starts at the highest level, so
+/// no card offers it.
+/// </summary>
 sealed class MeteorShowerSkill : ActiveSkill
 {
     const float CHARGE_TIME = 0.5f, CAST_TIME = 0.55f, MarkStays = 0.4f;
     const float DAMAGE_AREA_X = 2.5f, DAMAGE_AREA_Y = 4.2f;
 
-    /// <summary>From where a meteor comes, seen from its mark.</summary>
+    /// <summary>Start of a meteor, relative to the place that it hits.</summary>
     static readonly Vector2 Sky = new(2.6f, 7);
 
-    /// <summary>By level: meteors, and the seconds between them.</summary>
+    /// <summary>By level: number of meteors, and seconds between them.</summary>
     static readonly (int Meteors, float Every)[] Showers = [(16, 0.35f), (22, 0.3f), (28, 0.25f), (34, 0.2f), (44, 0.15f)];
 
     SkillSteps? shower;
 
     public override void Initialize() => SetLevel(MAX_LEVEL);
 
-    /// <summary>One shower each time it is called for.</summary>
+    /// <summary>There is no cooldown. Each activation causes one shower.</summary>
     public override void SkillExecute() { }
 
     protected override void Activate()
@@ -51,6 +54,6 @@ sealed class MeteorShowerSkill : ActiveSkill
         Play("explosion-medium", 0.7f, Rng.Range(0.85f, 1.15f));
     }
 
-    /// <summary>A shower that has begun comes to its end.</summary>
+    /// <summary>A shower that has begun is not interrupted.</summary>
     public override void Stop() { }
 }

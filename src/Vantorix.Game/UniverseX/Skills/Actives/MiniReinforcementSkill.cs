@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Small ships come to the player's side for a while, and fire straight ahead. Each boss that was beaten sends one more.</summary>
+/// <summary>Small ships that accompany the player for a while and fire straight ahead. Each boss beaten in the run adds one.</summary>
 sealed class MiniReinforcementSkill : ActiveSkill
 {
     const float MOVE_TIME = 0.8f, FireEvery = 0.4f;
@@ -8,7 +8,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
 
     static readonly int[] BASE_SKILL_NUM = [1, 2, 3, 3, 3];
 
-    /// <summary>Beside the ship, the nearest first.</summary>
+    /// <summary>Positions relative to the ship, the nearest first.</summary>
     static readonly Vector2[] Formation = [new(1, -1), new(-1, -1), new(0, -1), new(3, -2), new(-3, -2), new(2, -3), new(-2, -3)];
 
     readonly List<SkillShot> reinforcers = [];
@@ -30,7 +30,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
         }
     }
 
-    /// <summary>Out of the ship, with it, and back.</summary>
+    /// <summary>Moves the small ships out of the player's ship, along with it, and back in.</summary>
     protected override void Update()
     {
         if (reinforcers.Count == 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Balls or blades that circle the ship. They spread evenly, and close up when one is gone.</summary>
+/// <summary>Balls or blades that circle the ship at equal distances. When one is gone, the others close the gap.</summary>
 public sealed class ShipRing
 {
     const float Pace = 6;
@@ -13,10 +13,10 @@ public sealed class ShipRing
     readonly List<Member> members = [];
     float turned, radius;
 
-    /// <summary>Where the members go.</summary>
+    /// <summary>The radius that the ring approaches gradually.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Degrees in a sixtieth of a second.</summary>
+    /// <summary>Degrees per sixtieth of a second.</summary>
     public float Speed { get; set; }
 
     public int Count => members.Count;
@@ -50,7 +50,7 @@ public sealed class ShipRing
         }
     }
 
-    /// <summary>Everybody goes.</summary>
+    /// <summary>Removes everything from the ring.</summary>
     public void End()
     {
         foreach (Member member in members)

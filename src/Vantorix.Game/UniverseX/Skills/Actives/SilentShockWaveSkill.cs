@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A wave around the ship that silences whoever it reaches.</summary>
+/// <summary>A shock wave around the ship. The enemies that it reaches stop firing for a while.</summary>
 sealed class SilentShockWaveSkill : ActiveSkill
 {
     public override int Id => 12;

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A great barrel rises from the ship, which nothing can hurt meanwhile, and fires fans of souls. Whoever dies then fills a gauge;
-/// a full one heals.
+/// A large gun that rises from the ship and fires fans of souls, while the ship is invulnerable. Enemies that die meanwhile fill a gauge, and a full
+/// gauge heals the ship.
 /// </summary>
 sealed class SoulReaperSkill : ActiveSkill
 {
     const float Rises = 0.5f, ShotSeconds = 1;
 
-    /// <summary>From here on each attack is two quick ones.</summary>
+    /// <summary>From this level on, each attack consists of two quick volleys.</summary>
     const int FastFrom = 3;
 
     static readonly (int Attacks, int Souls)[] Orders = [(3, 180), (4, 160), (4, 140), (5, 120), (5, 100)];
@@ -122,7 +122,7 @@ sealed class SoulReaperSkill : ActiveSkill
     }
 }
 
-/// <summary>The barrel on the ship, with the gauge of its souls.</summary>
+/// <summary>The gun on the ship, with the gauge of collected souls.</summary>
 public sealed class SoulBarrel : Component
 {
     const float Height = 0.55f;
@@ -147,7 +147,7 @@ public sealed class SoulBarrel : Component
     public void ShowSouls(float part) => gauge.LocalScale = new Vector2(Math.Clamp(part, 0, 1), 1);
 }
 
-/// <summary>Flies from where an enemy died to the ship.</summary>
+/// <summary>A soul that flies from a dead enemy to the ship.</summary>
 public sealed class SoulDrop : Component
 {
     const float Speed = 12;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Daggers gather beside the ship in pairs, shoot up, wait above the field and all come back at once. Whoever they cross is hit, and may be poisoned.</summary>
+/// <summary>
+/// Daggers that form in pairs beside the ship, fly up, wait above the screen, and all return at once. They hit all enemies on their way, and may
+/// poison them.
+/// </summary>
 sealed class SpaceDaggerSkill : ActiveSkill
 {
     const float GatherSeconds = 0.5f, ReturnSeconds = 0.25f, PairEvery = 0.3f;
@@ -8,7 +11,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
 
     static readonly Vector2[] Places = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
 
-    /// <summary>Where each kind of pair gathers lags behind the ship, by its own pace.</summary>
+    /// <summary>The points where the daggers form follow the ship with a delay, each at its own pace.</summary>
     static readonly float[] AnchorPaces = [5, 8];
 
     readonly Transform?[] anchors = new Transform?[2];

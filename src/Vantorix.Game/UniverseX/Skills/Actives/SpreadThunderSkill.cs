@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Lightning that jumps from the ship to the nearest enemy and from there on, from each to one or two others.</summary>
+/// <summary>Lightning that jumps from the ship to the nearest enemy, and from each enemy on to one or two others.</summary>
 sealed class SpreadThunderSkill : ActiveSkill
 {
     const float FirstRadius = 12, HopSeconds = 0.18f;
 
-    /// <summary>By level: how many it strikes at most, and to how many each passes it on.</summary>
+    /// <summary>By level: how many enemies it strikes at most, and to how many each of them passes it on.</summary>
     static readonly (int Most, int Spread)[] Trees = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
 
-    /// <param name="From">The place in the list of whom it came from; -1 for the ship.</param>
+    /// <param name="From">Index of the hop that it came from; -1 for the ship.</param>
     readonly record struct Hop(IDamageable Target, int Life, int From, double At)
     {
         public bool IsAlive => TargetDetection.IsThere(Target, Life);
@@ -57,7 +57,7 @@ sealed class SpreadThunderSkill : ActiveSkill
         return false;
     }
 
-    /// <summary>Hops lie in the order of their times. A bolt shows first, and strikes when it ends.</summary>
+    /// <summary>Hops are sorted by time. A bolt is shown first, and strikes when it disappears.</summary>
     protected override void Update()
     {
         for (; shown < hops.Count && hops[shown].At <= Time.Now; shown++)

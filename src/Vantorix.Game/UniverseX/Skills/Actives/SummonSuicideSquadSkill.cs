@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Small ships take their posts, then dive one after another and blow up twice. A master's last one crosses the whole field.</summary>
+/// <summary>
+/// Small ships that take their positions, then dive one after another and explode twice. At the highest level, another one crosses the whole screen
+/// at the end.
+/// </summary>
 sealed class SummonSuicideSquadSkill : ActiveSkill
 {
     const float MoveSeconds = 0.6f, DiveEvery = 2, From = 6, Dive = 7, LongDive = 14;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ship charges and fires one wide beam, to which its resting weapon adds its strength.</summary>
+/// <summary>The ship charges, then fires one wide beam. The weapon pauses meanwhile, and part of its damage is added to the beam.</summary>
 sealed class SuperLaserSkill : ActiveSkill
 {
     const float Narrows = 0.45f;

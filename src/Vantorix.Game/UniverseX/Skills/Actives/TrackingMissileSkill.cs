@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Two missiles that seek the nearest enemy. Whoever is caught in a master's explosion explodes as well.</summary>
+/// <summary>Two missiles that home in on the nearest enemy. At the highest level, each enemy hit by the explosion causes another one.</summary>
 sealed class TrackingMissileSkill : ActiveSkill
 {
     const float DetectRadius = 20, TurnPerUpdate = 15, ChainAfter = 0.4f;
 
-    /// <summary>From here on the explosion has its greater look.</summary>
+    /// <summary>From this level on, the explosion looks bigger.</summary>
     const int StrongFrom = 3;
 
     readonly List<IDamageable> targets = [];
@@ -53,7 +53,7 @@ sealed class TrackingMissileSkill : ActiveSkill
             if (at > Time.Now)
                 continue;
             chain.RemoveAt(i);
-            // Who lives on has flown on.
+            // An enemy that has survived may have moved since.
             Explode(TargetDetection.IsThere(struck, life) ? struck.Transform.Position : place);
         }
     }

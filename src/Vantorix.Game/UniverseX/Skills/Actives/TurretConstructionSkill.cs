@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A turret that lands on the field, fires a few bursts, and comes back. A master's also blasts all around it.</summary>
+/// <summary>
+/// A turret that flies to a place in the lower half of the screen, fires several bursts, and returns. At the highest level, it also causes explosions
+/// around itself.
+/// </summary>
 sealed class TurretConstructionSkill : ActiveSkill
 {
     const float ShotEvery = 0.1f, Lingers = 2, BlastAfter = 1.5f, BlastDamage = 4;
 
-    /// <summary>By level: bursts, shots of each, seconds between them, and how far shots go astray.</summary>
+    /// <summary>By level: number of bursts, shots per burst, seconds between bursts, and spread in degrees.</summary>
     static readonly (int Bursts, int Shots, float Every, float Spread)[] Orders = [(3, 4, 3, 10), (3, 6, 3, 6.7f), (3, 8, 4, 5), (4, 10, 4, 4), (5, 6, 4, 4)];
 
     SkillSteps? orders;

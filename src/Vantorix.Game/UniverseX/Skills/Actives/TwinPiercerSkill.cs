@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Lances that pass through everybody on their way, and may leave them bleeding.</summary>
+/// <summary>Lances that pierce all enemies in their way, and may make them bleed.</summary>
 sealed class TwinPiercerSkill : ActiveSkill
 {
     const float Seconds = 1;
 
-    /// <summary>Another pair, from level 3.</summary>
+    /// <summary>From this level on, a second pair is thrown.</summary>
     const int PairFrom = 3;
 
     protected override void Activate()

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Strikes everything in a circle: once, several times, or in rings that grow. One life is one strike; whoever spawns it sets its
-/// values and then triggers it. Its look is drawn for the range that its template states.
+/// Damage in a circle: once, several times, or in growing rings. After spawning it, set its values, then call <see cref="Trigger"/> once. Its visuals
+/// are scaled in relation to the range in its template.
 /// </summary>
 public sealed class AOEDamage : Component
 {
@@ -10,7 +10,7 @@ public sealed class AOEDamage : Component
 
     public enum EFFECT { FREEZE, WIND, BURN, ZAP, WOUND, WEAKEN, POISON }
 
-    /// <summary>A state that it may leave behind.</summary>
+    /// <summary>A status effect that the targets may receive.</summary>
     public sealed class EffectData
     {
         public EFFECT Type;
@@ -25,11 +25,11 @@ public sealed class AOEDamage : Component
     public float timeExplode, existTime = 1.5f;
     public IDamageable.HitImpactType hitImpactType = IDamageable.HitImpactType.None;
 
-    /// <summary>All of one trigger.</summary>
+    /// <summary>Total damage that one trigger does to a target.</summary>
     public float Damage;
     public float AOERange = 1.5f;
 
-    /// <summary>By which chance, 0 to 1, each state reaches a target.</summary>
+    /// <summary>Chance from 0 to 1 that a target receives each of the status effects.</summary>
     public float EffectHit = 1;
 
     readonly List<IDamageable> oldTargets = [];
@@ -37,7 +37,7 @@ public sealed class AOEDamage : Component
     int exploded;
     double begun, ends;
 
-    /// <summary>Whom its latest strike reached.</summary>
+    /// <summary>Targets of the latest explosion.</summary>
     public List<IDamageable> Targets { get; } = [];
 
     public float EffectTime
@@ -112,7 +112,7 @@ public sealed class AOEDamage : Component
         }
     }
 
-    /// <summary>States come even without damage.</summary>
+    /// <summary>Status effects are applied even if there is no damage.</summary>
     void DealDamage(int damage, float range)
     {
         TargetDetection.InCircle(Transform.Position, range, Targets, MostTargets);

@@ -2,20 +2,23 @@ using static Vantorix.Game.AOEDamage.EFFECT;
 
 namespace Vantorix.Game;
 
-/// <summary>What happens when a second state reaches an enemy that holds a first one.</summary>
+/// <summary>Reactions between a status effect that an enemy already has and a new one.</summary>
 static class EffectCombinations
 {
     const float AMP_FREEZE_ELECTRIC = 1.5f, AMP_ICE_MELTING = 2;
     const float OverloadRange = 2.4f, CloudRange = 1.8f;
 
-    /// <summary>What a fire keeps of its strength as an explosion hands it on: with all of it, a ship whose every shot is lightning would live on a single spark.</summary>
+    /// <summary>
+    /// The part of a fire's damage that an explosion passes on. If it were all, a ship whose shots are all lightning could keep a single fire burning
+    /// for ever.
+    /// </summary>
     const float HandedOn = 0.25f;
 
-    /// <summary>What is left of the two: nothing, the held one, the arriving one, or both.</summary>
+    /// <summary>Which of the two effects remain after a reaction.</summary>
     [Flags]
     public enum Left { None, Held, Arriving, Both = Held | Arriving }
 
-    /// <summary>By held and arriving state. Those that are missing stay side by side.</summary>
+    /// <summary>Reactions by existing and new effect. Pairs that are missing do not react, and both effects remain.</summary>
     static readonly Dictionary<(AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving), Func<UniverseXImpact, StatusEffect, StatusEffect, Left>> Rules = new()
     {
         [(BURN, ZAP)] = Overload,
@@ -37,7 +40,7 @@ static class EffectCombinations
         [(WOUND, FREEZE)] = static (_, _, _) => Left.Arriving,
     };
 
-    /// <summary>The held state is still running, and ends after this unless it is left.</summary>
+    /// <summary>Applies the reaction. The existing effect is still running; the caller ends it unless it remains.</summary>
     public static Left Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
         if (!Rules.TryGetValue((held.Type, arriving.Type), out var rule))
@@ -54,7 +57,7 @@ static class EffectCombinations
 
     static float Whole(StatusEffect effect) => effect.PlainDamage * effect.PlainSeconds;
 
-    /// <summary>The explosion sets fire to those around, so that the next lightning finds them burning.</summary>
+    /// <summary>The explosion sets enemies nearby on fire, so that the next lightning can react with that.</summary>
     static Left Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
     {
         Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn.BaseTime, burn.BaseDamage * HandedOn);
@@ -81,7 +84,7 @@ static class EffectCombinations
         return Left.None;
     }
 
-    /// <summary>Wind makes what burns or freezes stronger, and longer.</summary>
+    /// <summary>Wind makes the existing effect stronger and longer, and restarts it.</summary>
     static Left Fan(UniverseXImpact target, StatusEffect held, StatusEffect wind)
     {
         held.Amplify();
@@ -102,7 +105,7 @@ static class EffectCombinations
         return Left.None;
     }
 
-    /// <summary>The bleeding starts over.</summary>
+    /// <summary>The bleeding starts again from the beginning.</summary>
     static Left Shock(UniverseXImpact target, StatusEffect wound, StatusEffect zap)
     {
         target.Zap(zap);
@@ -110,7 +113,10 @@ static class EffectCombinations
         return Left.Held;
     }
 
-    /// <param name="leftSeconds">Of the state that it leaves, before what that kind makes of it: a fire that is handed on never grows.</param>
+    /// <param name="leftSeconds">
+    /// Duration of the status effect that the explosion causes. It must not include the factor of the effect's type, which is applied again;
+    /// otherwise a fire would last longer each time it is passed on.
+    /// </param>
     static void Explode(string template, float range, UniverseXImpact target, float damage, float leftSeconds, float leftDamage)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Plays the states of all enemies of a run, and keeps those that are over for the next.</summary>
+/// <summary>Updates the status effects of all enemies in a run, and reuses finished ones.</summary>
 public sealed class EffectManager : Component
 {
     static EffectManager? inst;

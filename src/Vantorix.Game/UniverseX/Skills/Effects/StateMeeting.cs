@@ -3,8 +3,8 @@ using static Vantorix.Game.AOEDamage.EFFECT;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What it is called when two states meet on an enemy: cards promise it, and the enemy shows it. Frost that stanches a wound gains
-/// nothing, so it has no name.
+/// Name and colour of the reaction between two status effects, for cards and enemies. Freezing only stops a bleeding and does nothing else, so that
+/// pair has no name.
 /// </summary>
 public sealed record StateMeeting(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, string Key, Color Light)
 {
@@ -23,7 +23,7 @@ public sealed record StateMeeting(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, 
 
     public string Words => Say(Key);
 
-    /// <summary>One of each name.</summary>
+    /// <summary>One reaction for each name.</summary>
     public static IEnumerable<StateMeeting> Kinds => All.DistinctBy(static meeting => meeting.Key);
 
     public static StateMeeting? Of(AOEDamage.EFFECT one, AOEDamage.EFFECT other)
@@ -36,7 +36,7 @@ public sealed record StateMeeting(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, 
         return null;
     }
 
-    /// <summary>The first that two skills bring about.</summary>
+    /// <summary>Returns the first reaction between the status effects of two skills.</summary>
     public static StateMeeting? Of(UniverseXSkillSO one, UniverseXSkillSO other)
     {
         foreach (AOEDamage.EFFECT state in one.States)

@@ -1,17 +1,19 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A state that skills put on an enemy. Each kind is a row of numbers; what two kinds make of each other stands in
-/// <see cref="EffectCombinations"/>.
+/// A status effect on an enemy. Its type determines the factors for damage and duration. For reactions between two effects, see <see
+/// cref="EffectCombinations"/>.
 /// </summary>
 public sealed class StatusEffect
 {
     public const float INTERVAL_TIME = 0.25f, MAX_MUL_DAMAGE = 3.5f, MAX_MUL_TIME = 3;
 
-    /// <summary>What wind makes of the damage its target takes, and of a state that it meets.</summary>
+    /// <summary>
+    /// Factors of wind. The first one applies to the damage that its target takes, and both apply to an effect that wind reacts with.
+    /// </summary>
     public const float WIND_DAMAGE = 1.12f, WIND_TIME = 1.2f;
 
-    /// <param name="Ticks">Hurts four times a second; otherwise it only lasts.</param>
+    /// <param name="Ticks">Whether it hurts four times a second. Otherwise it only lasts for a while.</param>
     sealed record Kind(float Damage, float Time, bool Ticks, string? Visual);
 
     static readonly Dictionary<AOEDamage.EFFECT, Kind> Kinds = new()
@@ -36,7 +38,7 @@ public sealed class StatusEffect
     public float Damage => BaseDamage * kind.Damage * mulDamage;
     public float Seconds => BaseTime * kind.Time * mulTime;
 
-    /// <summary>Without what winds have added.</summary>
+    /// <summary>Without the increase by wind.</summary>
     public float PlainDamage => BaseDamage * kind.Damage;
     public float PlainSeconds => BaseTime * kind.Time;
 
@@ -46,14 +48,14 @@ public sealed class StatusEffect
         (mulDamage, mulTime) = (1, 1);
     }
 
-    /// <summary>A wind has met it.</summary>
+    /// <summary>Makes the effect stronger and longer after a reaction with wind.</summary>
     public void Amplify()
     {
         mulTime = Math.Min(mulTime * WIND_TIME, MAX_MUL_TIME);
         mulDamage = Math.Min(mulDamage * WIND_DAMAGE, MAX_MUL_DAMAGE);
     }
 
-    /// <summary>Also begins a running one anew.</summary>
+    /// <summary>Starts the effect, or restarts it if it is running.</summary>
     public void Begin()
     {
         passed = 0;
@@ -66,7 +68,7 @@ public sealed class StatusEffect
         }
     }
 
-    /// <summary>False when it is over.</summary>
+    /// <summary>Returns false when the effect has ended.</summary>
     public bool Step(float delta)
     {
         untilNext -= delta;

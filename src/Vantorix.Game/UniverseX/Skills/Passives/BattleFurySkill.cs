@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The more hit points the ship lacks, the harder it hits.</summary>
+/// <summary>Increases the ship's damage for each missing hit point.</summary>
 sealed class BattleFurySkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.BATTLE_FURY)
 {
     float share;

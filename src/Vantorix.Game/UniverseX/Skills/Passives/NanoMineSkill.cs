@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Where enemies die, mines go off now and then. A master's set fire to what they reach.</summary>
+/// <summary>Enemies that die may leave a mine, which explodes immediately. At the highest level, mines also set enemies on fire.</summary>
 sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
 {
     const float Delay = 0.2f;

@@ -2,7 +2,7 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-/// <summary>Changes the ship when its level changes, or when something happens in the run.</summary>
+/// <summary>A skill that changes the ship's stats with its level, or reacts to events of the run.</summary>
 public abstract class PassiveSkill(PASSIVE_SKILL kind) : UniverseXSkill
 {
     public sealed override TYPE SkillType => TYPE.PASSIVE;
@@ -14,14 +14,14 @@ public abstract class PassiveSkill(PASSIVE_SKILL kind) : UniverseXSkill
 
     bool isFollowing;
 
-    /// <summary>Its sign on the screen, with a number or (-1) without.</summary>
+    /// <summary>Shows the skill's icon on the screen, with a number unless that is -1.</summary>
     protected void Show(int value = -1)
     {
         if (SkillLevel > 0)
             UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>()?.UpdatePassiveSkill?.Invoke(kind, value);
     }
 
-    /// <summary>The value of its level, nothing at level 0.</summary>
+    /// <summary>Returns the value for the current level, or 0 at level 0.</summary>
     protected float ByLevel(params ReadOnlySpan<float> values) => SkillLevel == 0 ? 0 : values[SkillLevel - 1];
 
     public sealed override void SkillExecute()
@@ -40,7 +40,7 @@ public abstract class PassiveSkill(PASSIVE_SKILL kind) : UniverseXSkill
         Unfollow();
     }
 
-    /// <summary>From now on it hears of what it waits for.</summary>
+    /// <summary>Subscribes to the events to which the skill reacts.</summary>
     protected virtual void Follow() { }
 
     protected virtual void Unfollow() { }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent: five waves without a loss of hit points bring a further card, twice in a run.</summary>
+/// <summary>A talent that grants an additional card after five waves without a loss of health, twice in a run.</summary>
 sealed class PerfectionistTalentSkill : UniverseXSkill
 {
     const int SKILL_POINT_MAX = 2, WavesToPoint = 5;
@@ -34,7 +34,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
             Stop();
     }
 
-    /// <summary>Who is healed was not hit, however much he still lacks.</summary>
+    /// <summary>A healed ship was not hit, even if its health is still below the initial value.</summary>
     void OnHpChange(int hp)
     {
         if (hp < shipHp && hp <= latestHp)

@@ -2,7 +2,7 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-// Passive skills that do no more than raise one number of the ship.
+// Passive skills that only raise one stat of the ship.
 
 sealed class AmmoSpeedSkill() : PassiveSkill(PASSIVE_SKILL.AMMO_SPEED)
 {
@@ -62,7 +62,7 @@ sealed class PowerfulRecipeSkill() : PassiveSkill(PASSIVE_SKILL.POWERFUL_RECIPE)
     }
 }
 
-/// <summary>More hit points, which come filled.</summary>
+/// <summary>Raises the maximum health, and heals the ship by the same amount.</summary>
 sealed class EnergyRecipeSkill() : PassiveSkill(PASSIVE_SKILL.ENERGY_RECIPE)
 {
     protected override void OnLevel()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Heals a hit point every few waves.</summary>
+/// <summary>Heals one hit point every few waves.</summary>
 sealed class RegenModuleSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.REGEN_MODULE)
 {
     int healCounter;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Armour for the length of a wave, renewed every third wave and for every boss.</summary>
+/// <summary>Armour that lasts for one wave. It is granted every third wave, and for every boss.</summary>
 sealed class SpectrePlateSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.SPECTRE_PLATE)
 {
     const int WaveCooldown = 3;
@@ -23,7 +23,7 @@ sealed class SpectrePlateSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.SPECTRE_
         Show(WaveCooldown);
     }
 
-    /// <summary>Armour that came with a level stays for the coming wave too.</summary>
+    /// <summary>Armour that was granted with a new level also lasts for the next wave.</summary>
     void OnWave(int wave)
     {
         if (wave % LevelPathSO.BossEvery == 0 || wave - lastActiveWave >= WaveCooldown)

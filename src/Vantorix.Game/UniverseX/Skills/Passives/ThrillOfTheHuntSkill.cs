@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Every boss that the run has beaten makes the ship stronger and harder to hit.</summary>
+/// <summary>Increases damage and evasion for each boss beaten in the run.</summary>
 sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRILL_OF_THE_HUNT)
 {
     float damage, evade;

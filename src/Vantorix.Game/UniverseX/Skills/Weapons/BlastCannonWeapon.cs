@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Heavy balls that burst on the first enemy.</summary>
+/// <summary>Heavy balls that explode on the first enemy they hit.</summary>
 sealed class BlastCannonWeapon : WeaponSkill
 {
-    /// <summary>By level: how far aside each ball leaves, and its angle.</summary>
+    /// <summary>By level: horizontal offset and angle of each ball.</summary>
     static readonly (float Aside, float Angle)[][] Volleys =
         [[(0, 0)], [(0, 0)], [(0.5f, 0), (-0.5f, 0)], [(0.5f, 0), (-0.5f, 0)], [(0, 0), (0, 10), (0, -10)]];
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Red drops; those that leave at an angle swing to and fro as they fly. What they hit may bleed.</summary>
+/// <summary>Red drops that may make enemies bleed. Those fired at an angle sway as they fly.</summary>
 sealed class BloodCannonWeapon : WeaponSkill
 {
     const float Fades = 0.1f, Second = 0.12f;
@@ -10,10 +10,10 @@ sealed class BloodCannonWeapon : WeaponSkill
         Four = [(0.1f, 0.4f, 0), (-0.1f, 0.4f, 0), (0, 0.4f, -15), (0, 0.4f, 15)],
         Five = [.. Three, (0.4f, 0.2f, -30), (-0.4f, 0.2f, 30)];
 
-    /// <summary>By level: what leaves at once, and whether it comes twice.</summary>
+    /// <summary>By level: the drops of a volley, and whether it is fired twice.</summary>
     static readonly ((float X, float Y, float Angle)[] Drops, bool Twice)[] Volleys = [(Three, false), (Four, false), (Five, false), (Three, true), (Four, true)];
 
-    /// <summary>Seconds from one side to the other, by level.</summary>
+    /// <summary>By level: seconds that a drop takes to turn from its angle to straight up.</summary>
     static readonly float[] Swings = [0.2f, 0.2f, 0.25f, 0.3f, 0.45f];
 
     SkillSteps? volley;
@@ -51,7 +51,7 @@ sealed class BloodCannonWeapon : WeaponSkill
     }
 }
 
-/// <summary>Turns from an angle to straight up and back, again and again.</summary>
+/// <summary>Turns an object from an angle to straight up and back, repeatedly.</summary>
 sealed class Swaying : Component
 {
     float from, half, passed;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A combo of blades thrust from the ship. While it strikes, bullets near the ship are cut down. Every third combo of a master ends in a ring of light.</summary>
+/// <summary>
+/// A combo of blades that are thrust from the ship and also destroy bullets near it. At the highest level, every third combo ends in a ring of light.
+/// </summary>
 sealed class CriticalSwordWeapon : WeaponSkill
 {
     const float Distance = 9.5f, Seconds = 0.42f, GuardSeconds = 0.08f;

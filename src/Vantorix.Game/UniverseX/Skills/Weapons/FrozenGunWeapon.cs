@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Bursts of cold bullets with long tails, some of which freeze what they hit.</summary>
+/// <summary>Bursts of ice bullets, some of which freeze the enemies they hit.</summary>
 sealed class FrozenGunWeapon : WeaponSkill
 {
     SkillSteps? burst;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A flash of light from the ship to the end of the field: everything in it is struck at once.</summary>
+/// <summary>A flash of light from the ship to the top of the screen that hits everything in it at once.</summary>
 sealed class LightGunWeapon : WeaponSkill
 {
     static readonly Vector2 Beam = new(0.75f, 20);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Fans of plain bullets, the first of them wide, the last ones narrow.</summary>
+/// <summary>Fans of normal bullets. The first fan is wide, those that follow are narrower.</summary>
 sealed class NoviceGunWeapon : WeaponSkill
 {
     static readonly float[] Three = [0, 10, -10], Five = [0, 10, -10, 20, -20], One = [0];

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Pairs of mirrored blades of light that fly apart. Each hurts one enemy.</summary>
+/// <summary>Pairs of mirrored blades of light. Each blade hurts one enemy.</summary>
 sealed class SlashGunWeapon : WeaponSkill
 {
-    /// <summary>By pair: where the right blade leaves, and how far the two lean apart.</summary>
+    /// <summary>By pair: start position of the right blade, and the angle by which both blades turn outwards.</summary>
     static readonly (float X, float Y, float Lean)[] Pairs = [(0.25f, 0.8f, 0), (0.6f, 0.3f, 0), (0.8f, 0.3f, 3), (1, -0.1f, 6)];
     static readonly int[] PairsByLevel = [1, 1, 2, 3, 4];
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A stream of sparks. Now and then one jumps on to whoever stands near.</summary>
+/// <summary>A stream of sparks, some of which jump on to other enemies nearby.</summary>
 sealed class TaserGunWeapon : WeaponSkill
 {
     const float DetectRadius = 2, LineSeconds = 0.08f;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Missiles that leave sideways, turn to the nearest enemy and burst on it. Those that found none are called back by the next volley.</summary>
+/// <summary>
+/// Missiles that leave sideways, home in on the nearest enemy and explode on it. The next volley removes those that have not hit anything.
+/// </summary>
 sealed class TechMissileWeapon : WeaponSkill
 {
     const float BeforeSteering = 0.1f;
@@ -43,7 +45,7 @@ sealed class TechMissileWeapon : WeaponSkill
         int side = index++ % 2 * 2 - 1;
         SkillShot shot = Shoot("UniverseX/Shots/TechMissile", ShipPosition + new Vector2(0.3f * side, 0.5f), -60 * side);
         shot.Fly(Data.Speed);
-        // Fast ones turn only beside the field.
+        // Fast missiles only turn round outside the screen.
         shot.StaysOutside = true;
         flying.Add(new Missile(shot, shot.GameObject.Life));
     }

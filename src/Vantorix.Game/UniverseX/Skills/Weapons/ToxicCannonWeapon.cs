@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A spread of green balls that poison, and at the last level burst into a cloud.</summary>
+/// <summary>A spread of green balls that may poison enemies. At the highest level, they may burst into a poison cloud instead.</summary>
 sealed class ToxicCannonWeapon : WeaponSkill
 {
-    /// <summary>By level: where each ball leaves, and its angle.</summary>
+    /// <summary>By level: start position and angle of each ball.</summary>
     static readonly (float X, float Y, float Angle)[][] Volleys =
     [
         [(0.4f, 0.8f, 0), (-0.4f, 0.8f, 0), (0, 1, 0)],

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A fan of shots, each of an element that chance picks.</summary>
+/// <summary>A fan of shots, each with a random element.</summary>
 sealed class WizardShotgunWeapon : WeaponSkill
 {
     static readonly (string Template, AOEDamage.EFFECT Effect)[] Elements =
