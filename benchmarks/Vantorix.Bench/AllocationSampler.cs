@@ -1,6 +1,6 @@
 using System.Diagnostics.Tracing;
 
-/// <summary>Tells by type what a stretch of play allocates: the runtime names the object that fills each further 100 kB.</summary>
+/// <summary>Counts allocations by type while it is on. The runtime reports only the object that crosses each further 100 kB.</summary>
 sealed class AllocationSampler : EventListener
 {
     const int GarbageCollection = 1;

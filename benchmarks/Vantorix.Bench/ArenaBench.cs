@@ -3,7 +3,9 @@ using Vantorix.Game;
 using Vantorix.Protocol;
 using Vantorix.Server;
 
-/// <summary>Runs of the arena, flown by players who fly like the bots: how far they come, what that costs and pays. ./bench versus --arena</summary>
+/// <summary>
+/// Simulates arena runs of players who fly like the bots, and prints their wins, what a run costs and what it pays: ./bench versus --arena
+/// </summary>
 static class ArenaBench
 {
     const int Runs = 100, Before = 20, Gold = 2000;

@@ -4,9 +4,10 @@ using Vantorix.Game;
 using Vantorix.Protocol;
 
 /// <summary>
-/// What the attacks of opponents cost: the careful bot flies matches without them, with one opponent who attacks every 70 seconds, and with
-/// three, of whom one comes through every 35. Told are its waves, its lost ships, how many of ten matches it would win against itself
-/// without attacks, which attacks struck, what an update takes while one or two of them are under way, and what fills the memory.
+/// Measures the effect of opponents' attacks. A careful bot flies matches without attacks, with one every 70 seconds (a single opponent), and with
+/// one every 35 seconds (three opponents).
+/// Prints the wave reached, the ships lost, how many of ten matches it would win against itself without attacks, which attacks hit, the time per
+/// update during an attack, and the types that allocate most.
 /// </summary>
 static class AttackBench
 {

@@ -1,4 +1,4 @@
-/// <summary>What a battle must cost at least: the same numbers moved and compared in plain arrays.</summary>
+/// <summary>Lower bound for the cost of a battle: the same number of objects, moved and compared in plain arrays.</summary>
 sealed class BareBattle(int shots, int bullets, int enemies, int effects)
 {
     readonly Vector2[] shotAt = Spread(shots), bulletAt = Spread(bullets), enemyAt = Spread(enemies), effectAt = Spread(effects);

@@ -1,8 +1,8 @@
 using Vantorix.Game;
 
 /// <summary>
-/// A full battle: 400 shots that keep being fired and hit, 1,000 pattern bullets, 40 enemies on their ways, 100 effects.
-/// Measures whole updates, the picture's collection included.
+/// Measures whole updates of a full battle, including the collection of sprites for drawing: 400 shots that are constantly fired and hit, 1,000
+/// pattern bullets, 40 moving enemies and 100 effects.
 /// </summary>
 static class BattleBench
 {
@@ -55,7 +55,7 @@ static class BattleBench
         public void Expect(Sprite sprite) { }
     }
 
-    /// <summary>Keeps up the number of shots and effects.</summary>
+    /// <summary>Keeps the number of shots and effects constant.</summary>
     sealed class Director : Component
     {
         int column;
@@ -98,7 +98,7 @@ static class BattleBench
             Hits++;
             if (Pools.Live("Spark") < Effects)
                 Pools.Spawn("Spark", contact.Point);
-            // Most pass, so that the field stays full.
+            // Most shots pass through, so that the field stays full.
             if (Hits % 4 == 0)
                 bullet.Destroy();
         }

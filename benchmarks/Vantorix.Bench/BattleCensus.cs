@@ -1,6 +1,6 @@
 using Vantorix.Game;
 
-/// <summary>What a battle was like, counted update by update.</summary>
+/// <summary>Statistics of one battle, collected update by update.</summary>
 sealed class BattleCensus
 {
     const float EarlyPart = 45;
@@ -11,17 +11,17 @@ sealed class BattleCensus
     BotRun? run;
     bool wasDead;
 
-    /// <summary>The wave at which each ship was lost, and to what.</summary>
+    /// <summary>The wave in which each ship was lost, followed by a code for the cause (see <see cref="Killer"/>).</summary>
     public List<string> Deaths { get; } = [];
     public List<string> Killers { get; } = [];
 
-    /// <summary>Of each small boss the updates that it was fought, and what struck the ships that it took.</summary>
+    /// <summary>By id of the small boss: the updates spent fighting it, and what destroyed the ships lost to it.</summary>
     public Dictionary<int, (int Updates, string[] Killers)> SmallBosses { get; } = [];
 
-    /// <summary>The ship's power when a boss comes.</summary>
+    /// <summary>The ship's weapon level when the boss appeared, from 1.</summary>
     public int PowerAtBoss { get; private set; }
 
-    /// <summary>The ship's fire on the boss, in multiples of the usual.</summary>
+    /// <summary>Damage rate against the boss, as a multiple of the rate that it is designed for.</summary>
     public double BossPressure { get; private set; }
 
     public double EarlyKills { get; private set; }
@@ -29,32 +29,34 @@ sealed class BattleCensus
     public bool IsOver => run?.Result != null;
     public bool IsWon => run?.Result == "won";
 
-    /// <summary>With the lives that cost little: the later ones of a battle are dear.</summary>
+    /// <summary>Whether the battle was won with at most two revives. Further ones are expensive.</summary>
     public bool IsWonCheaply => IsWon && Deaths.Count <= 2;
 
-    /// <summary>The last one that came.</summary>
+    /// <summary>The highest wave reached.</summary>
     public int Reached { get; private set; }
 
-    /// <summary>From the first wave to the last kill, as long as the ship flies.</summary>
+    /// <summary>Seconds of actual fighting, without the approach, the pauses after lost ships and the ending.</summary>
     public double Seconds => updates / 60.0;
 
-    /// <summary>What a player's clock says: with the way in, each lost ship and the end.</summary>
+    /// <summary>Seconds that pass for the player, including the approach, lost ships and the ending.</summary>
     public double WholeSeconds => allUpdates / 60.0;
     public double BossSeconds => bossUpdates / 60.0;
 
-    /// <summary>Waves whose time ran out, where there is a clock.</summary>
+    /// <summary>Number of waves that ran out of time, in modes with a time limit.</summary>
     public int LateWaves => lateWaves.Count;
 
-    /// <summary>The part of the time with nothing in sight to shoot at.</summary>
+    /// <summary>Share of the time without a target in sight.</summary>
     public double Emptiness => emptyUpdates / (double)Math.Max(1, updates);
 
-    /// <summary>On average, while there were any.</summary>
+    /// <summary>Average number of targets in sight, not counting empty moments and boss fights.</summary>
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
 
-    /// <summary>The same, wave by wave: who is in sight while it is fought, together with the pause after it. Bosses have none.</summary>
+    /// <summary>
+    /// By wave: targets in sight, summed over all updates, and the number of updates. Includes the pause after the wave, but no boss fights.
+    /// </summary>
     public SortedDictionary<int, (int Seen, int Updates)> Sky { get; } = [];
 
-    /// <summary>What strikes the ship in this very frame, in a letter and by name. Of a boss, what he is doing.</summary>
+    /// <summary>Returns what hit the ship in this frame, as a short code and a name. For a boss, the code is what it was doing.</summary>
     static (string Letter, string Name) Killer()
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)
@@ -86,11 +88,11 @@ sealed class BattleCensus
             ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name : Player.Instance.struckBy?.Name ?? "something else";
     }
 
-    /// <summary>Who kept a battle from ending: kinds of enemies and where they are.</summary>
+    /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
     static IEnumerable<string> Holders() => GameManager.aliveEnemies
         .Select(static enemy => $"{Wave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", untouchable" : "")}");
 
-    /// <summary>A boss fought again has none.</summary>
+    /// <summary>Boss rematches have no waves.</summary>
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
     void CountSmallBoss(int updates, params string[] killers)

@@ -1,7 +1,9 @@
 using Vantorix.Game;
 using Vantorix.Protocol;
 
-/// <summary>What a day of bets brings to somebody who wins half of his matches, and to one who wins four of five: ./bench versus --bets.</summary>
+/// <summary>
+/// Simulates what a day of bets earns a player who wins half of the matches, and one who wins four out of five: ./bench versus --bets
+/// </summary>
 static class BetBench
 {
     const int Days = 2000;
@@ -26,7 +28,7 @@ static class BetBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    /// <returns>What the purse gains in a day, and how many matches a day allows.</returns>
+    /// <returns>Average winnings and number of matches per day. The daily limit may end a day early.</returns>
     static (double Gain, double Played) Play(MatchTerms terms, int matches, int wins)
     {
         (long gain, int played) = (0, 0);

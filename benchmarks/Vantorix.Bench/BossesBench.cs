@@ -2,9 +2,10 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// How many seconds each boss of the campaign lasts on its three difficulties, and how many ships it costs a careful player with what he owns by then:
-/// ./bench bosses [FROM-TO] [FIGHTS] [DIFFICULTIES]. Before the stroke his best ship at full power, behind it a middling one that arrives weak.
-/// A lost ship always comes back, so that a hard boss gives a time as well.
+/// Measures how many seconds each campaign boss lasts on its three difficulties, and how many ships it costs a careful player with typical equipment:
+/// ./bench bosses [FROM-TO] [FIGHTS] [DIFFICULTIES]
+/// The figure before the slash is for the best ship at full power, the one after it for an average ship that arrives weak. Lost ships are always
+/// revived, so that hard bosses yield a time as well.
 /// </summary>
 static class BossesBench
 {
@@ -20,7 +21,7 @@ static class BossesBench
         output.WriteLine("boss      I      II     III seconds        I      II     III lost ships   fire of the first, times the usual   lost to");
         for (int boss = int.Parse(span[0], CultureInfo.InvariantCulture); boss <= int.Parse(span[^1], CultureInfo.InvariantCulture); boss++)
         {
-            // The game's own words would fill the table.
+            // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             BattleCensus[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
@@ -30,7 +31,7 @@ static class BossesBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    /// <summary>What the boss was doing, most deadly first.</summary>
+    /// <summary>Lists what the boss was doing when ships were lost, most frequent first.</summary>
     static string Causes(BattleCensus[][] fights) =>
         string.Join(' ', fights.SelectMany(static tier => tier.SelectMany(static fight => fight.Deaths)).GroupBy(static cause => cause[(cause.IndexOfAny(['P', 't']) is var at and >= 0 ? at : 0)..])
             .OrderByDescending(static same => same.Count()).Take(6).Select(static same => $"{same.Key}:{same.Count()}"));

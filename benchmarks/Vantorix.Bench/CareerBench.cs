@@ -2,9 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// The first hour of strangers: ./bench career [SKILL] [STRANGERS] [LAST LEVEL]. Each begins with an empty record and nothing
-/// lent, flies a level until he has passed it, and spends what he earns where the hangar's dot points. Tells the tries that
-/// each level took.
+/// Simulates the first hour of new players: ./bench career [SKILL] [STRANGERS] [LAST LEVEL]
+/// Each starts with an empty save file, repeats every level until it is won, and spends the earnings on the ships that the hangar's notification dot
+/// points to. Prints the attempts that each level took.
 /// </summary>
 static class CareerBench
 {
@@ -54,7 +54,7 @@ static class CareerBench
         Rewards.Grant(TypeRewardAll.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
     }
 
-    /// <summary>The tries that it took; <see cref="MostTries"/> if he gives up and is carried on.</summary>
+    /// <summary>Returns the number of attempts. After <see cref="MostTries"/> failures, the player is moved on to the next level.</summary>
     static int Pass(int level, BotSkill skill, SortedDictionary<int, List<BattleCensus>> battles)
     {
         battles.TryAdd(level, []);
@@ -88,7 +88,7 @@ static class CareerBench
         return census;
     }
 
-    /// <summary>Buys whatever the ship that the dot leads to can be given, until nothing is left to point at.</summary>
+    /// <summary>Buys upgrades for the ships that the notification dot points to, until none is affordable.</summary>
     internal static void VisitHangar()
     {
         while (Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(UpgradeWP.CanRaise) is var ship and > 0)

@@ -1,7 +1,7 @@
 using Vantorix.Desktop;
 using Raylib = Raylib_cs.Raylib;
 
-/// <summary>5,000 turning sprites from one atlas: how long until the graphics card has all it needs.</summary>
+/// <summary>Measures how long it takes to collect 5,000 rotating sprites of one atlas and to submit them to the graphics card.</summary>
 static class DrawBench
 {
     const int Sprites = 5000, Frames = 120;
@@ -48,7 +48,7 @@ static class DrawBench
         return things;
     }
 
-    /// <summary>The least that any program must do: turn 5,000 squares and copy their corners' axes.</summary>
+    /// <summary>Lower bound for any renderer: rotates 5,000 quads and stores their axes.</summary>
     sealed class BareQuads(int count)
     {
         readonly float[] angles = new float[count];

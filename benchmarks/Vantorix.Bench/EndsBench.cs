@@ -2,8 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Flies levels with a ship that cannot die, and tells whether each comes to its end, when, and which wave held it up longest:
-/// ./bench ends [FROM-TO] [DIFFICULTY, 0 to 2]. Only lines with a remark need a look.
+/// Plays levels with an immortal ship and prints whether each one ends, after what time, and which wave took longest: ./bench ends [FROM-TO]
+/// [DIFFICULTY, 0 to 2]
+/// Only lines with a remark need attention.
 /// </summary>
 static class EndsBench
 {
@@ -18,7 +19,7 @@ static class EndsBench
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-ends").FullName, true);
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
         {
-            // The game's own words would fill the table; its errors stay.
+            // The game's own output would clutter the table. Errors are still shown.
             Console.SetOut(TextWriter.Null);
             string line = Play(level, difficulty);
             Console.SetOut(output);

@@ -6,8 +6,9 @@ using Image = Raylib_cs.Image;
 using Color = Raylib_cs.Color;
 
 /// <summary>
-/// A level at a glance: ./bench film [FROM-TO] [FOLDER] [SECONDS]. A ship that cannot die flies each of them as far as its boss,
-/// and a picture of every four seconds stands in a strip, a file a level. Whoever sees two must tell which is which.
+/// Shows levels at a glance: ./bench film [FROM-TO] [FOLDER] [SECONDS]
+/// An immortal ship flies each level up to its boss. A screenshot every SECONDS (4 by default) goes into one contact sheet per level. Any two levels
+/// should be easy to tell apart.
 /// </summary>
 static class FilmBench
 {

@@ -1,38 +1,40 @@
 /// <summary>
-/// Flashes can give a seizure to whoever is sensitive to light: more than three in a second, each by a tenth of the brightest light
-/// or to or from a strong red, on a quarter of what the eye sees sharply at once. Tells on how much of that there are so many.
-/// It does not see what grows dark on one side while it grows bright on the other, as a wheel's slots do that rush by: look at those yourself.
+/// Detects flashes that can trigger seizures in photosensitive players: more than three per second, each a change by a tenth of full brightness, or
+/// to or from a saturated red, on a quarter of the central field of vision.
+/// Misses areas that darken on one side while they brighten on the other, such as the spokes of a fast wheel. Check those by eye.
 /// </summary>
 sealed class FlashMeter
 {
     public const int Width = 90, Height = 160;
 
-    /// <summary>Ten degrees of sight, where the picture is as high as the screen. Not every place for it is tried.</summary>
+    /// <summary>Ten degrees of vision, if the game fills the height of the screen. Only every third position of this field is checked.</summary>
     const int FieldWidth = 71, FieldHeight = 53, Apart = 3;
 
     const int Across = (Width - FieldWidth) / Apart + 1, Down = (Height - FieldHeight) / Apart + 1;
 
-    /// <summary>A flash goes up and down: with the seventh turn in a second the fourth has begun.</summary>
+    /// <summary>A flash is a rise and a fall, so the seventh reversal within a second starts the fourth flash.</summary>
     const int Turns = 7, Second = 60;
 
     const float Change = 0.1f, Bright = 0.8f, RedChange = 20, Saturated = 0.8f;
 
-    /// <summary>Shares of a field, of which each is watched for itself.</summary>
+    /// <summary>Thresholds for changes of a field, as shares of its area. Each one is tracked separately.</summary>
     static readonly float[] Shares = [.. Enumerable.Range(1, 18).Select(static number => 0.05f * number)];
 
     static readonly float[] Linear = [.. Enumerable.Range(0, 256).Select(static value => value / 255f is var part && part <= 0.04045f ? part / 12.92f : MathF.Pow((part + 0.055f) / 1.055f, 2.4f))];
 
-    /// <summary>Values that go up and down, each with its last turns.</summary>
+    /// <summary>Values that rise and fall, each with the frames of its latest reversals.</summary>
     sealed class Track(int count, float change, float dark = float.MaxValue)
     {
         readonly float[] extremes = new float[count];
         readonly bool[] areStrong = new bool[count];
         readonly int[] turns = [.. Enumerable.Repeat(-Second, count * Turns)], next = new int[count];
 
-        /// <summary>All begins dark, so the first light is a turn.</summary>
+        /// <summary>Initially true because the screen starts black, so that the first light counts as a reversal.</summary>
         public bool[] Falls { get; } = [.. Enumerable.Repeat(true, count)];
 
-        /// <summary>Whether the value has turned too often in the last second. What is strong neither before nor after a turn makes none.</summary>
+        /// <summary>
+        /// Returns whether the value has reversed too often within the last second. A reversal only counts if the value is strong before or after it.
+        /// </summary>
         public bool Take(int at, float now, int frame, bool isStrong = true)
         {
             float last = extremes[at];
@@ -59,7 +61,10 @@ sealed class FlashMeter
 
     static Track[] Fields() => [.. Shares.Select(static share => new Track(Across * Down, share))];
 
-    /// <summary>Takes the picture of the next 60th of a second, four bytes a pixel, and tells the share of the worst field that has flashed too often in the last one. From a quarter on it harms.</summary>
+    /// <summary>
+    /// Measures the next frame, at 60 frames per second and four bytes per pixel. Returns the largest share of a field that has flashed too often
+    /// within the last second. A quarter or more is harmful.
+    /// </summary>
     public float Look(ReadOnlySpan<byte> picture, int width)
     {
         frame++;
@@ -85,7 +90,9 @@ sealed class FlashMeter
         red.Take(cell, Math.Max(0, r - g - b) * 320, frame, isStrong: r >= Saturated * (r + g + b));
     }
 
-    /// <summary>A field flashes when many of its cells go the same way: where something only moves, as many grow dark as bright.</summary>
+    /// <summary>
+    /// A field flashes when many of its cells change in the same direction. Where something merely moves, as many cells darken as brighten.
+    /// </summary>
     float Worst(Track cells, Track[] fields)
     {
         for (int y = 0; y < Height; y++)

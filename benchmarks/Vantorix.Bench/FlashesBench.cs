@@ -4,8 +4,9 @@ using Vantorix.Desktop;
 using Vantorix.Game;
 
 /// <summary>
-/// Looks for flashes that can harm: ./bench flashes [NAME] [FROM-TO] [APART]. NAME is Campaign, Roguelite or one of <see cref="SideLevels"/>;
-/// without it, some of all are flown. From a quarter of a field on the worst second of a flight is to be mended; a picture is kept of it.
+/// Looks for harmful flashes: ./bench flashes [NAME] [FROM-TO] [APART]
+/// NAME is Campaign, Roguelite or one of <see cref="SideLevels"/>; without it, a selection of all modes is played. Whatever flashes on a quarter of a
+/// field or more must be fixed. A screenshot of the worst moment is saved.
 /// </summary>
 static class FlashesBench
 {
@@ -77,7 +78,7 @@ static class FlashesBench
             World.Tick();
             if (name == "Roguelite" && frame == 180)
                 RogueliteBench.Arm();
-            // The end of a battle is watched, too.
+            // Keep measuring for a while after the battle has ended.
             left -= GameObject.FindFirst<BotRun>()?.Result != null ? 1 : 0;
             Raylib.BeginDrawing();
             window.Painter.Draw(Graphics.List, 0);

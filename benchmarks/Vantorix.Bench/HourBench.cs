@@ -5,8 +5,8 @@ using Vantorix.Desktop;
 using Vantorix.Game;
 
 /// <summary>
-/// An hour of play in a few minutes, in a window as large as the screen: menus and battles in turn, each again and again.
-/// Tells what memory and textures grow to, and the longest moment that the game's own thread was busy with one picture.
+/// Simulates an hour of play in a few minutes, in a window as large as the screen, alternating between menus and battles. Prints the growth of memory
+/// and textures, and the longest processor time that the main thread spent on one frame.
 /// </summary>
 static class HourBench
 {
@@ -52,7 +52,7 @@ static class HourBench
         }, static () => UpdatesAPicture);
     }
 
-    /// <summary>Two menus, then a battle.</summary>
+    /// <summary>Opens two menus, then a battle, and so on.</summary>
     static void GoOn()
     {
         bool isBattle = stops % 3 == 2;
@@ -60,7 +60,7 @@ static class HourBench
         PopupManager.Instance.HideAllPopup();
         if (isBattle)
         {
-            // As the loading screen does.
+            // The loading screen, which is skipped here, does the same.
             GC.Collect();
             new DevBattle { Level = Levels[stops / 3 % Levels.Length], Power = 5, Bot = true, Immortal = true }.Begin();
         }

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Vantorix.Game;
 
-/// <summary>Whole levels from their loading to the result, played by a ship that nothing stops. Tells the longest update of each.</summary>
+/// <summary>Plays whole levels, from loading to the result, with an invulnerable ship. Prints the longest and the median update of each.</summary>
 static class LevelsBench
 {
     const int Longest = 600 * 60;

@@ -2,15 +2,18 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// A player's life: ./bench life [SKILL] [DAYS] [MINUTES] [SEED]. Each day he flies the newest level for three fifths of his
-/// minutes, takes two lives a battle at most, and spends at home what he earned. What all else brings him stands below, as means.
+/// Simulates months of a player's progress: ./bench life [SKILL] [DAYS] [MINUTES] [SEED]
+/// Each day, the player spends three fifths of the minutes on the newest campaign level, with at most two revives per battle, and spends the earnings
+/// on upgrades. Income from everything else is approximated by the averages below.
 /// </summary>
 static class LifeBench
 {
     const double AtHome = 3, CampaignShare = 0.6, BetweenBattles = 0.7;
     const int Lives = 2, FirstWithQuests = 5, FirstWithPass = 13, WeekOfGifts = 7, TellEvery = 10;
 
-    /// <summary>From that level on. Other modes, cards, gifts and events, for half an hour a day.</summary>
+    /// <summary>
+    /// Average daily income from other modes, cards, gifts and events, from that campaign level on, for half an hour of play a day.
+    /// </summary>
     static readonly (int Level, TypeRewardAll Kind, double Amount)[] Beside =
     [
         (1, TypeRewardAll.GOLD, 5000), (1, TypeRewardAll.CRYSTAL, 2.4), (1, TypeRewardAll.NORMAL_CHEST, 1.2), (1, TypeRewardAll.EPIC_CHEST, 0.3),
@@ -18,12 +21,12 @@ static class LifeBench
         (20, TypeRewardAll.TICKET_MINISHIP, 2), (20, TypeRewardAll.CRYSTAL, 1.5),
     ];
 
-    /// <summary>In new levels: cards, and the modes that pay by the level reached.</summary>
+    /// <summary>Daily gold from cards and from modes that pay by campaign level, as a multiple of the reward for the newest level.</summary>
     const double GoldBeside = 4;
 
     static readonly int[] ShipsFrom = [1, 1, 1, 9, 17, 25, 33, 40, 50, 60];
 
-    /// <summary>Months pass, and each has a battle pass of its own.</summary>
+    /// <summary>The date advances during the simulation, because each month has its own battle pass.</summary>
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
 
     static int Level => Math.Max(2, DecodeData.Get(GAMESTATE.LEVEL));
@@ -52,7 +55,7 @@ static class LifeBench
             long before = DecodeData.Get(GAMESTATE.GOLD);
             Visit(day, minutes, chance);
             earned += DecodeData.Get(GAMESTATE.GOLD) - before;
-            // The last battle of a day takes from the next one.
+            // If the last battle of a day takes too long, the next day is shorter.
             left += CampaignShare * (minutes - AtHome);
             while (left > 0 && !hasEnded)
             {
@@ -78,7 +81,7 @@ static class LifeBench
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Takes what waits at home.</summary>
+    /// <summary>Claims everything that is available outside battles.</summary>
     static void Visit(int day, int minutes, Random chance)
     {
         (QuestBoard daily, QuestBoard weekly) = (NewQuestManager.instance.Daily, NewQuestManager.instance.Weekly);
@@ -129,7 +132,7 @@ static class LifeBench
             new RewardList().Grant(kind, amount, TransactionSource.DailyQuest);
     }
 
-    /// <summary>What the ships lack, talents and drones; but once half of the next ship is saved, nothing else.</summary>
+    /// <summary>Buys ships, upgrades, talents and drones. Once half of the next ship's price is saved, buys nothing else.</summary>
     static void Spend()
     {
         int next = Enumerable.Range(1, ShipsFrom.Length).FirstOrDefault(static ship => !Ships.IsOwned(ship));
@@ -141,7 +144,7 @@ static class LifeBench
             else if (price.Gold > 0 && 2 * DecodeData.Get(GAMESTATE.GOLD) > price.Gold)
                 return;
         }
-        // Nobody finds it earlier.
+        // New players do not discover the hangar earlier.
         if (Level >= CareerBench.FirstWithHangar)
             CareerBench.VisitHangar();
         while (StoneGuide.Fusion.Kind is > 0 and var kind && StoneFusion.Fuse(kind, StoneFusion.IsShipFree(kind), ticket: false, piece: false) > 0)

@@ -2,7 +2,9 @@ using System.Diagnostics;
 using Vantorix.Game;
 using Vantorix.Protocol;
 
-/// <summary>One against three as a window flies it, with panels, talk and attacks, at a server of its own: what an update takes and allocates. ./bench match</summary>
+/// <summary>
+/// Measures the time and allocations per update in a match of four, with HUD panels, chat and attacks, on a server of its own: ./bench match
+/// </summary>
 static class MatchBench
 {
     const int Warm = 15, Longest = 90, Beat = 16, MostTypes = 12;

@@ -2,9 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot with human failings fly the modes beside the campaign, and tells what they are like:
-/// ./bench modes [NAME] [SKILL] [BATTLES] [AHEAD] [APART]. It flies the ships that a player has when a level opens, or AHEAD campaign
-/// levels later, and every third level if not told otherwise.
+/// Lets a bot with human limits fly the modes other than the campaign, and prints how hard they are: ./bench modes [NAME] [SKILL] [BATTLES] [AHEAD]
+/// [APART]
+/// It has the ships that a player owns when a level opens, or AHEAD campaign levels later. APART is the step between the levels tested, 3 by default.
 /// </summary>
 static class ModesBench
 {
@@ -38,7 +38,7 @@ static class ModesBench
             output.WriteLine("taken by " + Tally(flown.SelectMany(static battle => battle.Killers)));
             TellSmallBosses(flown, output);
         }
-        // Waits for what is still being written.
+        // Waits for saves that are still being written to the folder.
         Prefs.Save();
         Directory.Delete(Prefs.Folder, recursive: true);
     }
@@ -46,7 +46,7 @@ static class ModesBench
     static string Tally(IEnumerable<string> names) =>
         string.Join(' ', names.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key}:{name.Count()}"));
 
-    /// <summary>Which of them take more ships than others.</summary>
+    /// <summary>Prints how many ships each small boss costs, the deadliest first.</summary>
     static void TellSmallBosses(List<BattleCensus> flown, TextWriter output)
     {
         foreach (var boss in flown.SelectMany(static battle => battle.SmallBosses).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderByDescending(static boss => boss.Average(static fight => fight.Killers.Length)))
@@ -66,7 +66,7 @@ static class ModesBench
         Rng.Seed(seed);
         if (seed == 1)
             passed = 0;
-        // A lost endless run is taken up by the next one.
+        // An endless run continues where the previous attempt was lost.
         EndlessLevelGenerator.SaveHighestWave(passed);
         row.Begin(level, ahead);
         for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)

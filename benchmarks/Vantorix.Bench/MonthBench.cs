@@ -3,15 +3,15 @@ using Vantorix.Game;
 using Vantorix.Server;
 
 /// <summary>
-/// A month of events by the server's clock, seen by somebody who plays half an hour a day: ./bench month [FIRST DAY] [DAYS] [LEVEL] [SKILL].
-/// Through the real screens he comes home, takes what calls him, flies the festival for half of his time while it is on, else the
-/// campaign. A row a day: what was on, who told him, what he won there, and what he missed when it ended.
+/// Simulates a month of events for a player with half an hour a day: ./bench month [FIRST DAY] [DAYS] [LEVEL] [SKILL]
+/// The player goes through the real screens, claims what is available, and plays the festival for half of the time while it is on, otherwise the
+/// campaign. Prints a row per day: the running events, what announced them, what was won, and what was missed when an event ended.
 /// </summary>
 static class MonthBench
 {
     const int MinutesADay = 30, FestivalMinutes = 15, Frames = 60, LookEvery = 20, LooksAtHome = 20, Evening = 18;
 
-    /// <summary>He keeps them for ships, but for a piece of something rare he gives some.</summary>
+    /// <summary>Crystals that the player saves for ships. Only what exceeds them is spent on rare pieces.</summary>
     const int CrystalsKept = 60;
 
     static readonly ScriptedInput hand = new();
@@ -79,7 +79,7 @@ static class MonthBench
                 (run.paysForLives, run.lives) = (true, 1);
             if (frame % LookEvery == 0)
                 Live();
-            // The evening is as long as it seems.
+            // Keep the server's clock in step with the simulated time.
             if (frame % (60 * Frames) == 0)
                 clock.Move(from.AddSeconds(frame / Frames) - clock.UtcNow);
         }
@@ -151,7 +151,7 @@ static class MonthBench
             HomeController.Instance.ClickSingleplayer();
     }
 
-    /// <summary>What was on yesterday and is no more, with what he had not reached.</summary>
+    /// <summary>Notes the events that have ended since the previous day, and what the player had not achieved in them.</summary>
     static void Miss()
     {
         foreach (EventWay way in EventWay.All)
@@ -184,7 +184,7 @@ static class MonthBench
         return $"offers never opened: {offers.Count(offer => !all.IsOpen(offer))}, open but too dear: {offers.Count(offer => all.IsOpen(offer) && !all.IsUsedUp(offer))}";
     }
 
-    /// <summary>Quests and chests bring stones, tickets and crystals for the events.</summary>
+    /// <summary>Claims quests, achievements, the battle pass and chests, which yield stones, tickets and crystals for the events.</summary>
     static void TakeQuests()
     {
         NewQuestManager quests = NewQuestManager.instance;

@@ -1,6 +1,9 @@
 using Vantorix.Game;
 
-/// <summary>Fills the field with bullets of the real shots, all of which steer, and measures whole updates with their pictures. The last figure is how many keep up 60 updates a second.</summary>
+/// <summary>
+/// Fills the field with bullets of real shot patterns, all of which change direction, and measures whole updates including the collection of sprites
+/// for drawing. The last figure is the number of bullets that still allows 60 updates per second.
+/// </summary>
 static class PatternsBench
 {
     const double Frame = 1000.0 / 60;
@@ -35,7 +38,7 @@ static class PatternsBench
         return PatternField.Count >= bullets ? median : throw new InvalidOperationException($"only {PatternField.Count} of {bullets} bullets were left");
     }
 
-    /// <summary>Stands for a window, so that the pictures are collected.</summary>
+    /// <summary>Stands in for a window, so that sprites are collected for drawing.</summary>
     sealed class NoPictures : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, new(0, 0, 1, 1));
@@ -56,7 +59,7 @@ static class PatternsBench
         Fire<SkarvelSpreadNwayShot>(bullets - 2 * third, gun => (gun._WayNum, gun._BetweenAngle, gun._AccelerationTurn) = (360, 1, 40));
     }
 
-    /// <summary>Slow bullets, so that none leaves the field while the clock runs.</summary>
+    /// <summary>Fires slow bullets, so that none leaves the field during the measurement.</summary>
     static void Fire<T>(int bullets, Action<T> adjust) where T : SkarvelBaseShot, new()
     {
         T gun = new GameObject(typeof(T).Name).Add<T>();

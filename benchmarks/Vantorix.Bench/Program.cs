@@ -1,4 +1,3 @@
-// Each benchmark is a row: its name and what runs it.
 Dictionary<string, Action> benches = new()
 {
     ["life"] = () => LifeBench.Run(args[1..]),

@@ -4,7 +4,10 @@ using System.Globalization;
 using System.Text.Json;
 using Vantorix.Protocol;
 
-/// <summary>Many survival races of a hundred real players each at one server, everybody asking every five seconds: ./bench races [RACES] [PLAYERS]</summary>
+/// <summary>
+/// Runs many survival races of a hundred real players each on one server. Every player sends a request every five seconds: ./bench races [RACES]
+/// [PLAYERS]
+/// </summary>
 static class RacesBench
 {
     const int Size = 100, AtOnce = 64;

@@ -3,25 +3,28 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets the roguelite play itself, with cards taken in three ways: ./bench roguelite [RUNS] [CHAPTER] [BOT] [Wise]. Tells how far the
-/// runs came, how far those came that held each skill, and what the densest wave costs. Many runs are shared out among processes:
-/// "from=101" begins with another seed, "into=FILE" notes every run as it ends, and ./bench roguelite table FILE... tells of all together.
+/// Lets a bot play the roguelite with three strategies for choosing cards: ./bench roguelite [RUNS] [CHAPTER] [BOT] [Wise]
+/// Prints how far the runs got, how far those with each skill got, and the cost of the densest wave.
+/// To split many runs among processes, add "from=101" for another first seed and "into=FILE" to save each finished run. Then ./bench roguelite table
+/// FILE... prints the combined results.
 /// </summary>
 static class RogueliteBench
 {
     const int Longest = 40 * 60 * 60;
 
-    /// <summary>How high somebody has climbed in the talent tree who has just got to a chapter.</summary>
+    /// <summary>By chapter: rows of the talent tree that a player has typically unlocked on reaching it.</summary>
     static readonly int[] RowsByChapter = [0, 4, 7, 11, 15, 23, 31, 36];
 
-    /// <summary>The one to fly with, where it is not the newest that reaches far: the bot keeps its distance.</summary>
+    /// <summary>The weapon to use. Null selects the newest long-range one, because the bot keeps its distance from enemies.</summary>
     static CONSTANTS.WEAPON_NAME? weapon;
 
-    /// <summary>Each run has a player of its own.</summary>
+    /// <summary>Parent folder of the save files. Each run has its own.</summary>
     internal static string folder = "";
     static int begun;
 
-    /// <param name="AllocatedMean">Of a usual second: what comes into play allocates, what is in play does not.</param>
+    /// <param name="AllocatedMean">
+    /// Mean bytes per update in a typical second. Unlike the median update, it includes spawning, which is what allocates.
+    /// </param>
     readonly record struct LateWave(double Median, double Densest, double Allocated, double AllocatedMean, int Enemies);
 
     public static void Measure(string[] words)
@@ -91,7 +94,7 @@ static class RogueliteBench
         return run;
     }
 
-    /// <summary>The same chapter with each of the eleven weapons, all as new.</summary>
+    /// <summary>Plays the same chapter with each of the eleven weapons, all without upgrades.</summary>
     static void CompareWeapons(TextWriter output, int runs, int chapter, BotSkill bot)
     {
         output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck  lost in wave:runs");
@@ -104,7 +107,7 @@ static class RogueliteBench
         }
     }
 
-    /// <summary>The game's own words would fill the table.</summary>
+    /// <summary>Suppresses the game's own output, which would clutter the table.</summary>
     internal static void Quietly(TextWriter output, Action action)
     {
         Console.SetOut(TextWriter.Null);
@@ -152,7 +155,10 @@ static class RogueliteBench
         return new RogueliteRun(chapter + 1, taste, won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills, meetings);
     }
 
-    /// <summary>Everything at its last level, from wave 25 on. The densest second counts by its median update.</summary>
+    /// <summary>
+    /// Measures updates from wave 25 on, with the weapon and five skills at their highest level. The densest second is the one with the highest
+    /// median.
+    /// </summary>
     static LateWave LateWaves(BotSkill bot, Action<bool>? measures = null)
     {
         const int Second = 60;
@@ -165,7 +171,7 @@ static class RogueliteBench
         UniverseXManager.Instance.OnEndGame += _ => isOver = true;
         for (int frame = 0; frame < Longest / Second && !isOver; frame++)
         {
-            // The bot allocates itself, so it rests while it is measured.
+            // The bot itself allocates memory, so switch it off while measuring.
             bool isMeasured = UniverseXManager.Instance.CurrentWave >= 25 && UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting };
             MGPlayerAI.Switch(!isMeasured);
             measures?.Invoke(isMeasured);

@@ -2,10 +2,10 @@ using System.Globalization;
 using System.Text.Json;
 using Vantorix.Game;
 
-/// <summary>How a run of the roguelite ended, and with which skills.</summary>
+/// <summary>Result of a roguelite run, and the skills held at its end.</summary>
 sealed record RogueliteRun(int Chapter, CardPicker.Taste Taste, int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills, Dictionary<string, int> Meetings);
 
-/// <summary>What many runs together tell. Runs of several processes meet in files with a line each.</summary>
+/// <summary>Prints the combined results of many runs. Several processes can share them through files with one run per line.</summary>
 static class RogueliteTable
 {
     public static void Note(RogueliteRun run, string file) => File.AppendAllText(file, JsonSerializer.Serialize(run) + "\n");
@@ -38,7 +38,7 @@ static class RogueliteTable
     static string Meetings(RogueliteRun[] runs) => string.Join(", ", runs.SelectMany(static run => run.Meetings).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderBy(static meeting => meeting.Key)
         .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}"));
 
-    /// <summary>How many runs were lost in which wave.</summary>
+    /// <summary>Lists the waves in which runs were lost, each with the number of runs.</summary>
     static string LostIn(RogueliteRun[] runs) => string.Join(' ', runs.Where(static run => !run.IsWon).GroupBy(static run => run.Wave).OrderBy(static wave => wave.Key)
         .Select(static wave => wave.Count() == 1 ? $"{wave.Key}" : $"{wave.Key}:{wave.Count()}"));
 

@@ -2,8 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// How far players of different strength come in the boss rush: ./bench rush [LEVEL,LEVEL…] [FIGHTS]. A column a player, by his
-/// campaign level: how much of the boss a careful one takes in the time that there is, in percent, and how long a win lasts.
+/// Measures how far players of different strength get in the boss rush: ./bench rush [LEVEL,LEVEL…] [FIGHTS]
+/// Each column is a player, given by campaign level: the percentage of the boss's health that a careful bot takes within the time limit, and the
+/// seconds that it needs.
 /// </summary>
 static class RushBench
 {
@@ -19,7 +20,7 @@ static class RushBench
         output.WriteLine("level  health " + string.Concat(Players.Select(static player => $"{player,12}")));
         foreach (int level in levels)
         {
-            // The game's own words would fill the table.
+            // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             (double Taken, double Seconds)[][] all = [.. Players.Select(player => Enumerable.Range(1, fights).Select(seed => Fight(level, player, seed)).ToArray())];

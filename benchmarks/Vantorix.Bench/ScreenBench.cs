@@ -2,7 +2,10 @@ using System.Diagnostics;
 using Vantorix.Desktop;
 using Vantorix.Game;
 
-/// <summary>What a picture of each screen costs all processors together, against one that is only filled once. Where there is no graphics card this is what the game costs.</summary>
+/// <summary>
+/// Measures the processor time of a frame on each screen, summed over all cores, and compares it with a frame that shows only a background. Without a
+/// graphics card, this is what the game costs.
+/// </summary>
 static class ScreenBench
 {
     const int Pictures = 30, Rounds = 5;
@@ -36,7 +39,9 @@ static class ScreenBench
         }
     }
 
-    /// <summary>In milliseconds of processor time, whatever else the machine does; the cheapest of a few rounds.</summary>
+    /// <summary>
+    /// Returns the milliseconds of processor time per frame in the cheapest of a few rounds, so that other load on the machine matters little.
+    /// </summary>
     static double Cost(Action draw)
     {
         using Process self = Process.GetCurrentProcess();

@@ -2,9 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// A month of the roguelite without its screens: ./bench season [SKILL] [SEED] [DAYS] [WEAPON]. The player has all that a day gives
-/// without a purchase, flies the first chapter that he has not beaten, and learns whatever the tree shows next. He flies with his newest
-/// weapon, or keeps one. Tells the day on which each chapter was beaten, how often it had beaten him, and how high he stood in the tree.
+/// Simulates a month of the roguelite without its screens: ./bench season [SKILL] [SEED] [DAYS] [WEAPON]
+/// The player gets everything that a day offers for free, plays the first chapter not yet beaten, and learns each next talent. Without WEAPON, the
+/// newest weapon is used. Prints the day on which each chapter was beaten, the defeats before that, and the progress in the talent tree.
 /// </summary>
 static class SeasonBench
 {
@@ -44,10 +44,10 @@ static class SeasonBench
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Neighbouring seeds begin alike.</summary>
+    /// <summary>Scatters the seeds, because neighbouring ones start with similar random numbers.</summary>
     static int HashCode(int seed, int run) => (int)((uint)(seed * 1000 + run) * 2654435761u >> 1);
 
-    /// <summary>The chapter, or their number when all were beaten before.</summary>
+    /// <summary>Returns the index of the chapter played, or the number of chapters if all had been beaten before.</summary>
     static (int Chapter, bool HasWon) Fly(string folder, BotSkill skill, int seed, bool isNewDay)
     {
         World.Quit();

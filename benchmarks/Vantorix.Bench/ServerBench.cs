@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Vantorix.Protocol;
 
-/// <summary>A thousand players who each write and read their own record.</summary>
+/// <summary>Measures how many requests per second the server handles while a thousand players update their leaderboard scores.</summary>
 static class ServerBench
 {
     const int Players = 1000, AtOnce = 32;

@@ -3,14 +3,15 @@ using System.Reflection;
 using Vantorix.Game;
 
 /// <summary>
-/// What a player hears: ./bench sound [SECONDS] [BATTLE…], with the last word of each battle's name. A bot flies while the mixer's output
-/// is measured: how loud it is and each group in it, and how far every sound stands out of all others (see <see cref="SoundMeter"/>).
+/// Measures what a player hears: ./bench sound [SECONDS] [BATTLE…], with the last word of each battle's name
+/// A bot flies while the mixer's output is measured: the loudness of the whole and of each group, and how far every sound stands out from all others
+/// (see <see cref="SoundMeter"/>).
 /// </summary>
 static class SoundBench
 {
     const int Loading = 1200;
 
-    /// <summary>What a server would tell of the others.</summary>
+    /// <summary>Sounds for events of a match. They are played directly, because there is no server to trigger them.</summary>
     static readonly string[] News = ["match-go", "match-lead", "match-behind", "match-hurt", "match-out", "match-hurry", "match-clock"];
 
     static readonly string[] Interface =
@@ -19,7 +20,7 @@ static class SoundBench
         "reward-start", "task-start", "star", "chest", "hall", "ship-fly", "spin",
     ];
 
-    /// <param name="Also">What happens again and again beside what the level brings, after so many seconds each time.</param>
+    /// <param name="Also">Called every <paramref name="Seconds"/> seconds, to add sounds that the level does not play by itself.</param>
     sealed record Battle(string Name, Action Begin, int Seconds = 1, Action<int>? Also = null);
 
     static readonly Battle[] Battles =

@@ -1,8 +1,8 @@
 using System.Numerics;
 
 /// <summary>
-/// Takes the place of a sound device and hears each clip apart. A sound stands out by as much as it is louder than all others together
-/// while it plays, in that third of an octave where it does so most: below 0 it is covered.
+/// Replaces the sound device and analyses each clip separately. A sound stands out by the decibels by which it exceeds all others together while it
+/// plays, in the third of an octave where this difference is largest. Below 0 it is masked.
 /// </summary>
 sealed class SoundMeter : IAudioBackend
 {
@@ -11,10 +11,10 @@ sealed class SoundMeter : IAudioBackend
     const double Lowest = 100, BandsPerOctave = 3;
     const double SmallSpeaker = 300, Silence = 1;
 
-    /// <summary>A band that counts holds this share of the sound.</summary>
+    /// <summary>Minimum share of a sound's energy that a band must hold to count.</summary>
     const double Share = 0.08;
 
-    /// <summary>A decibel.</summary>
+    /// <summary>Amplitude factor of one decibel less.</summary>
     const float Noticed = 0.89f;
 
     public static readonly string[] Groups = ["whole", "music", "own fire", "explosions", "enemy fire", "others"];
@@ -61,10 +61,10 @@ sealed class SoundMeter : IAudioBackend
         minutes += seconds / 60.0;
     }
 
-    /// <summary>The share of the battle that was too loud for the device, and turned down.</summary>
+    /// <summary>Share of the battle that was too loud for the device, so that the mixer turned it down.</summary>
     public double TooLoud => (double)turnedDown / (at / Step);
 
-    /// <summary>One update's worth of sound.</summary>
+    /// <summary>Measures the sound of one update.</summary>
     public void Listen()
     {
         Array.Clear(before);

@@ -1,13 +1,13 @@
 using System.Diagnostics;
 
-/// <summary>From the command to a written picture of the first frame, and of the home screen, with warm caches.</summary>
+/// <summary>Measures the time from launching the game to a saved screenshot of the first frame, and of the home screen, with warm caches.</summary>
 static class StartBench
 {
     const int Runs = 5;
 
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
 
-    /// <summary>The last one has to start the server beside itself each time.</summary>
+    /// <summary>The last one also has to start a local server each time.</summary>
     static readonly (string Name, string[] Options)[] Ways =
     [
         ("start.first-frame", []), ("start.home", ["--scene", "Home"]), ("start.home-and-server", ["--scene", "Home", "--server", FreePort]),
@@ -21,7 +21,7 @@ static class StartBench
     {
         string folder = Directory.CreateTempSubdirectory("vantorix-start").FullName;
         string script = Path.Combine(folder, "commands.txt");
-        // The scene opens in the first update.
+        // Wait briefly, because the scene opens only in the first update.
         File.WriteAllLines(script, ["wait 0.03", $"shot {Path.Combine(folder, "first.png")}", "quit"]);
         foreach ((string name, string[] options) in Ways)
         {

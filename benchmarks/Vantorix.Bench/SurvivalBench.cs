@@ -3,16 +3,16 @@ using Vantorix.Game;
 using Vantorix.Server;
 
 /// <summary>
-/// Lets bots with human failings fly survival races, each for himself, with gifts that they choose at random: ./bench versus survival [FLIGHTS]
-/// [--record]. With --record those flights are what made-up racers fly from then on; then --rates tells where each kind of player ends among thirty.
-/// --wishes lets careful ones always want the same gifts.
+/// Lets bots with human limits fly survival races, each on its own, with gifts chosen at random: ./bench versus survival [FLIGHTS] [--record]
+/// --record saves the flights, which simulated racers replay. After that, --rates prints where each kind of player finishes among thirty.
+/// --wishes lets careful bots always prefer the same gifts.
 /// </summary>
 static class SurvivalBench
 {
     const int Loading = 1200, Longest = 720, Fields = 400;
     const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
 
-    /// <summary>Whether one way to choose beats all others: the same player, who always wants the same.</summary>
+    /// <summary>The same bot with different preferences, to see whether one of them beats all others.</summary>
     static readonly (string Name, BotSkill Skill, SurvivalItem[] Wishes)[] Wishes =
     [
         ("anything", BotSkill.Careful, []),
@@ -68,12 +68,12 @@ static class SurvivalBench
         Console.WriteLine($"{name,-9} falls after {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, half by {Middle(flown.Select(static f => f.Falls)):0}; wave 6 {wave(6)}, 12 {wave(12)}, 18 {wave(18)}");
     }
 
-    /// <summary>Every sixth one is a boss.</summary>
+    /// <summary>Prints the median duration of each wave. Every sixth wave is a boss.</summary>
     static void TellWaves(List<Flown> all) => Console.WriteLine("half of the waves are over after: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
         (wave, Seconds: all.Where(flown => flown.Waves.Length >= wave).Select(flown => flown.Waves[wave - 1] - (wave > 1 ? flown.Waves[wave - 2] : 0)).ToArray()))
         .Where(static wave => wave.Seconds.Length > 2).Select(static wave => $"{wave.wave}: {Middle(wave.Seconds):0} s")));
 
-    /// <summary>How often each gift is taken, and how long who has taken it flies, against all of his kind.</summary>
+    /// <summary>Prints how often each gift is taken, by all players and by the best quarter of them.</summary>
     static void TellGifts(List<Flown> all)
     {
         const double Best = 0.75;
@@ -87,7 +87,7 @@ static class SurvivalBench
         }
     }
 
-    /// <summary>Where each kind of player ends among thirty, once the field knows how he flies.</summary>
+    /// <summary>Prints where each kind of player finishes among thirty, once opponents are matched to the player's recent results.</summary>
     static void TellPlaces(RaceFlight[] flights)
     {
         foreach (string name in BotSkill.All.Select(static skill => skill.Name))

@@ -3,8 +3,8 @@ using System.Runtime;
 using Vantorix.Game;
 
 /// <summary>
-/// The longest updates of whole battles, their results included: what a player would feel as a halt. The bot flies from the
-/// first wave to the last. What is compiled meanwhile does not count: ./play has that made ahead.
+/// Measures the longest updates of whole battles and their result screens, which a player would notice as stutter. The bot flies from the first wave
+/// to the last. JIT compilation is not counted, because ./play compiles ahead of time.
 /// </summary>
 static class UpdatesBench
 {
@@ -13,7 +13,7 @@ static class UpdatesBench
 
     readonly record struct Spent(double Own, double Compiling, double Clearing, int Frame);
 
-    /// <summary>Levels as "1-60"; none for a few of all.</summary>
+    /// <summary>Takes a range of levels such as "1-60". Without it, plays a small selection.</summary>
     public static void Run(string[] args)
     {
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
@@ -23,14 +23,14 @@ static class UpdatesBench
         {
             World.Reset();
             GameStart.Begin(null, new Dictionary<string, string> { ["level"] = $"{level}", ["immortal"] = "1", ["bot"] = "perfect", ["power"] = "9" });
-            // As the loading screen does.
+            // The loading screen, which is skipped here, does the same.
             GC.Collect();
             List<Spent> updates = [];
             for (int left = Longest; left > 0 && !World.IsQuitting; left--)
             {
                 if (GameManager.state == GameManager.State.Win)
                     left = Math.Min(left, AfterWin);
-                // A player's first battle lasts a minute, and what is prepared beside it is long done at its end.
+                // Battles run faster than in real time here. Give the background preparation the time that it has during a player's first battle.
                 if (updates.Count == 30 && level == levels[0])
                     Thread.Sleep(2000);
                 updates.Add(Measure(updates.Count));

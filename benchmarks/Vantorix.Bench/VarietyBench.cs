@@ -2,9 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// How a level fills the sky, and how much of it is new: ./bench variety [FROM-TO] [SKILL]. A ship that cannot die flies each level
-/// twice. "new" is what its waves have not in common with the likest ones of the four levels before, "again" the same between its
-/// own two flights: what chance alone makes of it. 0 is the same sky, 1 another one.
+/// Measures how a level fills the screen, and how much of that is new: ./bench variety [FROM-TO] [SKILL]
+/// An immortal ship flies each level twice. "new" is how much its waves differ from the most similar ones of the four levels before. "again" is how
+/// much its own two flights differ, which is due to chance alone. 0 means the same, 1 entirely different.
 /// </summary>
 static class VarietyBench
 {
@@ -66,7 +66,7 @@ static class VarietyBench
     }
 }
 
-/// <summary>What a wave looked like: how much was where, whatever its colours.</summary>
+/// <summary>What a wave looked like: how many objects were where, regardless of their colours.</summary>
 sealed class WaveSky
 {
     public const int Every = 12;
@@ -95,7 +95,7 @@ sealed class WaveSky
         Bullets.Add(bullets);
     }
 
-    /// <summary>Between four cells, so that a small step is a small difference.</summary>
+    /// <summary>Spreads the object over four cells, so that a small movement makes a small difference.</summary>
     int Add(Vector2 at, int kind)
     {
         float x = (at.X - Left) / Cell - 0.5f, y = (at.Y - Bottom) / Cell - 0.5f;
@@ -111,7 +111,7 @@ sealed class WaveSky
         return 1;
     }
 
-    /// <summary>The part of all that is in sight which is not in the same place in the other one.</summary>
+    /// <summary>Returns the share of visible objects that are not in the same place in the other wave.</summary>
     public double DifferenceTo(WaveSky other)
     {
         double apart = 0, all = 0;

@@ -4,18 +4,18 @@ using Vantorix.Protocol;
 using Vantorix.Server;
 
 /// <summary>
-/// Lets bots with human failings fly matches, each for himself, and tells how far they come: ./bench versus [FLIGHTS] [--record]. Who is
-/// strong enough to be attacked by opponents is, now and then.
-/// With --record those flights are what made-up players fly from then on: after changes of the battle they are to be recorded anew.
-/// ./bench versus survival does the same for races. ./bench versus --rates tells how often each kind of player would win against them,
-/// ./bench versus 16 --attacks what attacks cost them, --bets what stakes bring, --arena how runs of the arena end.
+/// Lets bots with human limits fly matches, each on its own, and prints how far they get: ./bench versus [FLIGHTS] [--record]
+/// Players who are strong enough to be attacked by opponents are attacked now and then. --record saves the flights, which simulated players replay.
+/// Record them again after changes to the battle.
+/// ./bench versus survival does the same for races. ./bench versus --rates prints how often each kind of player would win against the recorded
+/// flights, ./bench versus 16 --attacks what attacks cost them, --bets what bets earn, --arena how arena runs end.
 /// </summary>
 static class VersusBench
 {
     const int Loading = 1200, Ships = 3, FirstAttack = 40, BetweenAttacks = 90;
     const string File = "src/Vantorix.Server/Matches/Flights.txt";
 
-    /// <summary>The campaign levels whose players fly.</summary>
+    /// <summary>Campaign levels whose typical players are tested.</summary>
     static readonly int[] Fleets = [12, 40, 100, 150];
 
     public static void Run(string[] words)
@@ -72,7 +72,9 @@ static class VersusBench
             System.IO.File.WriteAllLines(File, ["# Rank with three ships and with one, fleet, bot, and its flight: WAVE@SECOND, *a lost ship, /another ship. Written by ./bench versus --record", .. lines]);
     }
 
-    /// <summary>Careers of players who fly like the bots, against company that is chosen by how they fly.</summary>
+    /// <summary>
+    /// Simulates many matches of players who fly like the bots, against opponents matched to their recent results, and prints how often they win.
+    /// </summary>
     static void TellRates()
     {
         const int Careers = 200, Matches = 20, FirstOnes = 3;
@@ -107,7 +109,7 @@ static class VersusBench
         }
     }
 
-    /// <summary>Whether the first one wins, how far he came, and how long it took.</summary>
+    /// <summary>Returns whether the first flight wins, its final state, and the length of the match.</summary>
     public static (bool IsWon, MatchRun Last, double Seconds) Meet(Flight[] flights, int ships)
     {
         MatchRun begin = new(0, "", 1, 0, 0, ships);
@@ -120,10 +122,10 @@ static class VersusBench
         }
     }
 
-    /// <summary>The share of the others that it beats.</summary>
+    /// <summary>Returns the share of the other flights that this one beats.</summary>
     static double Rank(Flight flight, List<Flight> all, int ships) => all.Where(other => other != flight).Average(other => Meet([flight, other], ships).IsWon ? 1 : 0.0);
 
-    /// <param name="watch">Lets the match pass, and tells what happened.</param>
+    /// <param name="watch">Plays the match and returns what happened.</param>
     public static T Fly<T>(int fleet, BotSkill skill, int seed, Func<T> watch)
     {
         string folder = Prefs.Folder;

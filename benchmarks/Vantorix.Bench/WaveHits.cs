@@ -2,8 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// How hard each wave is: ./bench roguelite RUNS CHAPTER BOT hits [Wise]. Every hit is healed at once, so that all runs come to their end. It
-/// tells the hit points lost in each wave, and how long it lasts, with each way to choose cards.
+/// Measures how hard each wave is: ./bench roguelite RUNS CHAPTER BOT hits [Wise]
+/// Every hit is healed at once, so that all runs reach the end. Prints the hit points lost and the seconds spent in each wave, for each strategy of
+/// choosing cards.
 /// </summary>
 static class WaveHits
 {

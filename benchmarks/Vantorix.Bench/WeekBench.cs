@@ -2,21 +2,21 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// A new player's first days, 35 minutes each, through the real screens: ./bench week [SKILL] [DAYS]. He flies the next level,
-/// goes on from a victory, tries again after a defeat, and raises his ships at home after three. Tells what each day brought,
-/// and names all that opened without his having asked for it.
+/// Simulates a new player's first days, 35 minutes each, through the real screens: ./bench week [SKILL] [DAYS]
+/// The player flies the next level, continues after a victory, tries again after a defeat, and goes home to upgrade ships after three defeats in a
+/// row. Prints the results of each day and every popup that opened uninvited.
 /// </summary>
 static class WeekBench
 {
     const int MinutesADay = 35, Frames = 60, LookEvery = 20, LossesBeforeHome = 3;
 
-    /// <summary>For so many seconds after he has bought something in the hangar a popup is an answer to that.</summary>
+    /// <summary>For this many seconds after shopping in the hangar, a popup counts as a response to it.</summary>
     const float Answers = 6;
     const int LooksAtHome = 24;
 
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>What a press of his own opens.</summary>
+    /// <summary>Popups that the player opens deliberately.</summary>
     static readonly HashSet<Type> Asked = [typeof(UILoadout), typeof(WaitScene)];
 
     static readonly ScriptedInput hand = new();
@@ -63,14 +63,14 @@ static class WeekBench
         }
     }
 
-    /// <summary>Three looks a second, and one press at most.</summary>
+    /// <summary>Called three times a second. Presses one button at most.</summary>
     static void Live()
     {
         if (--pressed > 0 || WaitScene.isLoading)
             return;
         if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
         {
-            // The picture before it goes by itself.
+            // The reveal closes by itself.
             if (UIRewardAll.instance.uiReward.ActiveSelf)
                 return;
             Note("reward", UIRewardAll.instance);
@@ -115,7 +115,7 @@ static class WeekBench
         pressed = 6;
     }
 
-    /// <summary>What comes by itself has time to come.</summary>
+    /// <summary>Waits a few seconds before doing anything, so that popups have time to open by themselves.</summary>
     static void LookAround()
     {
         if (++looks < LooksAtHome)

@@ -2,10 +2,11 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot with human failings fly campaign levels, and tells what they are like: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [ahead=N] [sky] [lost=N] [ship=N] [life].
-/// It flies the ships that a player has by then; with "new", those of his first day, with "ahead=-30" those of thirty levels earlier; with "lost=3", as if the level had just been lost that often.
-/// "ship=4" begins with another ship than the first, "life" takes that booster along.
-/// With "sky" it adds how many are in sight in each wave.
+/// Lets a bot with human limits fly campaign levels, and prints how hard they are: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [ahead=N] [sky]
+/// [lost=N] [ship=N] [life]
+/// It has the ships that a player owns by then; with "new" those of the first day, with "ahead=-30" those of thirty levels earlier. "lost=3" plays as
+/// if the level had just been lost three times. "ship=4" starts with the fourth ship, "life" with the extra-life booster. "sky" adds the number of
+/// enemies in sight in each wave.
 /// </summary>
 static class WinsBench
 {
@@ -25,7 +26,7 @@ static class WinsBench
         {
             int Option(string name) => words.Where(word => word.StartsWith(name, StringComparison.Ordinal)).Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture)).LastOrDefault();
             int losses = Option("lost="), fleet = words.Contains("new") ? 1 : Math.Clamp(level + Option("ahead="), 1, GameNumbers.MAX_LEVEL);
-            // The game's own words would fill the table.
+            // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life")))];
@@ -63,7 +64,7 @@ static class WinsBench
         return census;
     }
 
-    /// <summary>Enemies in sight and seconds of each wave; "r" for rocks.</summary>
+    /// <summary>Lists the average number of enemies in sight and the seconds of each wave. "r" marks waves with rocks.</summary>
     static string Sky(int level, BattleCensus[] all) => string.Join("  ", all.SelectMany(static battle => battle.Sky).GroupBy(static wave => wave.Key).OrderBy(static wave => wave.Key)
         .Select(wave => string.Create(CultureInfo.InvariantCulture, $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.Plan(level, wave.Key).Rocks > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s")));
 

@@ -1,2 +1,2 @@
-// The engine is one world per process, so tests take turns.
+// The engine has only one world per process, so tests cannot run in parallel.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorix.Tests;
 
-/// <summary>Plays the scripts of tests/drive in the game itself. NAME.1.txt, NAME.2.txt… are runs of one player.</summary>
+/// <summary>Runs the scripts of tests/drive in the real game. NAME.1.txt, NAME.2.txt… are successive runs of the same player.</summary>
 [Trait("Category", "Played")]
 public class DriveTests
 {
@@ -24,16 +24,16 @@ public class DriveTests
 
     [Theory]
     [MemberData(nameof(Players))]
-    public async Task The_script_plays_to_its_end(string player)
+    public async Task Script_runs_to_its_end(string player)
     {
         string profile = TestProfile.Fresh();
         foreach (string script in Directory.GetFiles(Folder, player + ".*txt").Order())
             await Play(script, profile, inWindow: false);
     }
 
-    /// <summary>./play hides what its rehearsal says: one that stops half-way would only make every start slower.</summary>
+    /// <summary>./play hides the output of the rehearsal, so a script that fails would go unnoticed and only make every start slower.</summary>
     [Fact]
-    public async Task The_rehearsal_of_a_build_plays_to_its_end()
+    public async Task Rehearsal_scripts_of_a_build_run_to_their_end()
     {
         string profile = TestProfile.Fresh(), scripts = Path.Combine(Folder, "..", "..", "scripts");
         await Play(Path.Combine(scripts, "first-flight.txt"), profile, inWindow: false, "--bot", "--seed", "1", "--server", "none");
@@ -41,9 +41,9 @@ public class DriveTests
         await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--server", "none");
     }
 
-    /// <summary>The same in the real window: pictures must come out of it.</summary>
+    /// <summary>Runs in a real window, which must produce proper screenshots.</summary>
     [Fact]
-    public async Task The_window_plays_and_shows_the_test_field()
+    public async Task Window_runs_a_script_and_shows_the_test_field()
     {
         string profile = TestProfile.Fresh();
         Directory.CreateDirectory(profile);
@@ -57,7 +57,7 @@ public class DriveTests
     }
 
     [Fact]
-    public async Task Being_told_to_end_writes_what_a_battle_gave()
+    public async Task Game_that_is_terminated_during_a_battle_writes_its_save_file()
     {
         if (OperatingSystem.IsWindows())
             return;
@@ -73,7 +73,7 @@ public class DriveTests
         Assert.True(Prefs.Has(MGEncryptedData.CRYPTO_DATA_KEY));
     }
 
-    /// <returns>What the game has printed.</returns>
+    /// <returns>The game's output.</returns>
     internal static async Task<string> Play(string script, string profile, bool inWindow, params string[] more)
     {
         string[] options = File.ReadLines(script).First().StartsWith(OptionsMark) ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];

@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Tests;
 
-/// <summary>Tests never touch the data of whoever runs them.</summary>
+/// <summary>Creates players for tests in a temporary folder, so that tests never touch the data of the person who runs them.</summary>
 static class TestProfile
 {
-    /// <summary>Of this run alone: one that was killed may have left its own behind.</summary>
+    /// <summary>A new folder for each test run, because one that was killed may have left its own behind.</summary>
     public static readonly string Home = Directory.CreateTempSubdirectory("vantorix-tests-").FullName;
     static int count;
 
@@ -22,15 +22,15 @@ static class TestProfile
         };
     }
 
-    /// <summary>An empty world, a new player.</summary>
+    /// <summary>Resets the world and creates a new player. Returns his folder.</summary>
     public static string Fresh()
     {
         World.Reset();
         return Prefs.Folder = Path.Combine(Home, (++count).ToString());
     }
 
-    /// <summary>A new player whose game is open, as after a start.</summary>
-    /// <param name="clock">Of his machine, if it is not that of the test's own. He lives where it is told.</param>
+    /// <summary>Creates a new player and opens his game, as after a normal start.</summary>
+    /// <param name="clock">The device's clock, which also counts as local time. If null, the real one is used.</param>
     public static void Begin(Func<DateTime>? clock = null, TestServer? server = null)
     {
         Fresh();
@@ -43,7 +43,7 @@ static class TestProfile
         ItemManager.BeginRun();
     }
 
-    /// <summary>As if the game had been quit and started again.</summary>
+    /// <summary>Simulates quitting and restarting the game.</summary>
     public static void Restart()
     {
         string folder = Prefs.Folder;

@@ -5,7 +5,7 @@ public class AwayTests
     [Theory]
     [InlineData(0.1f)]
     [InlineData(1)]
-    public void Another_window_in_front_pauses_the_battle_as_soon_as_it_can_be(float whenAway)
+    public void Losing_window_focus_pauses_the_battle_as_soon_as_it_can_be_paused(float whenAway)
     {
         TestBattle.Begin(3);
         Scenes.Load("Level");

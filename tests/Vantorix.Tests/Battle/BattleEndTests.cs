@@ -12,12 +12,12 @@ public class BattleEndTests
     {
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);
-        // Its death is shown first, and the offer is read.
+        // Wait until the ship's death has been shown and the revive offer accepts clicks.
         TestShip.Run(1.9f);
     }
 
     [Fact]
-    public void A_defeat_that_was_close_says_how_little_was_lacking()
+    public void Defeat_screen_tells_how_close_the_player_was_to_winning()
     {
         GameManager battle = TestBattle.Begin(5);
         Assert.Contains("2 waves", battle.Mode.Remark(LevelManager.Instance.waveLength - 2), StringComparison.Ordinal);
@@ -36,8 +36,8 @@ public class BattleEndTests
     [InlineData(20, 2, 60_000, 5, 3000, 3500)]
     [InlineData(20, 2, 2500, 4, 2000, 2500)]
     [InlineData(20, 2, 1000, 0, 0, 0)]
-    [InlineData(19, 2, 60_000, 0, 0, 0)] // he has won it before
-    public void The_second_defeat_names_what_helps_and_can_be_paid(int level, int defeats, int gold, int ship, int price, int priceWhenHard)
+    [InlineData(19, 2, 60_000, 0, 0, 0)] // won before
+    public void Second_defeat_recommends_the_best_affordable_starting_ship(int level, int defeats, int gold, int ship, int price, int priceWhenHard)
     {
         TestBattle.Begin(20);
         DecodeData.Set(GAMESTATE.LEVEL, 20);
@@ -50,15 +50,15 @@ public class BattleEndTests
         Assert.Equal(priceWhenHard, found?.Gold ?? 0);
     }
 
-    /// <summary>Step 14 of its power wants crystals: then another ship helps it.</summary>
+    /// <summary>Upgrade 14 of the ship costs crystals, so another starting ship is recommended instead.</summary>
     [Theory]
     [InlineData(0, 1, 0, "You can upgrade Dawnstar")]
     [InlineData(14, 1, 0, "Begin with")]
-    [InlineData(14, 4, 0, "Begin with")] // another one helps more
-    [InlineData(14, 5, 0, "")] // he has just done so
+    [InlineData(14, 4, 0, "Begin with")] // another ship helps more
+    [InlineData(14, 5, 0, "")] // already started with the best one
     [InlineData(14, 1, 5, "")]
-    [InlineData(14, 5, 2, "Begin with")] // not this time
-    public void The_first_defeat_names_the_ship_that_begins_or_what_helps_it(int power, int chosen, int lent, string advice)
+    [InlineData(14, 5, 2, "Begin with")] // started with a lent ship instead
+    public void First_defeat_recommends_an_upgrade_or_else_another_starting_ship(int power, int chosen, int lent, string advice)
     {
         TestBattle.Begin(20, before: () =>
         {
@@ -78,20 +78,20 @@ public class BattleEndTests
         Assert.True(advice == "" ? remark == "" : remark.Contains(advice, StringComparison.Ordinal), remark);
         if (!advice.StartsWith("You can upgrade", StringComparison.Ordinal))
             return;
-        // Though another ship could be had, the hangar opens on this one.
+        // The hangar opens on the ship to upgrade, even though the player could afford another one.
         TestShip.Run(2);
         Screen.ClickUpgrade();
         TestShip.Run(3);
         Assert.Equal(chosen, HangarScreen.instance!.index);
     }
 
-    /// <summary>Where a loadout comes between, that one names its price.</summary>
+    /// <summary>Where a loadout opens first, the price is shown there instead.</summary>
     [Theory]
     [InlineData("Level", 0)]
     [InlineData("EndLess", 0)]
     [InlineData("BossCampaign", 5)]
     [InlineData("MiniBossMode", 5)]
-    public void The_energy_that_another_try_takes_at_once_stands_on_its_button(string scene, int takes)
+    public void Retry_button_shows_the_energy_that_a_click_costs_at_once(string scene, int takes)
     {
         TestBattle.Begin(20, scene, static () =>
         {
@@ -108,7 +108,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Each_lost_ship_is_offered_a_life_until_none_is_left_and_the_loss_pays_once()
+    public void Revives_are_offered_until_none_is_left_and_the_defeat_pays_gold_only_once()
     {
         GameManager battle = TestBattle.Begin();
         int gold = Gold;
@@ -131,7 +131,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Behind_the_screen_of_a_lost_ship_time_that_is_up_or_a_victory_the_battle_is_silent()
+    public void Sound_effects_are_muted_behind_the_revive_offer_and_after_every_kind_of_battle_end()
     {
         static int Heard()
         {
@@ -156,11 +156,11 @@ public class BattleEndTests
         Assert.Equal(0, Heard());
     }
 
-    /// <summary>In a level he waits for his wave, and knows nothing of the ship.</summary>
+    /// <summary>In a level, the boss already exists but waits for its wave, so it does not react to the ship.</summary>
     [Theory]
     [InlineData("BossCampaign", true)]
     [InlineData("Level", false)]
-    public void A_boss_laughs_at_a_ship_that_is_lost_to_him(string scene, bool isFought)
+    public void Boss_laughs_at_a_destroyed_ship_only_while_it_is_being_fought(string scene, bool isFought)
     {
         TestBattle.Begin(8, scene);
         Assert.NotEmpty(MGBossController.instances);
@@ -175,7 +175,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_shield_is_heard_as_it_ends_but_not_behind_a_result(bool isWon)
+    public void Sound_of_an_ending_shield_plays_in_battle_but_not_behind_the_result(bool isWon)
     {
         TestBattle.Begin();
         ItemInGamePlay.Instance.InviClick();
@@ -193,7 +193,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_countdown_declines_a_revive()
+    public void Revive_offer_is_declined_when_its_countdown_runs_out()
     {
         TestBattle.Begin();
         Lose();
@@ -201,9 +201,12 @@ public class BattleEndTests
         Assert.True(Screen.dialogLose!.ActiveSelf);
     }
 
-    /// <summary>For who was stuck before: the level has been begun five times. The free booster, due since the fifth loss, waits.</summary>
+    /// <summary>
+    /// Only players who have started the level five times get a recommendation. It takes precedence over the free booster, which is due from the
+    /// fifth loss on.
+    /// </summary>
     [Fact]
-    public void The_seventh_loss_in_a_row_names_a_ship_that_would_help()
+    public void Seventh_loss_in_a_row_recommends_a_better_ship()
     {
         TestBattle.Begin(15, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 15));
         ItemManager.countLoseCampaign = 6;
@@ -219,7 +222,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_first_win_opens_the_next_level_and_each_difficulty_adds_a_star()
+    public void First_win_unlocks_the_next_level_and_each_difficulty_adds_a_star()
     {
         int Stars() => DecodeData.Get("PassCampaignDC12", 0);
         void Win(int difficulty)
@@ -247,11 +250,11 @@ public class BattleEndTests
         Assert.Equal((3, 13), (Stars(), DecodeData.Get(GAMESTATE.LEVEL)));
     }
 
-    /// <summary>Nor do the words of the upper sign cover its title.</summary>
+    /// <summary>The text of the extra offer must not overlap its title either.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_longest_result_goes_neither_under_the_wallet_nor_under_the_gold_below(bool isWon)
+    public void Tallest_result_panel_overlaps_neither_the_wallet_nor_the_gold_below(bool isWon)
     {
         const float WalletEnd = 563, GoldBegins = -426;
         TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
@@ -273,7 +276,7 @@ public class BattleEndTests
     [Theory]
     [InlineData("Level")]
     [InlineData("BossCampaign")]
-    public void A_defeat_shows_the_star_that_was_won_before(string scene)
+    public void Defeat_screen_shows_the_star_that_was_won_earlier(string scene)
     {
         TestBattle.Begin(12, scene, before: static () =>
         {
@@ -289,7 +292,7 @@ public class BattleEndTests
     [Theory]
     [InlineData("Level", "battle_home")]
     [InlineData("LevelEvent", "match_back")]
-    public void The_way_out_of_a_result_is_called_home_only_where_it_leads_there(string scene, string key)
+    public void Exit_button_of_a_result_is_called_Home_only_where_it_leads_home(string scene, string key)
     {
         TestBattle.Begin(12, scene: scene, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
         GameManager.Instance.ShowLose();
@@ -298,7 +301,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void What_a_new_booster_does_stands_in_the_result_in_letters_that_can_be_read()
+    public void Description_of_a_new_booster_on_the_result_is_large_enough_to_read_in_Vietnamese()
     {
         ITextBackend before = Text.Backend;
         Text.Backend = new Fonts(static _ => default);
@@ -320,7 +323,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Gold_comes_twice_with_the_result_and_no_more_than_that()
+    public void Gold_of_a_victory_is_doubled_at_once_and_not_paid_again_with_the_result()
     {
         TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
         int gold = Gold;
@@ -331,11 +334,13 @@ public class BattleEndTests
         Assert.Equal((2 * GameManager.goldMake, paid), (paid, Gold - gold));
     }
 
-    /// <summary>A level that pays much to everybody is not doubled. These are, however much they pay to him, also when he comes back for a star.</summary>
+    /// <summary>
+    /// Large rewards are not doubled. Without bonuses, both of these are small enough, also when an old level is replayed for another star.
+    /// </summary>
     [Theory]
     [InlineData(36, 36, 0)]
     [InlineData(24, 150, 1)]
-    public void Whatever_brings_more_gold_leaves_more_of_it_in_the_end(int level, int reached, int difficulty)
+    public void Every_gold_bonus_increases_the_total_payout(int level, int reached, int difficulty)
     {
         int Paid(Action own)
         {
@@ -364,7 +369,7 @@ public class BattleEndTests
     [InlineData(0, UserSkill.EXPERT_2)]
     [InlineData(2, UserSkill.NORMAL)]
     [InlineData(8, UserSkill.NOVICE_2)]
-    public void Losses_before_a_first_win_tell_how_skilled_a_player_is(int losses, UserSkill skill)
+    public void Losses_before_the_first_win_of_a_level_determine_the_estimated_player_skill(int losses, UserSkill skill)
     {
         const int First = 13, Last = 17;
         GameManager battle = TestBattle.Begin(First, before: static () => DecodeData.Set(GAMESTATE.LEVEL, First));
@@ -382,7 +387,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_last_level_is_won_for_the_first_time_once_as_well()
+    public void Last_campaign_level_pays_the_first_win_only_once()
     {
         GameManager battle = TestBattle.Begin(GameNumbers.MAX_LEVEL, before: static () => DecodeData.Set(GAMESTATE.LEVEL, GameNumbers.MAX_LEVEL));
         battle.WinLevel();
@@ -393,7 +398,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void An_old_boss_beaten_again_leaves_the_later_ones_open()
+    public void Beating_an_old_boss_again_keeps_the_later_bosses_unlocked()
     {
         TestBattle.Begin(8, before: static () =>
         {
@@ -409,7 +414,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void Who_has_lost_to_a_boss_has_met_him(int wavesBefore, bool isSeen)
+    public void Boss_counts_as_seen_after_a_defeat_only_if_its_wave_was_reached(int wavesBefore, bool isSeen)
     {
         GameManager battle = TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
         LevelManager.Instance.countWave = LevelManager.Instance.waveLength - wavesBefore;
@@ -418,7 +423,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_boss_that_falls_while_the_ship_is_lost_is_won_after_the_revive()
+    public void Boss_that_dies_while_the_ship_is_lost_counts_as_beaten_after_the_revive()
     {
         TestBattle.Begin(8, "BossCampaign");
         TestShip.Run(8);
@@ -431,9 +436,9 @@ public class BattleEndTests
         Assert.True(Screen.dialogWin!.ActiveSelf);
     }
 
-    /// <summary>Nothing is left of him then that could tell how little was lacking.</summary>
+    /// <summary>The boss no longer exists by then, so the result cannot show its remaining health.</summary>
     [Fact]
-    public void Who_loses_the_last_ship_before_the_boss_falls_finds_a_whole_result()
+    public void Defeat_screen_is_complete_even_if_the_boss_dies_during_the_last_revive_offer()
     {
         TestBattle.Begin(8, "BossCampaign");
         TestShip.Run(8);
@@ -446,7 +451,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_still_flies_after_the_end_strikes_nobody(bool byClock)
+    public void Ship_takes_no_damage_after_the_end_of_the_battle(bool byClock)
     {
         GameManager battle = TestBattle.Begin();
         if (byClock)
@@ -465,9 +470,9 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(0.2f)] // before the result has its buttons
+    [InlineData(0.2f)] // before the result shows its buttons
     [InlineData(2f)]
-    public void The_back_key_leads_home_from_a_defeat(float after)
+    public void Back_key_leads_home_from_the_defeat_screen(float after)
     {
         TestBattle.Begin();
         Lose();
@@ -479,9 +484,9 @@ public class BattleEndTests
         Assert.Equal("Home", Scenes.Active);
     }
 
-    /// <summary>Else the next battles would be a first flight as well, and the key dead on all screens.</summary>
+    /// <summary>Otherwise, the following battles would be tutorials as well, and the back key would stop working on all screens.</summary>
     [Fact]
-    public void The_back_key_ends_the_first_flight_as_its_button_does()
+    public void Back_key_ends_the_tutorial_battle_in_the_same_way_as_its_button()
     {
         GameManager battle = TestBattle.Begin(before: static () => GameContext.Instance.isTutorial = true);
         battle.ShowWin();
@@ -492,7 +497,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Neither_pause_nor_back_key_takes_anything_from_a_stage_that_is_won()
+    public void Pause_and_back_key_do_not_reduce_the_gold_of_a_won_endless_stage()
     {
         Assert.Equal(Earned(after: 3), Earned(after: 0.2f));
 
@@ -514,7 +519,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_top_bar_counts_the_prize_of_a_stage_once_it_is_claimed()
+    public void Top_bar_includes_the_prize_of_an_endless_stage_only_after_it_is_claimed()
     {
         GameManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
@@ -527,12 +532,14 @@ public class BattleEndTests
         Assert.Equal(Words.Number(Gold), Wallet.Instance.txtGold.Value);
     }
 
-    /// <summary>Without the gift it opens on another ship that costs less, and always on one that was offered meanwhile.</summary>
+    /// <summary>
+    /// Without the gift, the hangar opens on another ship with a cheaper upgrade. A ship that was offered meanwhile takes precedence.
+    /// </summary>
     [Theory]
     [InlineData(1, 0, false, 2)]
     [InlineData(3000, 0, true, 1)]
     [InlineData(3000, 4, true, 4)]
-    public void The_hangar_opens_on_the_own_ship_once_a_gift_on_the_result_pays_for_it(int gift, int offered, bool calls, int shown)
+    public void Hangar_opens_on_the_current_ship_once_a_gift_on_the_result_pays_for_its_upgrade(int gift, int offered, bool calls, int shown)
     {
         TestBattle.Begin(5, before: static () =>
         {
@@ -564,7 +571,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_back_key_closes_a_gift_before_it_leads_home()
+    public void Back_key_closes_a_gift_popup_before_it_leads_home()
     {
         TestBattle.Begin();
         GameManager.Instance.Win();
@@ -580,7 +587,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_back_key_passes_the_question_how_one_likes_the_game()
+    public void Back_key_closes_the_rating_dialog_without_leaving_the_result()
     {
         TestBattle.Begin();
         GameManager.Instance.Win();
@@ -595,9 +602,9 @@ public class BattleEndTests
         Assert.Equal((1, "Level"), (answers, Scenes.Active));
     }
 
-    /// <summary>"Again" opens the loadout, and a gift a window: another scene had come beneath them.</summary>
+    /// <summary>The next scene is already loading by then. A loadout or gift popup opened by another click would stay on top of it.</summary>
     [Fact]
-    public void Whoever_taps_on_while_that_question_closes_goes_where_he_wanted_first()
+    public void Result_buttons_cannot_be_clicked_while_the_rating_dialog_closes()
     {
         TestBattle.Begin(4);
         GameManager.Instance.Win();
@@ -617,7 +624,7 @@ public class BattleEndTests
     [InlineData("lost")]
     [InlineData("won")]
     [InlineData("left")]
-    public void What_was_taken_along_is_spent_whatever_way_the_battle_ends(string way)
+    public void Booster_chosen_for_a_battle_is_used_up_however_the_battle_ends(string way)
     {
         LoadoutBooster slow = LoadoutBoosters.All[^1];
         TestBattle.Begin(12, before: () =>
@@ -638,7 +645,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_lost_battle_leaves_nothing_behind_for_the_next_one()
+    public void Lost_battle_leaves_no_state_behind_for_the_next_one()
     {
         TestBattle.Begin();
         Lose();
@@ -649,7 +656,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Enemy_bullets_of_the_battle_after_a_defeat_fly_again()
+    public void Enemy_bullets_move_normally_in_the_battle_after_a_defeat()
     {
         TestBattle.Begin();
         Lose();
@@ -666,7 +673,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_loss_in_the_first_wave_never_costs_gold()
+    public void Defeat_in_the_first_wave_never_costs_gold()
     {
         TestBattle.Begin();
         int gold = Gold;
@@ -676,7 +683,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Time_flown_pays_experience_once()
+    public void Flight_time_is_converted_into_experience_only_once()
     {
         GameManager battle = TestBattle.Begin();
         battle.playTime = 95;
@@ -691,7 +698,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
-    public void A_battle_subscription_pays_its_share_of_the_experience_however_much_that_is(int ships)
+    public void Battle_subscription_adds_its_full_share_of_experience_however_much_was_earned(int ships)
     {
         int Earned(bool isSubscribed)
         {
@@ -708,9 +715,9 @@ public class BattleEndTests
         Assert.Equal(usual + usual * ClientSubscriptionManager.MoreExperience / 100, Earned(true));
     }
 
-    /// <summary>He lives on behind the loadout, and they fall as the next battle begins.</summary>
+    /// <summary>The boss stays alive behind the loadout, and its helpers are destroyed when the next battle loads.</summary>
     [Fact]
-    public void The_last_boss_and_his_helpers_take_no_booster_of_the_next_battle()
+    public void Leftover_boss_and_its_helpers_do_not_use_up_a_booster_of_the_next_battle()
     {
         const int LongestWait = 10;
         GameManager battle = TestBattle.Begin(12);
@@ -725,7 +732,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Pilots_learn_from_a_lost_battle_as_well()
+    public void Pilots_gain_experience_from_a_lost_battle_too()
     {
         const int Pilot = 4;
         GameManager battle = TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
@@ -740,7 +747,7 @@ public class BattleEndTests
     [InlineData(MatchOutcome.Lost, true)]
     [InlineData(MatchOutcome.Won, true)]
     [InlineData(MatchOutcome.CalledOff, false)]
-    public void A_match_teaches_the_ship_and_earns_a_turn_of_the_wheel_as_any_battle(MatchOutcome outcome, bool counts)
+    public void Finished_match_earns_ship_experience_and_a_wheel_spin_but_a_cancelled_one_does_not(MatchOutcome outcome, bool counts)
     {
         GameManager battle = TestBattle.Begin(before: static () =>
         {
@@ -758,7 +765,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_pause_wins_over_slow_motion_and_gives_it_back()
+    public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
         GameManager battle = TestBattle.Begin(before: static () => ItemManager.maxTimeFuel = 5);
         battle.ActivateSlowMotion();
@@ -778,7 +785,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Who_leaves_a_trial_comes_back_to_what_he_tried()
+    public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {
         TestBattle.Begin(0, before: static () => ItemManager.shipTryNow = 5);
         UIPause.PauseActive();
@@ -788,7 +795,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Who_leaves_a_battle_is_not_asked_once_more_at_home()
+    public void Further_clicks_after_leaving_a_battle_open_no_second_confirmation()
     {
         TestBattle.Begin(1);
         UIPause.PauseActive();
@@ -807,7 +814,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_won_trial_shows_no_result_whatever_difficulty_was_chosen_last()
+    public void Won_trial_flight_shows_no_result_whatever_difficulty_was_selected_last()
     {
         GameManager battle = TestBattle.Begin(0, before: static () => GameManager.difficultLevelCampaign = 1);
         battle.ShowWin();
@@ -815,7 +822,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void An_endless_run_after_a_trial_offers_its_revives()
+    public void Endless_run_after_a_trial_flight_still_offers_revives()
     {
         TestBattle.Begin(0, "EndLess").endlessLife = 0;
         Lose();
@@ -823,7 +830,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_back_key_keeps_an_endless_run_until_its_stage_is_won()
+    public void Back_key_saves_an_endless_run_unless_its_stage_is_already_won()
     {
         static int Kept() => MGEncryptedData.GetInt("SaveGameNew");
         GameManager battle = TestBattle.Begin(scene: "EndLess");
@@ -840,7 +847,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void A_run_that_goes_on_keeps_its_ship_power_and_score(int ship)
+    public void Resumed_endless_run_keeps_the_ship_with_its_power_and_the_score(int ship)
     {
         GameManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
@@ -853,12 +860,12 @@ public class BattleEndTests
         Assert.Equal((ship, 5, score), (Player.Instance.GetTypeShip(), Player.Instance.GetPower(), Screen.scoreController!.score));
     }
 
-    /// <summary>A tournament is flown while the run waits, and after it comes a new run.</summary>
+    /// <summary>Plays a tournament while the endless run is suspended, and a new run after it.</summary>
     [Theory]
     [InlineData(false, 9)]
     [InlineData(true, 9)]
     [InlineData(true, 2)]
-    public void Ship_10_has_its_second_life_until_it_is_spent_in_the_same_run(bool isSpent, int left)
+    public void Ship_10_gets_its_second_life_back_only_in_a_new_run(bool isSpent, int left)
     {
         const int Ship = 9;
         static bool Spent() => Player.Instance.ship10Controller!.isSecondLife;
@@ -886,7 +893,7 @@ public class BattleEndTests
     [Theory]
     [InlineData("EndLess", "SaveGameNew")]
     [InlineData("BossRush", "BRWAIT")]
-    public void A_window_that_is_closed_in_battle_keeps_what_was_flown(string scene, string key)
+    public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
         TestBattle.Begin(scene: scene, before: static () => (RushState.bossRushLevel, RushState.bossRushNum) = (1, 1));
         TestShip.Run(3);
@@ -896,7 +903,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_wave_may_leave_an_evolve_stone_once_the_player_is_ready_for_it()
+    public void Evolve_stones_drop_only_once_the_player_has_reached_level_6()
     {
         static int WavesUntilOne(int level)
         {
@@ -914,12 +921,14 @@ public class BattleEndTests
         Assert.InRange(WavesUntilOne(6), 1, 499);
     }
 
-    /// <summary>Stars open the harder ways up to some level, and far below it they had the fewest stones.</summary>
+    /// <summary>
+    /// The drop chance falls far below the last level that the player's stars unlock at a difficulty. This must not cancel the promised bonus.
+    /// </summary>
     [Theory]
     [InlineData(60, 59, 180)]
     [InlineData(60, 30, 150)]
     [InlineData(100, 70, 300)]
-    public void A_harder_level_leaves_as_many_more_evolve_stones_as_it_promises(int reached, int level, int stars)
+    public void Harder_difficulty_raises_the_evolve_stone_chance_by_the_promised_percentage(int reached, int level, int stars)
     {
         GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, reached));
         battle.allLevelStars = stars;
@@ -934,7 +943,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Lives_of_a_tournament_are_not_those_of_the_endless_run_that_waits()
+    public void Tournament_lives_do_not_overwrite_those_of_a_suspended_endless_run()
     {
         GameManager battle = TestBattle.Begin(5);
         MGEncryptedData.SetInt("SaveLife", 3);

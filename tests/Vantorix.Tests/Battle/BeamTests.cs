@@ -31,7 +31,7 @@ public class BeamTests
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void The_laser_of_a_new_ship_burns_only_where_it_is_in_play(int phase, bool burns)
+    public void Laser_of_a_new_ship_burns_only_once_the_ship_is_in_play(int phase, bool burns)
     {
         ship.Battle.countMove = phase;
         MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}9/0").Get<MGShipSkin>()!;
@@ -42,7 +42,7 @@ public class BeamTests
     [InlineData(1, 100)]
     [InlineData(2, 80)]
     [InlineData(4, 60)]
-    public void A_strike_leaves_less_for_each_the_more_it_goes_through(int things, float each)
+    public void Laser_shot_does_less_damage_to_each_enemy_the_more_enemies_it_pierces(int things, float each)
     {
         Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => Target(new Vector2(0, i)))];
         TestShip.Run(0.1f);
@@ -52,7 +52,7 @@ public class BeamTests
     }
 
     [Fact]
-    public void Fire_takes_damage_and_a_share_of_the_health_each_second_until_it_stops()
+    public void Continuous_laser_takes_fixed_damage_plus_a_share_of_the_health_per_second()
     {
         Enemy small = Target(new Vector2(0, 1)), great = Target(new Vector2(0, 3));
         great.enemyOld = true;
@@ -67,7 +67,7 @@ public class BeamTests
     }
 
     [Fact]
-    public void A_column_of_flames_strikes_once_what_stands_in_it_and_what_comes_later()
+    public void Flame_column_hits_each_enemy_once_even_if_it_enters_later()
     {
         Enemy inside = Target(new Vector2(0, 2)), atItsTop = Target(new Vector2(0, 7.6f)), later = Target(new Vector2(0, 8.5f));
         MGFlameColumn.Activate(0, 100);
@@ -81,7 +81,7 @@ public class BeamTests
     }
 
     [Fact]
-    public void A_thin_beam_burns_only_what_ends_it_and_grows_with_the_ship_s_power()
+    public void Thin_beam_hits_only_the_first_enemy_and_its_damage_grows_with_ship_power()
     {
         Enemy first = Target(new Vector2(0, 0)), behind = Target(new Vector2(0, 2));
         TestShip.Run(0.1f);

@@ -5,7 +5,7 @@ public class BoosterButtonTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_tap_on_the_bomb_drops_it(bool docked)
+    public void Tapping_the_bomb_button_drops_the_bomb(bool docked)
     {
         MGCanvasHUD hud = TestBattle.Begin(3).hud!;
         ScriptedInput finger = new();

@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 public class BossStoneTests
 {
-    /// <summary>There is one of it in the whole game, and it falls for two seconds.</summary>
+    /// <summary>Each boss drops its evolve stone only once in the whole game, and the stone takes two seconds to fall.</summary>
     [Fact]
-    public void A_bosss_stone_is_the_players_whether_he_catches_it_or_not()
+    public void Evolve_stone_of_a_boss_is_granted_even_if_the_player_does_not_catch_it()
     {
         TestBattle.Begin(4);
         int Stones() => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
@@ -26,9 +26,9 @@ public class BossStoneTests
 
     public static TheoryData<string> WaysToEnd => [.. Ends.Keys];
 
-    /// <summary>The ship leaves sooner than they reach it, and the player may be quicker still.</summary>
+    /// <summary>The ship leaves before the falling pickups reach it, and the player may close the window even sooner.</summary>
     [Theory, MemberData(nameof(WaysToEnd))]
-    public void What_still_falls_comes_along_once_the_battle(string end)
+    public void Falling_pickups_are_collected_automatically_once_the_battle_has_ended(string end)
     {
         foreach (bool isClosed in new[] { false, true })
         {
@@ -44,7 +44,7 @@ public class BossStoneTests
     }
 
     [Fact]
-    public void A_bosss_stone_fades_in_the_loadout_once_he_has_left_it()
+    public void Evolve_stone_icon_in_the_loadout_fades_after_the_boss_has_dropped_its_stone()
     {
         TestBattle.Begin(8, before: static () =>
         {
@@ -60,9 +60,9 @@ public class BossStoneTests
         Assert.True(loadout is { stoneBonus.ActiveSelf: true, imgStoneBonus.Color.A: < 0.5f });
     }
 
-    /// <summary>The offer stands longer than it takes to fall.</summary>
+    /// <summary>The revive offer stays open longer than pickups take to fall.</summary>
     [Fact]
-    public void What_falls_is_still_there_for_who_takes_another_life()
+    public void Falling_pickups_wait_while_a_revive_is_offered()
     {
         TestBattle.Begin(4);
         GameObject[] fallen = [.. new[] { "BonusQuest", "Bonus", "BonusMini" }.Select(static kind => Pools.Spawn(kind, new Vector2(2, 2))), Templates.Create("EscapePod")];

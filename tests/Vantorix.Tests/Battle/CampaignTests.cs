@@ -4,7 +4,7 @@ public class CampaignTests
 {
     const int LongestLevel = 8 * 60 * 60;
 
-    /// <summary>A ship that nothing can stop follows the nearest enemy.</summary>
+    /// <summary>Steers an invulnerable ship towards the nearest target.</summary>
     static void Steer()
     {
         if (!PlayerController.instanceExists || Player.Instance.isDead)
@@ -60,10 +60,10 @@ public class CampaignTests
     [InlineData(1)]
     [InlineData(4)]
     [InlineData(57)]
-    public void A_level_plays_all_its_waves_and_is_won(int level) => Assert.Equal("", Play(level, out _));
+    public void Level_plays_all_its_waves_and_ends_with_a_victory(int level) => Assert.Equal("", Play(level, out _));
 
     [Fact, Trait("Category", "Slow")]
-    public void Every_level_of_the_campaign_runs_to_its_end()
+    public void All_campaign_levels_can_be_completed()
     {
         List<string> wrong = [];
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)

@@ -14,9 +14,11 @@ public sealed class ClosedWindowTests : IDisposable
 
     public static TheoryData<string> Decided => [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
 
-    /// <summary>What the result writes down is there at the next start, too, if the window was closed before it came.</summary>
+    /// <summary>
+    /// Everything that the result would save must also be there after a restart if the window was closed before the result appeared.
+    /// </summary>
     [Theory, MemberData(nameof(Decided))]
-    public void Who_has_won_keeps_all_of_it_when_he_closes_the_window_before_the_result(string scene)
+    public void Victory_is_saved_completely_if_the_window_closes_before_the_result(string scene)
     {
         Dictionary<string, int> before = Begin(scene);
         GameManager.Instance.ClearField();
@@ -34,9 +36,9 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, Stored());
     }
 
-    /// <summary>Also to who has bought double gold, and where it is no gold.</summary>
+    /// <summary>Also with purchased double gold, and in modes that pay in another currency.</summary>
     [Theory, MemberData(nameof(Decided))]
-    public void The_result_says_how_much_has_come(string scene)
+    public void Result_shows_the_amount_that_was_actually_paid(string scene)
     {
         foreach (bool isWon in new[] { true, false })
         {
@@ -56,7 +58,7 @@ public sealed class ClosedWindowTests : IDisposable
     }
 
     [Fact]
-    public void A_stage_that_is_won_pays_whether_its_result_is_waited_for_or_not()
+    public void Won_endless_stage_pays_the_same_if_the_window_closes_before_the_result()
     {
         Begin("EndLess");
         GameManager.Instance.ShowEndLessStageWin();
@@ -76,7 +78,7 @@ public sealed class ClosedWindowTests : IDisposable
     [InlineData("LevelHell")]
     [InlineData("BossRush")]
     [InlineData("LevelDailyChalenge")]
-    public void A_window_that_is_closed_over_the_offer_of_a_life_has_said_no(string scene)
+    public void Closing_the_window_during_a_revive_offer_counts_as_declining_it(string scene)
     {
         LoseShip(scene);
         UISaveMe.instance!.ClickSkip();
@@ -98,7 +100,7 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.True(UIGameplay.instance!.isShowSaveMe);
     }
 
-    /// <summary>He takes his time to fall apart, and whom he has called still flies about.</summary>
+    /// <summary>The boss takes a while to die, and enemies that it has summoned are still alive.</summary>
     [Theory]
     [InlineData("Level")]
     [InlineData("BossCampaign")]
@@ -108,7 +110,7 @@ public sealed class ClosedWindowTests : IDisposable
     [InlineData("LevelEvent")]
     [InlineData("ClanBossPlay")]
     [InlineData("BossWorldPlay")]
-    public void Who_closes_the_window_while_the_last_boss_falls_apart_has_won_as_if_he_had_waited(string scene)
+    public void Closing_the_window_while_the_last_boss_dies_counts_as_a_full_victory(string scene)
     {
         FellLastBoss(scene);
         TestShip.Run(12);
@@ -120,7 +122,7 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, Stored());
     }
 
-    /// <summary>Whom he has called may hang on the ship all the while.</summary>
+    /// <summary>Summoned enemies may keep touching the ship all that time.</summary>
     [Theory]
     [InlineData("Level")]
     [InlineData("BossCampaign")]
@@ -128,7 +130,7 @@ public sealed class ClosedWindowTests : IDisposable
     [InlineData("EndLess")]
     [InlineData("ClanBossPlay")]
     [InlineData("BossWorldPlay")]
-    public void Nothing_takes_the_ship_between_the_fall_of_the_last_boss_and_the_victory(string scene)
+    public void Ship_cannot_be_lost_between_the_death_of_the_last_boss_and_the_victory(string scene)
     {
         FellLastBoss(scene);
         for (int tick = 0; tick < 720; tick++)
@@ -140,7 +142,7 @@ public sealed class ClosedWindowTests : IDisposable
     }
 
     [Fact]
-    public void A_boss_who_was_beaten_on_the_way_is_not_met_again()
+    public void Resumed_endless_run_does_not_repeat_a_boss_that_was_already_beaten()
     {
         const int Second = 2, Wave = 5;
         FellLastBoss("EndLess", Second, Wave);
@@ -148,20 +150,20 @@ public sealed class ClosedWindowTests : IDisposable
         {
             World.Quit();
             Assert.Equal((1, Wave, Wave), (MGEncryptedData.GetInt("SaveGameNew"), MGEncryptedData.GetInt("EndlessWaveIndex"), EndlessLevelGenerator.GetHighestWave()));
-            // Closed again before it has gone on.
+            // Close the window again before the run has continued.
             TestProfile.Restart();
             Scenes.Load("EndLess");
             TestShip.Run(0.5f);
         }
     }
 
-    /// <summary>Energy and a booster that was taken along. An endless run can wait once it has waves.</summary>
+    /// <summary>The costs are energy and a booster. An endless run is no longer refunded once it has waves, because it can then be resumed.</summary>
     [Theory]
     [InlineData(false, "Loading", 0, true)]
     [InlineData(false, "Level", 0.5f, false)]
     [InlineData(true, "EndLess", 0.5f, true)]
     [InlineData(true, "EndLess", 2, false)]
-    public void What_a_battle_costs_comes_back_if_the_window_closes_before_it_stands(bool isEndless, string scene, float seconds, bool comesBack)
+    public void Battle_costs_are_refunded_if_the_window_closes_before_the_battle_has_started(bool isEndless, string scene, float seconds, bool comesBack)
     {
         const int Life = 2;
         Begin("Level");
@@ -184,9 +186,9 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].Owned, ItemManager.GetPVPEnergy()));
     }
 
-    /// <summary>The shop, say, has led from it to another mode.</summary>
+    /// <summary>For example, the shop has led the player from the loadout to another mode.</summary>
     [Fact]
-    public void What_lies_in_a_loadout_is_not_lost_to_a_battle_that_has_none()
+    public void Booster_chosen_in_a_loadout_is_not_lost_to_a_mode_without_a_loadout()
     {
         const int Life = 2;
         Begin("Level");
@@ -203,7 +205,7 @@ public sealed class ClosedWindowTests : IDisposable
     }
 
     [Fact]
-    public void A_run_that_is_closed_before_its_waves_are_there_still_begins_behind_the_last_beaten_boss()
+    public void Endless_run_closed_while_loading_still_starts_after_the_last_beaten_boss()
     {
         const int Fourth = 4, Best = 20, Camp = 15;
         Begin("EndLess", Fourth);
@@ -218,7 +220,7 @@ public sealed class ClosedWindowTests : IDisposable
     }
 
     [Fact]
-    public void Who_fells_a_pair_at_once_has_not_won_while_a_greater_one_is_to_come()
+    public void Beating_two_bosses_at_once_is_no_victory_while_a_bigger_one_is_still_to_come()
     {
         const int Pair = 43;
         Begin("BossCampaign", Pair);
@@ -232,7 +234,7 @@ public sealed class ClosedWindowTests : IDisposable
     [Theory]
     [InlineData("BossRush", 92)]
     [InlineData("BossWorldPlay", 600)]
-    public void Time_that_runs_out_while_the_last_boss_falls_apart_takes_nothing(string scene, float limit)
+    public void Time_limit_that_expires_while_the_last_boss_dies_does_not_prevent_the_victory(string scene, float limit)
     {
         const float Before = 0.5f, Tough = 1_000_000;
         Begin(scene);
@@ -247,7 +249,7 @@ public sealed class ClosedWindowTests : IDisposable
     }
 
     [Fact]
-    public void What_is_won_cannot_be_left_any_more()
+    public void Won_battle_cannot_be_paused_with_the_back_key()
     {
         FellLastBoss("Level");
         ((IBackStep)UIGameplay.instance!).GoBack();
@@ -266,7 +268,7 @@ public sealed class ClosedWindowTests : IDisposable
         Enemy called = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
         called.SetHp(100);
         called.canDie = false;
-        // What he drops has to be caught.
+        // Quest items only count if they are caught, which would make the results differ.
         ItemManager.isQuestAvailable = false;
         Player.Instance.ClearInvulStatus();
         MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.PlayDieAnim());
@@ -295,7 +297,7 @@ public sealed class ClosedWindowTests : IDisposable
         return Stored();
     }
 
-    /// <summary>All numbers of the player's data, plain and coded, but for whom he has met and how long he took.</summary>
+    /// <summary>Returns all numbers in the save file, plain and encrypted, except best times and the hints that have been shown.</summary>
     static Dictionary<string, int> Stored() => MGEncryptedData.encData!.ints.Concat(MGEncryptedData.encData.strings.Select(static row => KeyValuePair.Create(row.Key, DecodeData.DecodeValue(row.Value))))
         .Where(static row => row.Value != 0 && !row.Key.StartsWith("KnowsGuest", StringComparison.Ordinal) && !row.Key.StartsWith("BestTime", StringComparison.Ordinal)).OrderBy(static row => row.Key, StringComparer.Ordinal).ToDictionary();
 }

@@ -6,7 +6,7 @@ public class DroneTests
 {
     const float Full = 1_000_000;
 
-    /// <summary>Targets that never die, and a ship that does not fire.</summary>
+    /// <summary>Starts a test battle with enemies that never die and a ship that does not fire.</summary>
     static Player Begin()
     {
         TestProfile.Fresh();
@@ -44,7 +44,7 @@ public class DroneTests
     [Theory]
     [InlineData(0)]
     [InlineData(10)]
-    public void Every_kind_hurts_enemies_and_leaves_nothing_behind(int power)
+    public void Every_drone_damages_enemies_and_leaves_no_objects_behind(int power)
     {
         Player ship = Begin();
         for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
@@ -62,9 +62,9 @@ public class DroneTests
         }
     }
 
-    /// <summary>The world and the clans go by what is counted.</summary>
+    /// <summary>The results of world boss and clan boss fights depend on the counted damage.</summary>
     [Fact]
-    public void What_a_drone_takes_from_a_boss_that_many_fight_is_counted()
+    public void Drone_damage_to_a_shared_boss_is_counted_completely()
     {
         for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
         {
@@ -81,11 +81,11 @@ public class DroneTests
         ItemManager.isInvi = false;
     }
 
-    /// <summary>A gift of a race, or a tap in a trial, comes when the first ones have been out already.</summary>
+    /// <summary>A gift in a survival race or a tap in a trial flight may evolve the ship when its first gunships are already out.</summary>
     [Theory]
     [InlineData(3, 1, 2)]
     [InlineData(11, 2, 3)]
-    public void A_ship_that_evolves_further_in_a_battle_sends_out_a_second_gunship(int kind, int before, int after)
+    public void Ship_that_evolves_further_during_a_battle_launches_a_second_gunship(int kind, int before, int after)
     {
         Player ship = Begin();
         ship.ChangePlayer(kind - 1);
@@ -100,7 +100,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void The_lightning_of_drone_5_is_seen_though_its_target_falls_at_once()
+    public void Lightning_of_drone_5_stays_visible_even_if_its_target_dies_at_once()
     {
         Player ship = Begin();
         foreach (Enemy enemy in GameManager.aliveEnemies)
@@ -115,7 +115,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void The_talent_for_drones_counts_for_the_beam_of_drone_8_too()
+    public void Drone_damage_talent_also_applies_to_the_beam_of_drone_8()
     {
         Player ship = Begin();
         float plain = Call(ship, 8).laserFire!.damage;
@@ -125,7 +125,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void Two_fit_beside_the_ship_and_the_weaker_one_makes_room()
+    public void Ship_has_room_for_two_drones_and_a_third_one_replaces_the_weaker()
     {
         Player ship = Begin();
         (int, int) places() => (GameManager.Instance.miniLeft, GameManager.Instance.miniRight);
@@ -144,9 +144,9 @@ public class DroneTests
         Assert.Equal((0, 2), places());
     }
 
-    /// <summary>A race gives drones in either look, also those that fly already.</summary>
+    /// <summary>Survival races grant drones with either skin, even ones that are already out.</summary>
     [Fact]
-    public void Caught_on_its_last_flight_or_in_another_look_a_drone_comes_anew()
+    public void Drone_called_during_its_final_attack_or_with_another_skin_is_restarted()
     {
         Player ship = Begin();
         MiniShipController breaker = Call(ship, 8);
@@ -166,7 +166,7 @@ public class DroneTests
     [InlineData(1, 10, 2, 0, 0, 0.3267f, 1.8f, 5)]
     [InlineData(1, 3, 0, 2, 10, 0.7f, 4.05f, 2)]
     [InlineData(7, 8, 0, 1, 0, 1.2f, 9.559f, 4)]
-    public void Power_skin_and_evolve_level_make_the_attack(int kind, int power, int evolve, int skin, int skinPower, float delay, float damage, int state)
+    public void Drone_attack_depends_on_power_and_skin_and_evolve_level(int kind, int power, int evolve, int skin, int skinPower, float delay, float damage, int state)
     {
         Player ship = Begin();
         ItemManager.indexSkinDrone[kind - 1] = skin;
@@ -177,11 +177,11 @@ public class DroneTests
         Assert.Equal(state, drone.stateMini);
     }
 
-    /// <summary>Who is called off in the middle of it only goes.</summary>
+    /// <summary>Once the battle is decided, the drone leaves without doing damage.</summary>
     [Theory]
     [InlineData(false, 150)]
     [InlineData(true, 0)]
-    public void The_last_flight_of_drone_8_strikes_everybody_as_long_as_there_is_a_fight(bool isDecided, float loss)
+    public void Final_attack_of_drone_8_damages_all_enemies_unless_the_battle_is_decided(bool isDecided, float loss)
     {
         Player ship = Begin();
         MiniShipController drone = Call(ship, 8, power: 10);
@@ -190,13 +190,13 @@ public class DroneTests
         TestShip.Run(0.2f);
         if (isDecided)
             GameManager.Instance.ClearField();
-        // The last kill is seen in slow motion.
+        // The last kill is shown in slow motion, so this may take longer.
         Assert.True(Wait(5, () => !drone.GameObject.Active));
         Assert.All(GameManager.aliveEnemies.Select((e, i) => before[i] - e.health), lost => Assert.Equal(loss, lost, 1f));
     }
 
     [Fact]
-    public void Wings_keep_bullets_from_the_ship()
+    public void Drone_wings_block_enemy_bullets()
     {
         Player ship = Begin();
         MiniShipController drone = Call(ship, 7);
@@ -210,9 +210,9 @@ public class DroneTests
         Assert.True(Wait(9, () => !wings.GameObject.Active));
     }
 
-    /// <summary>Also where others take the place of those that are still open.</summary>
+    /// <summary>Also if they replace wings that are still open.</summary>
     [Fact]
-    public void Wings_are_closed_in_their_first_picture_each_time()
+    public void Drone_wings_are_closed_in_the_first_frame_of_each_activation()
     {
         Begin();
         DroneWings wings = UIGameplay.instance!.droneWings;
@@ -226,7 +226,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void A_support_gun_is_won_by_two_seconds_of_contact_and_fires_for_thirty()
+    public void Support_gun_is_activated_by_two_seconds_of_contact_and_fires_for_thirty()
     {
         Player ship = Begin();
         SupportGunController gun = Templates.Create("SupportGun", ship.Transform.Position).Get<SupportGunController>()!;

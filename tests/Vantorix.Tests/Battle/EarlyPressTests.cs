@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>What comes by itself while one flies: a press that was on its way to steer or to slow time meant nothing there.</summary>
+/// <summary>Screens that open by themselves during a flight must ignore presses that were meant for steering or slow motion.</summary>
 public sealed class EarlyPressTests : IDisposable
 {
     readonly ScriptedInput hand = new();
@@ -11,7 +11,7 @@ public sealed class EarlyPressTests : IDisposable
     [InlineData("Level", "Panel/Answers/Skip")]
     [InlineData("UniverseX", "EndScreen/Panel/Buttons/Home")]
     [InlineData("Survival", "SurvivalResult/Panel/Buttons/Leave")]
-    public void The_end_of_a_flight_takes_no_press_before_one_sees_it(string scene, string path)
+    public void Screen_at_the_end_of_a_flight_ignores_clicks_that_began_before_it_appeared(string scene, string path)
     {
         if (scene == "Survival")
             LeaveRace();
@@ -22,7 +22,7 @@ public sealed class EarlyPressTests : IDisposable
         Input.Backend = hand;
         World.Tick();
         EventBackButton.Instance.HandlerClick();
-        // Who taps on and on has begun before it came.
+        // Rapid taps that began before the screen appeared must not press its buttons.
         for (int tap = 0; tap < 4; tap++)
         {
             hand.Tap(Find()!.Place());

@@ -9,7 +9,7 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void Of_several_ways_none_is_flown_twice_in_a_round()
+    public void Background_traffic_uses_every_path_once_before_repeating_any()
     {
         GameObject thing = new("Traffic", active: false);
         MGRandomFlyBy traffic = thing.Add<MGRandomFlyBy>();
@@ -28,9 +28,9 @@ public class EffectToolTests
         Assert.Equal([1, 2, 3], flown.Skip(3).Order());
     }
 
-    /// <summary>A bright picture that leaps about ten times a second can give a seizure to whoever is sensitive to light.</summary>
+    /// <summary>A bright image that jumps about ten times a second can trigger seizures in photosensitive players.</summary>
     [Fact]
-    public void However_hard_the_picture_is_shaken_it_does_not_go_far()
+    public void Camera_shake_stays_within_a_small_distance_however_strong_it_is()
     {
         GameObject thing = new("Camera", active: false);
         thing.Add<Camera>();
@@ -44,13 +44,13 @@ public class EffectToolTests
             World.Tick();
             (camera, container) = (MathF.Max(camera, rig.Transform.LocalPosition.Length()), MathF.Max(container, rig.container.Position.Length()));
         }
-        // In some directions the length of a way is rounded up.
+        // In some directions, the distance is rounded up slightly.
         Assert.InRange(camera, 0.1f, 0.2001f);
         Assert.InRange(container, 0.1f, 0.2001f);
     }
 
     [Fact]
-    public void Lamps_go_on_one_after_another_while_others_wait_for_their_moment()
+    public void Objects_are_enabled_one_after_another_while_others_are_disabled_after_their_own_delay()
     {
         GameObject thing = new("Lamps");
         GameObject[] lamps = [.. Enumerable.Range(0, 3).Select(i => new GameObject("Lamp", parent: thing.Transform))];
@@ -66,7 +66,7 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void A_ghost_rises_from_its_thing_each_time_that_it_comes()
+    public void Ghost_effect_starts_from_the_beginning_each_time_it_is_enabled()
     {
         SpriteRenderer picture = new GameObject("Ghost").Add<SpriteRenderer>();
         MGSpriteRendererGroup ghost = picture.GameObject.Add<MGSpriteRendererGroup>();
@@ -80,9 +80,9 @@ public class EffectToolTests
         }
     }
 
-    /// <summary>Its splinters come a moment later.</summary>
+    /// <summary>The splinters appear a moment later.</summary>
     [Fact]
-    public void An_explosion_is_whole_though_the_next_one_follows_at_once()
+    public void Explosion_is_complete_even_if_the_next_one_follows_immediately()
     {
         GameObject thing = new("Blast", active: false);
         MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
@@ -106,7 +106,7 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void A_beam_that_unfolds_is_thin_in_its_first_picture_each_time()
+    public void Unfolding_beam_is_thin_in_its_first_frame_each_time_it_is_enabled()
     {
         SpriteRenderer beam = new GameObject("Beam", active: false).Add<SpriteRenderer>();
         MGTweenSpriteSize unfolding = beam.GameObject.Add<MGTweenSpriteSize>();
@@ -122,7 +122,7 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void What_breathes_is_as_large_in_its_first_picture_as_in_the_next_one()
+    public void Pulsing_object_does_not_change_size_abruptly_when_it_is_enabled_again()
     {
         Pulse ring = new GameObject("Ring").Add<Pulse>();
         (ring.grow, ring.seconds) = (0.25f, 2);
@@ -136,7 +136,7 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void An_effect_thins_out_on_a_slow_machine_and_recovers()
+    public void Particle_effect_thins_out_at_a_low_frame_rate_and_recovers_afterwards()
     {
         ParticleSystem fire = new GameObject("Fire").Add<ParticleSystem>();
         MGOptimize_Particle care = fire.GameObject.Add<MGOptimize_Particle>();
@@ -149,7 +149,7 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void Pieces_fly_off_a_thing_that_is_gone_and_whole_again()
+    public void Pieces_still_fly_from_where_an_object_exploded_after_it_was_restored_and_moved()
     {
         _ = new TestShip();
         GameStart.Register();
@@ -172,12 +172,12 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void A_castaway_counts_all_visits_together()
+    public void Escape_pod_adds_up_the_time_of_all_visits_until_it_is_rescued()
     {
         TestShip ship = new();
         GameStart.Register();
         ship.Controller.Enabled = false;
-        // Its own way into the battle comes first.
+        // The ship has to fly into the battle first.
         TestShip.Run(1.5f);
         HumanRescue pod = Templates.Create("EscapePod").Get<HumanRescue>()!;
         pod.sinkSpeed = 0;
@@ -197,7 +197,7 @@ public class EffectToolTests
     [Theory]
     [InlineData(2.4f, 0.42f)]
     [InlineData(3.15f, 0.15f)]
-    public void A_formation_rocks_as_far_as_the_field_has_room(float outermost, float reach)
+    public void Formation_sways_only_as_far_as_the_field_has_room(float outermost, float reach)
     {
         GameObject formation = new("Formation");
         foreach (float x in new[] { -outermost, 0, outermost })
@@ -213,7 +213,7 @@ public class EffectToolTests
     }
 
     [Fact]
-    public void A_formation_sweeps_once_it_stands_and_never_leaves_the_field()
+    public void Formation_starts_to_sweep_once_all_enemies_are_in_place_and_stays_within_the_field()
     {
         GameObject formation = new("Formation");
         WaveSway sway = formation.Add<WaveSway>();

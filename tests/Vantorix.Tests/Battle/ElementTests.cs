@@ -22,7 +22,7 @@ public class ElementTests
     [InlineData("flame", ShieldType.Ice, 56)]
     [InlineData("snow", ShieldType.Basic, 44)]
     [InlineData("snow", ShieldType.Ice, 47)]
-    public void A_puff_changes_the_ship_s_temperature_and_a_shield_of_its_element_halves_that(string puff, ShieldType shield, float temperature)
+    public void Fire_and_snow_change_the_temperature_of_the_ship_and_a_matching_shield_halves_that(string puff, ShieldType shield, float temperature)
     {
         ship.Controller.shieldType = shield;
         Touch(puff);
@@ -35,13 +35,15 @@ public class ElementTests
         static _ => ItemInGamePlay.Instance.InviClick(), static ship => ship.SetShield(9), static ship => ship.ActivateSafeZone(9), static ship => ship.ActivateShieldBomb(true),
     ];
 
-    /// <summary>Whoever has a shield stops evading. Nothing sticks to the ship that would eat it later; only frost holds it all the same.</summary>
+    /// <summary>
+    /// Shielded players stop dodging, so nothing may stick to the ship that would harm it after the shield ends. Only frost still stops it.
+    /// </summary>
     [Theory]
     [InlineData("flame")]
     [InlineData("snow")]
     [InlineData("acid")]
     [InlineData("frost")]
-    public void Nothing_burns_freezes_or_eats_a_ship_under_a_shield(string puff) => Assert.All(Shields, raise =>
+    public void Elements_do_not_heat_or_chill_or_corrode_a_shielded_ship(string puff) => Assert.All(Shields, raise =>
     {
         ship.State.ActivateShieldBomb(false);
         ship.State.ClearInvulStatus();
@@ -55,7 +57,7 @@ public class ElementTests
     [Theory]
     [InlineData("PoolFire")]
     [InlineData("PoolAcid")]
-    public void A_puddle_harms_whoever_still_stands_in_it_when_his_shield_ends(string puddle)
+    public void Puddle_harms_a_ship_that_is_still_in_it_when_the_shield_ends(string puddle)
     {
         ship.State.SetShield(1);
         Pools.Spawn("Bosses/Common/" + puddle, ship.State.Transform.Position);
@@ -65,13 +67,13 @@ public class ElementTests
         Assert.True(ship.State.temperature > 50 || ship.State.gooAmount > 0);
     }
 
-    /// <summary>A shield of that element gives it to the ship's shots.</summary>
+    /// <summary>The ship's shots take on the element of its shield.</summary>
     [Theory]
     [InlineData(TemperatureState.burned, 0, false)]
     [InlineData(TemperatureState.chilled, 0, false)]
     [InlineData(TemperatureState.burned, BulletController.BULLET_MAIN_13_LEFT, false)]
     [InlineData(TemperatureState.chilled, BulletController.BULLET_MAIN_11, true)]
-    public void A_shot_leaves_its_heat_or_cold_on_the_enemy_that_it_strikes(TemperatureState element, int kind, bool fliesOn)
+    public void Shot_with_an_element_burns_or_chills_the_enemy_that_it_hits(TemperatureState element, int kind, bool fliesOn)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 2));
         enemy.SetInfo(1000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
@@ -84,7 +86,7 @@ public class ElementTests
     }
 
     [Fact]
-    public void What_a_ship_survived_is_not_shown_as_what_killed_it()
+    public void Hit_that_the_ship_survived_is_not_recorded_as_the_cause_of_its_death()
     {
         ship.State.SetShield(1);
         Touch("orb@red");
@@ -102,10 +104,10 @@ public class ElementTests
     [InlineData(ElementType.Fire, ElementType.Fire, ElementCounter.None)]
     [InlineData(ElementType.Ethereal, ElementType.Ethereal, ElementCounter.Stronger)]
     [InlineData(ElementType.None, ElementType.None, ElementCounter.None)]
-    public void One_element_counters_another(ElementType one, ElementType other, ElementCounter fares) => Assert.Equal(fares, MGElementManager.GetCounterState(one, other));
+    public void Counter_state_of_two_elements_is_stronger_or_weaker_or_neutral(ElementType one, ElementType other, ElementCounter fares) => Assert.Equal(fares, MGElementManager.GetCounterState(one, other));
 
     [Fact]
-    public void Whoever_flies_in_the_tail_of_a_comet_is_chilled_but_never_stands_still()
+    public void Ship_in_the_tail_of_an_ice_comet_is_chilled_but_never_frozen()
     {
         const int Behind = 20;
         Transform comet = Templates.Create("IceComet").Transform;
@@ -122,7 +124,7 @@ public class ElementTests
     }
 
     [Fact]
-    public void Acid_eats_the_ship_until_it_is_shaken_off()
+    public void Acid_corrodes_the_ship_until_the_player_shakes_it_off()
     {
         ship.Controller.Transform.Position = new Vector2(1, -4);
         Touch("acid");

@@ -12,7 +12,7 @@ public class GoldenShipTests
     }
 
     [Fact]
-    public void Each_step_takes_its_fill_and_the_ships_parts_set_the_last_one()
+    public void Golden_gauge_subtracts_the_cost_of_each_level_and_stops_at_the_level_owned()
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 2);
         screen.AddHexEXP(1300);
@@ -24,7 +24,7 @@ public class GoldenShipTests
     }
 
     [Fact]
-    public void The_gauge_hides_nothing_that_is_counted_beside_it()
+    public void Golden_gauge_does_not_cover_the_counters_beside_it()
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
         screen.uiQuest!.SetActive(true);
@@ -32,9 +32,9 @@ public class GoldenShipTests
         Assert.All([screen.uiQuest, screen.foundStones!.GameObject], count => Assert.False(count.Get<UIRect>()!.WorldBounds.Overlaps(gauge.Get<UIRect>()!.WorldBounds)));
     }
 
-    /// <summary>Hardly anything else is there to be shot.</summary>
+    /// <summary>There is hardly anything else to shoot in this mode.</summary>
     [Fact]
-    public void Small_bosses_fill_the_gauge_by_being_there()
+    public void Small_bosses_fill_the_golden_gauge_merely_by_being_present()
     {
         (_, UIHexPower gauge) = Begin(goldenLevel: 1, BattleMode.SmallBosses.Scene);
         Player.Instance.SetInvul(60);
@@ -43,7 +43,7 @@ public class GoldenShipTests
     }
 
     [Fact]
-    public void So_do_those_that_the_people_of_planets_call()
+    public void Small_boss_that_appears_in_a_level_fills_the_golden_gauge_as_well()
     {
         (_, UIHexPower gauge) = Begin(goldenLevel: 1);
         (PlayerController.Instance.Enabled, Player.Instance.canDie) = (false, false);
@@ -53,7 +53,7 @@ public class GoldenShipTests
     }
 
     [Fact]
-    public void A_golden_ship_survives_one_death_and_is_golden_only_once()
+    public void Golden_ship_survives_one_death_and_cannot_turn_golden_again()
     {
         (UIGameplay screen, _) = Begin(goldenLevel: 5);
         screen.AddHexEXP(500);
@@ -67,12 +67,14 @@ public class GoldenShipTests
         Assert.True(ship.isDead);
     }
 
-    /// <summary>The wings give the first step alone; the rest is the ship's own, once in a battle.</summary>
+    /// <summary>
+    /// The wings grant only the first level of the gauge. The others come from the ship's own golden form, which is available once per battle.
+    /// </summary>
     [Theory]
     [InlineData(2, false, 2)]
     [InlineData(2, true, 1)]
     [InlineData(0, false, 1)]
-    public void Golden_wings_leave_the_steps_of_an_owned_form_to_be_reached(int owned, bool isWorn, int reached)
+    public void Golden_wings_do_not_block_the_further_levels_of_an_owned_golden_form(int owned, bool isWorn, int reached)
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(owned);
         if (isWorn)
@@ -85,11 +87,11 @@ public class GoldenShipTests
         Assert.Equal(reached, gauge.levelPower);
     }
 
-    /// <summary>Wings must be no loss for who owns the golden form as well.</summary>
+    /// <summary>Wings must not be a disadvantage for players who own the golden form as well.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void Once_the_gold_of_wings_is_lost_an_owned_form_can_still_be_reached(int owned, bool isReached)
+    public void Owned_golden_form_can_still_be_reached_after_the_gold_of_the_wings_is_lost(int owned, bool isReached)
     {
         (UIGameplay screen, _) = Begin(owned);
         screen.ForceGoldenShip();
@@ -102,11 +104,13 @@ public class GoldenShipTests
         Assert.False(screen.IsGoldenShip());
     }
 
-    /// <summary>Some items send any of the player's ships, and help against a boss may be the same ship in another skin.</summary>
+    /// <summary>
+    /// Some items grant a random ship of the player, which may be the current one. Help against a boss may also be the same ship with another skin.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void Whoever_takes_the_ship_that_he_flies_keeps_its_gold(int skin)
+    public void Changing_to_the_same_ship_keeps_its_golden_form_and_the_level_of_the_gauge(int skin)
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
         screen.AddHexEXP(500);
@@ -125,7 +129,7 @@ public class GoldenShipTests
     static bool IsGolden(MGShipSkin skin) => skin.GetAllInChildren<SpriteRenderer>(inactive: true).Any(static part => part.Sprite?.Palette == "golden");
 
     [Fact]
-    public void The_gold_of_a_ship_ends_with_its_power()
+    public void Golden_form_is_lost_when_the_player_changes_to_another_ship()
     {
         (UIGameplay screen, _) = Begin(goldenLevel: 5);
         Player ship = Player.Instance;
@@ -139,7 +143,7 @@ public class GoldenShipTests
     }
 
     [Fact]
-    public void At_the_top_the_gauge_goes_on_giving()
+    public void Golden_gauge_at_its_highest_level_keeps_granting_bonuses()
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
         for (int i = 0; i < 5; i++)

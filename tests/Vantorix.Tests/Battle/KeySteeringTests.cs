@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class KeySteeringTests
 {
     [Fact]
-    public void The_ship_stops_where_the_key_is_let_go()
+    public void Ship_stops_when_the_steering_key_is_released()
     {
         TestShip ship = new();
         ScriptedInput hand = new();

@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class LevelTimesTests
 {
     [Fact]
-    public void A_victory_is_compared_with_the_quickest_at_the_same_difficulty()
+    public void Time_of_a_victory_is_compared_with_the_best_time_at_the_same_difficulty()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -13,7 +13,7 @@ public class LosingStreakTests
     [InlineData(6, 0, 3, true)]
     [InlineData(180, 4, 32, false)]
     [InlineData(180, 4, 33, true)]
-    public void After_enough_losses_in_a_row_an_early_kill_helps(int level, int wave, int losses, bool helps)
+    public void After_enough_losses_in_a_row_an_early_kill_drops_help(int level, int wave, int losses, bool helps)
     {
         LevelDifficultController.Win();
         for (int i = 0; i < losses; i++)
@@ -28,7 +28,7 @@ public class LosingStreakTests
     [InlineData(7, 0, false)]
     [InlineData(7, 3, true)]
     [InlineData(9, 3, false)]
-    public void Enemies_of_a_level_that_was_lost_again_and_again_fire_less(int newest, int losses, bool areCalmer)
+    public void Enemies_of_the_newest_level_fire_less_after_several_losses(int newest, int losses, bool areCalmer)
     {
         TestBattle.Begin(7, before: () =>
         {
@@ -43,7 +43,7 @@ public class LosingStreakTests
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.Spares));
     }
 
-    /// <summary>For a video. Whoever has watched none has won nothing.</summary>
+    /// <summary>The player only wins the booster by accepting the offer.</summary>
     [Theory]
     [InlineData("watched", "home", 1)]
     [InlineData("watched", "closed", 1)]
@@ -52,7 +52,7 @@ public class LosingStreakTests
     [InlineData("declined", "home", 0)]
     [InlineData("closed by others", "home", 0)]
     [InlineData("open", "closed", 0)]
-    public void A_booster_that_was_won_after_a_defeat_is_kept_if_there_is_no_other_try(string offer, string way, int kept)
+    public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(string offer, string way, int kept)
     {
         static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.Owned);
         TestBattle.Begin(9, before: static () =>
@@ -89,11 +89,11 @@ public class LosingStreakTests
         Assert.Equal(before + kept, Owned());
     }
 
-    /// <summary>Where the same is on sale.</summary>
+    /// <summary>Shown in the slot that would otherwise sell the same booster.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void The_loadout_shows_a_booster_that_was_won_and_the_next_one_takes_none_in_its_place(int owned)
+    public void Loadout_shows_a_won_booster_and_the_next_loadout_does_not_replace_it_from_stock(int owned)
     {
         LoadoutBooster life = RetryHelp.ExtraLife;
         TestBattle.Begin(9, before: () =>
@@ -114,9 +114,9 @@ public class LosingStreakTests
         Assert.Equal((false, owned), (life.IsChosen(), life.Owned));
     }
 
-    /// <summary>Nor is any other that is found on the way.</summary>
+    /// <summary>Bombs found during the battle are basic ones as well.</summary>
     [Fact]
-    public void A_bomb_that_was_won_is_no_special_one_because_the_last_battle_had_one()
+    public void Won_bomb_is_a_basic_one_even_if_the_last_battle_had_a_special_one()
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
         TestBattle.Begin(9, before: () =>
@@ -131,11 +131,11 @@ public class LosingStreakTests
         Assert.Equal((true, 0, BombType.Basic), (bomb.IsChosen(), bomb.Kind, PlayerController.Instance.bombType));
     }
 
-    /// <summary>The loadout takes by itself what the last battle took.</summary>
+    /// <summary>The loadout automatically selects the boosters of the last battle.</summary>
     [Theory]
     [InlineData(false, ShieldType.Basic, 3)]
     [InlineData(true, ShieldType.Ice, 2)]
-    public void A_shield_that_was_won_after_a_defeat_takes_nothing_from_the_one_that_was_brought(bool isBrought, ShieldType flown, int left)
+    public void Shield_won_after_a_defeat_neither_uses_up_nor_replaces_one_from_the_loadout(bool isBrought, ShieldType flown, int left)
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
         TestBattle.Begin(9, before: () =>
@@ -148,9 +148,9 @@ public class LosingStreakTests
         Assert.Equal((true, flown, left), (ItemManager.activeInvi, PlayerController.Instance.shieldType, shield.Owned));
     }
 
-    /// <summary>The loadout takes that one by itself, too.</summary>
+    /// <summary>The loadout automatically selects that ship, too.</summary>
     [Fact]
-    public void A_ship_that_was_won_after_a_defeat_flies_in_place_of_the_usual_one()
+    public void Ship_won_after_a_defeat_is_flown_instead_of_the_usual_starting_ship()
     {
         const int Usual = 5, Won = 3;
         GameManager battle = TestBattle.Begin(15, before: static () =>
@@ -164,7 +164,7 @@ public class LosingStreakTests
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
         Assert.Equal((UIUpgradeShip.NameOf(Won, 0), 1), (UILoadout.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual)));
-        // It is nothing to be paid for.
+        // Selecting the won ship costs nothing.
         int gold = DecodeData.Get(GAMESTATE.GOLD);
         UIChooseSpaceship.Instance.Show(0);
         TestShip.Run(0.5f);
@@ -176,7 +176,7 @@ public class LosingStreakTests
     [InlineData(5, 1)]
     [InlineData(1.5f, 0)]
     [InlineData(-1, 0)]
-    public void Nobody_fires_from_so_near_that_no_answer_is_left(float above, int bullets)
+    public void Enemies_do_not_fire_from_so_close_that_the_player_could_not_react(float above, int bullets)
     {
         TestBattle.Begin();
         LevelManager.Instance.Enabled = false;

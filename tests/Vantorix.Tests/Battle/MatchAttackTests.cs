@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>What opponents send into a match.</summary>
+/// <summary>Attacks that opponents send into a match.</summary>
 public class MatchAttackTests
 {
     const float ShortestWarning = 0.5f, Settles = 3;
@@ -15,19 +15,19 @@ public class MatchAttackTests
 
     static bool IsDeadly => PatternField.Count > 0 || Player.Instance.isDead || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
 
-    /// <summary>In the super league players have no skins that could attack, so nobody else has.</summary>
+    /// <summary>In the super league, players have no skins that could attack, so simulated opponents must not have any either.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, true)]
     [InlineData(PVPType.PvP1vs1Super, false)]
-    public void Made_up_rivals_attack_with_their_skins_only_where_players_can(PVPType kind, bool attacks)
+    public void Simulated_opponents_attack_with_their_skins_only_where_players_can(PVPType kind, bool attacks)
     {
         MatchRun run = new(1, "", 5, 0, 60, 3, ship: 4);
         Assert.Equal(attacks, new RivalBook(new()).All.Any(rival => new PilotArms(rival).Bring(run, new(kind)) is not { skill: 0, skin: 0 }));
     }
 
-    /// <summary>Who sees a shield around his ship relies on it.</summary>
+    /// <summary>Players rely on a shield that they see around the ship.</summary>
     [Fact]
-    public void A_mates_shield_holds_for_a_while_and_a_lost_ship_gets_nothing()
+    public void Shield_from_a_team_mate_lasts_a_few_seconds_and_a_lost_ship_gets_no_help()
     {
         static void Help(int ship) => MatchAttacks.Help(new(1, "", 1, 0, 0, 1, ship: ship, skill: 5));
         Player ship = new TestShip().State;
@@ -41,9 +41,9 @@ public class MatchAttackTests
         Assert.Equal((true, false), (ship.isDead, PlayerController.Instance.super));
     }
 
-    /// <summary>The line below it brightens as its beam comes near.</summary>
+    /// <summary>The warning line below it brightens shortly before the beam fires.</summary>
     [Fact]
-    public void A_new_shield_on_an_enemy_warns_of_no_beam()
+    public void New_shield_on_an_enemy_does_not_show_a_beam_warning_yet()
     {
         _ = new TestShip();
         GameStart.Register();
@@ -53,10 +53,10 @@ public class MatchAttackTests
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().warning.Color.A);
     }
 
-    /// <summary>Nothing kills within half a second, and nothing of it stays.</summary>
+    /// <summary>Nothing is deadly within the first half second, and nothing is left behind.</summary>
     [Theory]
     [MemberData(nameof(Attacks))]
-    public void Each_is_announced_and_has_an_end(string name)
+    public void Attack_gives_a_warning_before_it_is_deadly_and_ends_completely(string name)
     {
         TestShip ship = new();
         GameStart.Register();

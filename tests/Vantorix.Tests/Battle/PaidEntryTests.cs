@@ -24,7 +24,7 @@ public sealed class PaidEntryTests : IDisposable
         DeviceClock.Device = usualClock;
     }
 
-    /// <summary>Each way into a battle that costs something, from its last press.</summary>
+    /// <summary>Every way into a battle that costs something, up to the last click.</summary>
     static readonly Dictionary<string, Action> Ways = new()
     {
         ["a loadout"] = static () =>
@@ -57,15 +57,15 @@ public sealed class PaidEntryTests : IDisposable
         UIBossRush.Instance.btnPlay.Click();
     }
 
-    /// <summary>The pilot's energy and the turns, too.</summary>
+    /// <summary>Includes the pilot's energy and the paid turns.</summary>
     static int[] Possessions() =>
     [
         .. Enum.GetValues<TypeRewardAll>().Select(Rewards.Owned), PilotManager.GetPilotEnergy(Pilot), ExtraShips.Stock(ExtraShips.First), RushState.GetBossRushCrystalTurn(),
     ];
 
-    /// <summary>The second time after the first: a price that rises with each turn would show.</summary>
+    /// <summary>Runs twice, because a price that rises with each turn would only show the second time.</summary>
     [Theory, MemberData(nameof(Names))]
-    public void Whoever_closes_the_window_while_a_battle_loads_has_what_he_had(string way)
+    public void Closing_the_window_while_a_battle_loads_refunds_everything_it_cost(string way)
     {
         Rewards.Grant(TypeRewardAll.ITEM_POWER, 1, TransactionSource.None, null);
         Rewards.Grant(TypeRewardAll.X_ENERGY, 1, TransactionSource.None, null);
@@ -79,9 +79,9 @@ public sealed class PaidEntryTests : IDisposable
         }
     }
 
-    /// <summary>He finds himself on the map, without having been at home.</summary>
+    /// <summary>New players start on the map and do not visit the home screen first.</summary>
     [Fact]
-    public void So_does_a_newcomer()
+    public void New_player_gets_the_refund_on_the_map()
     {
         TypicalPlayers.Become(4);
         Scenes.Load("ChoseLevel");
@@ -98,11 +98,11 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(energy, ItemManager.GetPVPEnergy());
     }
 
-    /// <summary>The dearest ones, to which a server has to agree first.</summary>
+    /// <summary>The most expensive entries. The server has to approve them first.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void So_does_who_has_paid_for_a_tournament_or_the_worlds_boss(bool isTournament)
+    public void Closing_the_window_while_a_tournament_or_world_boss_fight_loads_refunds_it(bool isTournament)
     {
         using TestServer server = new();
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - server.Clock.UtcNow);
@@ -112,7 +112,7 @@ public sealed class PaidEntryTests : IDisposable
         CloseWhileItLoads(isTournament ? FlyTournament : FightWorldBoss);
     }
 
-    /// <param name="flown">Fights against its boss today.</param>
+    /// <param name="flown">Number of today's fights against the clan boss.</param>
     static void JoinClan(TestServer server, int flown)
     {
         server.Connect();
@@ -129,11 +129,13 @@ public sealed class PaidEntryTests : IDisposable
         TestServer.RunUntil(() => isTold);
     }
 
-    /// <summary>There the server has counted the fight, and has to hear that there was none. The fourth one costs a crystal.</summary>
+    /// <summary>
+    /// The server has already counted the fight, so it must be told that it did not take place. The fourth fight of a day costs a crystal.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void So_does_who_meets_the_boss_of_his_clan(int flown)
+    public void Closing_the_window_while_a_clan_boss_fight_loads_refunds_it(int flown)
     {
         using TestServer server = new();
         JoinClan(server, flown);
@@ -144,14 +146,14 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(free, Hear(new ReadClanBossConfigRequest()).remainFree);
     }
 
-    /// <summary>The server has counted the first press, but its answer was lost. The fourth fight costs a crystal.</summary>
+    /// <summary>The server has counted the first click, but its response was lost. The fourth fight of a day costs a crystal.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(3, true)]
     [InlineData(0, false)]
     [InlineData(3, false)]
     [InlineData(0, true, 1)]
-    public void Who_has_to_press_twice_pays_his_clans_boss_once_and_who_does_not_pays_nothing(int flown, bool pressesAgain, int daysLater = 0)
+    public void Clan_boss_fight_with_a_lost_response_is_paid_once_after_a_retry_and_otherwise_refunded(int flown, bool pressesAgain, int daysLater = 0)
     {
         using TestServer server = new();
         JoinClan(server, flown);
@@ -174,15 +176,15 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(!pressesAgain ? (crystals, free) : free > 0 ? (crystals, free - 1) : (crystals - 1, free), Left());
     }
 
-    /// <summary>The server gives back a member's last fight alone, and has not heard yet that this one never was.</summary>
+    /// <summary>The server can only refund a member's latest fight, and has not been told yet that this one did not take place.</summary>
     [Fact]
-    public void A_fight_that_never_was_is_back_before_the_next_one_counts()
+    public void Clan_boss_fight_that_did_not_take_place_is_refunded_before_the_next_one_is_counted()
     {
         using TestServer server = new();
         server.Connect();
         Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
         int free = Hear(new ReadClanBossConfigRequest()).remainFree;
-        // More than the server takes today.
+        // Use up the daily limit, so that the server refuses the gold that is still owed.
         Hear(new IapClanGoldRequest { amount = 20_000 });
         ClanWallet.OwedGold = ClanWallet.Pack;
         JoinClanBossResponse unflown = Hear(new JoinClanBossRequest());
@@ -193,9 +195,9 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(free - 1, Hear(new ReadClanBossConfigRequest()).remainFree);
     }
 
-    /// <summary>That costs no energy, and they are awake or not by what the last battle has cost.</summary>
+    /// <summary>Paying energy usually activates the pilots. This fight costs none, so they could keep the state of the last battle.</summary>
     [Fact]
-    public void Pilots_fly_along_to_who_meets_the_boss_of_his_clan_for_a_video()
+    public void Pilots_take_part_in_a_free_extra_fight_against_the_clan_boss()
     {
         using TestServer server = new();
         server.Connect();
@@ -246,9 +248,9 @@ public sealed class PaidEntryTests : IDisposable
         UILoadout.Instance.btnStart.Click();
     }
 
-    /// <summary>Until one comes home again, a pilot goes on resting.</summary>
+    /// <summary>Pilots recover until the refund, which only comes with the next visit to the home screen.</summary>
     [Fact]
-    public void A_pilot_who_has_his_energy_back_keeps_what_he_has_rested()
+    public void Refund_of_pilot_energy_keeps_what_the_pilot_has_recovered_meanwhile()
     {
         DateTime now = new(2031, 5, 5, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => now;
@@ -267,7 +269,7 @@ public sealed class PaidEntryTests : IDisposable
         Assert.NotEqual(before, Possessions());
         World.Quit();
         TestProfile.Restart();
-        // Another device may still play an older version, whose home screen does not open if it finds a kind here that it does not know.
+        // Another device may still run an older version, whose home screen does not open if it finds an unknown kind of entry here.
         Assert.DoesNotContain(PaidEntry.ClanBoss, MGEncryptedData.GetString("PaidEntry"));
         PaidEntry.GiveBack();
         Assert.Equal(before, Possessions());

@@ -10,7 +10,7 @@ public class PickupTests
     }
 
     [Fact]
-    public void Each_kind_does_what_it_shows()
+    public void Each_kind_of_pickup_has_the_effect_that_it_shows()
     {
         TestBattle.Begin();
         PlayerController ship = PlayerController.Instance;
@@ -26,9 +26,9 @@ public class PickupTests
         Assert.Empty(GameManager.Instance.droppingBonuses);
     }
 
-    /// <summary>Who wears the sign of a gift is shot first.</summary>
+    /// <summary>Players shoot enemies with a gift icon first, so the booster has to wait for another enemy.</summary>
     [Fact]
-    public void A_booster_takes_no_gifts_place()
+    public void Booster_does_not_replace_the_gift_that_an_enemy_carries()
     {
         GameManager battle = TestBattle.Begin(12, before: static () => ItemManager.powerUp = true);
         (int Dropped, bool IsOwed) Kill(DropBonusEnemy gift)
@@ -44,7 +44,7 @@ public class PickupTests
     }
 
     [Fact]
-    public void A_pickup_stays_in_reach_and_falls_into_the_ship()
+    public void Pickup_stays_within_reach_and_flies_into_the_ship()
     {
         TestBattle.Begin();
         BonusController pickup = Drop(BonusController.BULLET_ITEM_INDEX, x: 3.8f);
@@ -55,11 +55,11 @@ public class PickupTests
         Assert.Equal((power + 1, false), (PlayerController.Instance.levelBull, pickup.GameObject.Active));
     }
 
-    /// <summary>In each life: it is seen before it is first updated.</summary>
+    /// <summary>Also when it is reused from the pool. It is drawn before its first update.</summary>
     [Theory]
     [InlineData("Bonus")]
     [InlineData("BonusGold")]
-    public void A_pickup_grows_from_nothing(string drop)
+    public void Pickup_starts_invisibly_small_and_grows(string drop)
     {
         TestBattle.Begin();
         for (int life = 0; life < 2; life++)
@@ -73,13 +73,13 @@ public class PickupTests
         }
     }
 
-    /// <summary>They jump aside, and some fall out of somebody who was about to leave.</summary>
+    /// <summary>Pickups jump sideways, and some come from enemies that are just leaving the field.</summary>
     [Theory]
     [InlineData("BonusQuest", 2.6f)]
     [InlineData("BonusEvolve", -2.6f)]
     [InlineData("BonusLucky", 4.6f)]
     [InlineData("UniverseX/Pickups/Health", 2.6f)]
-    public void What_falls_comes_down_where_the_ship_can_take_it(string drop, float x)
+    public void Pickups_fall_to_a_place_that_the_ship_can_reach(string drop, float x)
     {
         TestBattle.Begin(30);
         GameObject[] fallen = [.. Enumerable.Range(0, 20).Select(_ => Pools.Spawn(drop, new Vector2(x, 3)))];
@@ -90,7 +90,7 @@ public class PickupTests
     }
 
     [Fact]
-    public void A_refused_drop_does_not_start_the_wait_anew()
+    public void Refused_ship_drop_does_not_restart_the_cooldown()
     {
         TestBattle.Begin();
         GameContext.Instance.lastSpawnShipTime = (float)Time.UnscaledNow - 7.1f;
@@ -100,9 +100,9 @@ public class PickupTests
         Assert.Equal(last, GameContext.Instance.lastSpawnShipTime);
     }
 
-    /// <summary>Battles without a window take seconds.</summary>
+    /// <summary>Battles without a window take only seconds of real time.</summary>
     [Fact]
-    public void Ships_drop_by_the_clock_of_the_battle_however_fast_it_runs()
+    public void Cooldown_of_ship_drops_uses_battle_time_however_fast_the_battle_runs()
     {
         TestBattle.Begin();
         TestShip.Run(2);
@@ -111,12 +111,12 @@ public class PickupTests
         Assert.True(BonusController.IsDropBonusTimePass(0, false));
     }
 
-    /// <summary>Ships, super mode, power: seconds from one to the next.</summary>
+    /// <summary>Seconds between two drops of ships, super mode and power.</summary>
     [Theory]
     [InlineData(0, 5, 10, 1.5f)]
     [InlineData(15, 8, 13, 2.5f)]
     [InlineData(100, 10, 15, 3)]
-    public void In_matches_who_has_won_much_today_waits_longer(int won, float ship, float super, float power)
+    public void Drop_cooldowns_in_matches_are_longer_for_players_who_have_won_much_today(int won, float ship, float super, float power)
     {
         TestBattle.Begin(scene: "MultiPlayerGame", before: () => MatchPurse.Book(won, BetType.Crystal));
         GameContext last = GameContext.Instance;
@@ -130,7 +130,7 @@ public class PickupTests
     }
 
     [Fact]
-    public void Parts_taken_one_after_the_other_make_the_merged_ship()
+    public void Both_parts_collected_one_after_the_other_create_the_merged_ship()
     {
         TestBattle.Begin();
         GameManager.Instance.ShipMergeOwned.Add(15);
@@ -142,7 +142,7 @@ public class PickupTests
     }
 
     [Fact]
-    public void The_pilot_tells_what_was_found()
+    public void Pilot_bubble_shows_the_icon_and_amount_of_what_was_found()
     {
         TestBattle.Begin();
         UIShipTalk.ShowTalk(Rewards.Icon(TypeRewardAll.PIECE), 1);
@@ -158,7 +158,7 @@ public class PickupTests
     [InlineData("Level", 3, TypeRewardAll.ITEM_LIFE, true)]
     [InlineData("Level", 4, TypeRewardAll.ITEM_SHIELD, true)]
     [InlineData("GameTournament", 4, TypeRewardAll.ITEM_SHIELD, false)]
-    public void A_lucky_life_or_shield_is_not_lost_on_who_has_one_or_cannot_use_it(string scene, int kind, TypeRewardAll good, bool hasOne)
+    public void Lucky_life_or_shield_goes_to_the_stock_if_the_player_has_one_or_cannot_use_it(string scene, int kind, TypeRewardAll good, bool hasOne)
     {
         TestBattle.Begin(40, scene);
         ItemManager.life = ItemManager.activeInvi = hasOne;
@@ -170,9 +170,9 @@ public class PickupTests
         Assert.Equal([good], UIGameplay.instance!.foundInBattle);
     }
 
-    /// <summary>It does not stay for long.</summary>
+    /// <summary>It leaves the screen after a short time.</summary>
     [Fact]
-    public void Who_keeps_below_the_enemy_with_a_prize_has_it_with_any_ship() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
+    public void Every_ship_can_destroy_the_prize_enemy_by_staying_below_it() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
     {
         TestBattle.Begin(30, before: static () => TypicalPlayers.Become(30));
         LevelManager.Instance.Enabled = Player.Instance.canDie = false;
@@ -185,7 +185,7 @@ public class PickupTests
         {
             float before = prize.Transform.Position.X;
             World.Tick();
-            // A little ahead of it.
+            // Aim a little ahead of the enemy.
             float ahead = 20 * (prize.Transform.Position.X - before);
             PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
         }
@@ -193,7 +193,7 @@ public class PickupTests
     });
 
     [Fact]
-    public void The_enemy_with_a_prize_comes_from_outside_each_time()
+    public void Prize_enemy_enters_from_outside_the_screen_every_time()
     {
         TestBattle.Begin(30);
         LevelManager.Instance.Enabled = false;
@@ -207,16 +207,16 @@ public class PickupTests
         }
     }
 
-    /// <summary>It bears only what keeps firing at it.</summary>
+    /// <summary>Its endurance only resists continuous fire.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_bomb_or_a_headshot_brings_down_the_enemy_with_a_prize(bool isHeadshot)
+    public void Bomb_or_headshot_destroys_the_prize_enemy(bool isHeadshot)
     {
         TestBattle.Begin(30);
         LevelManager.Instance.Enabled = false;
         PlayerController.Instance.shootBanned = true;
-        // Before the last ship it has most health.
+        // Its health depends on the player's ship, and is highest against the last one.
         Player.Instance.ChangePlayer(GameNumbers.MAX_SHIP - 1);
         Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
         World.Tick();
@@ -229,7 +229,7 @@ public class PickupTests
     }
 
     [Fact]
-    public void A_merged_ship_left_out_in_the_hangar_is_not_made()
+    public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
         TestBattle.Begin(before: static () => ItemManager.SetShipUsePvP(15, 0));
         GameManager.Instance.ShipMergeOwned.Add(15);

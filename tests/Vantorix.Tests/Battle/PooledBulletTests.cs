@@ -20,7 +20,7 @@ public class PooledBulletTests
         return bullet;
     }
 
-    /// <summary>Every plain value of the bullet, and what the player sees of it.</summary>
+    /// <summary>Returns all primitive fields of the bullet and everything that is visible of it.</summary>
     static Dictionary<string, object?> Values(BulletController bullet)
     {
         Dictionary<string, object?> values = [];
@@ -41,7 +41,7 @@ public class PooledBulletTests
     }
 
     [Fact]
-    public void A_bullet_from_the_pool_flies_like_a_new_one()
+    public void Bullet_from_the_pool_behaves_like_a_new_one()
     {
         BulletController bullet = Fire();
         Dictionary<string, object?> fresh = Values(bullet);

@@ -21,7 +21,7 @@ public class ReviveTests
     });
 
     [Fact]
-    public void The_first_battles_forgive_later_ones_ask_more_each_time()
+    public void Revives_are_free_in_the_first_battles_and_cost_more_each_time_later_on()
     {
         Begin(1, 0, 0);
         Assert.Equal([ReviveOffer.Free], LoseShip());
@@ -38,13 +38,15 @@ public class ReviveTests
         Assert.Equal(9, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
 
-    /// <summary>Whatever the mode, level and chance: beside a free life stands only what brings more, and what is dear asks first.</summary>
+    /// <summary>
+    /// In any mode and at any level, a free revive is accompanied only by offers that bring more. Expensive offers ask for confirmation.
+    /// </summary>
     [Theory]
     [InlineData("Level", 60)]
     [InlineData("EndLess", 40)]
     [InlineData("BossCampaign", 40)]
     [InlineData("Terra", 5)]
-    public void Nobody_pays_for_what_is_free_beside_it(string scene, int level)
+    public void Plain_paid_revive_is_never_offered_beside_a_free_one(string scene, int level)
     {
         TestBattle.Begin(level, scene, static () =>
         {
@@ -62,11 +64,11 @@ public class ReviveTests
         Assert.NotNull(ReviveOffers.QuestionBefore(new(Crystals: 1)));
     }
 
-    /// <summary>Only his word takes the free life away, and he can keep it for beginners.</summary>
+    /// <summary>Only a server setting removes the free revive, and another one can keep it for beginners.</summary>
     [Theory]
     [InlineData(20, false)]
     [InlineData(4, true)]
-    public void A_servers_owner_can_ask_crystals_for_a_first_life(int level, bool isFree)
+    public void Server_setting_can_charge_crystals_for_the_first_revive(int level, bool isFree)
     {
         Begin(level, 5000, 10);
         (ItemManager.relife_gold_to_crystal_medium, ItemManager.on_off_save_me_video_lv4) = (100, 1);
@@ -79,7 +81,7 @@ public class ReviveTests
     [InlineData("LevelHell")]
     [InlineData("Guardian")]
     [InlineData("Mission")]
-    public void The_first_life_of_a_battle_is_free_whatever_the_last_one_has_cost(string scene)
+    public void First_revive_of_a_battle_is_free_whatever_the_last_battle_cost(string scene)
     {
         TestBattle.Begin(5, scene, static () =>
         {
@@ -89,21 +91,21 @@ public class ReviveTests
         Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
     }
 
-    /// <summary>As it was announced: hell's bonus is none of its maps, and a boss who is fought by the clock comes alone.</summary>
+    /// <summary>Same count as at the start of the wave: hell's bonus wave does not count, and a boss rush has no waves.</summary>
     [Theory]
     [InlineData("LevelDailyChalenge", "Wave 1/15")]
     [InlineData("LevelHell", "Wave 1/3")]
     [InlineData("BossRush", "")]
-    public void The_offer_of_a_life_tells_how_far_the_battle_has_come(string scene, string words)
+    public void Revive_offer_shows_the_current_wave(string scene, string words)
     {
         TestBattle.Begin(5, scene, static () => DecodeData.Set(GAMESTATE.LEVEL, 100));
         LoseShip();
         Assert.Equal(words, UISaveMe.instance!.txtWave.Value);
     }
 
-    /// <summary>Near the end a life is sold with a booster.</summary>
+    /// <summary>Near the end of a level, revives are sold together with a booster.</summary>
     [Fact]
-    public void A_booster_that_comes_with_a_life_is_not_lost_on_who_still_has_one()
+    public void Booster_sold_with_a_revive_goes_to_the_stock_if_the_player_still_has_one()
     {
         Begin(20, 0, 0);
         ItemManager.activeInvi = ItemManager.activeBoom = true;
@@ -115,9 +117,9 @@ public class ReviveTests
         Assert.Equal((true, owned + 1), (booster.IsChosen(), booster.Owned));
     }
 
-    /// <summary>A boss who has nearly won leaves either plain ways back or boosters.</summary>
+    /// <summary>The last offer at a boss has either plain revives or revives with boosters, chosen at random.</summary>
     [Fact]
-    public void The_figures_tell_what_came_with_a_last_life_at_a_boss()
+    public void Analytics_event_tells_whether_the_last_revive_offer_at_a_boss_included_boosters()
     {
         Begin(40, 0, 100);
         (GameManager.revivedInLevel, GameManager.Instance.dieByBossCampaign) = (true, 10);
@@ -131,9 +133,9 @@ public class ReviveTests
         }
     }
 
-    /// <summary>The ring around the ship is all that one sees of it.</summary>
+    /// <summary>The ring around the ship is the only sign of a spare life.</summary>
     [Fact]
-    public void A_spare_life_shows_until_it_is_spent()
+    public void Ring_of_a_spare_life_stays_visible_until_the_life_is_used()
     {
         Begin(20, 0, 100);
         LoseShip();
@@ -148,9 +150,9 @@ public class ReviveTests
         Assert.Equal((false, false), (ItemManager.life, Player.Instance.safeZone.Active));
     }
 
-    /// <summary>He pays to come back stronger.</summary>
+    /// <summary>The player pays to return with a stronger ship.</summary>
     [Fact]
-    public void A_better_ship_that_comes_with_a_life_has_come_as_far_as_the_lost_one()
+    public void Better_ship_bought_with_a_revive_keeps_the_power_and_upgrades_of_the_lost_one()
     {
         const int Power = 11, Upgrades = 20;
         Begin(60, 40_000, 0);
@@ -162,9 +164,9 @@ public class ReviveTests
         Assert.Equal((true, Power, Upgrades), (ship.typeBull >= 3, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1)));
     }
 
-    /// <summary>Whoever wanted a pause just then has read nothing yet.</summary>
+    /// <summary>A player who wanted to pause at that moment has not read the offer yet.</summary>
     [Fact]
-    public void The_back_key_declines_an_offer_only_once_it_has_been_seen()
+    public void Back_key_declines_a_revive_offer_only_after_it_has_been_visible_for_a_moment()
     {
         Begin(20, 0, 0);
         Player.Instance.ClearInvulStatus();
@@ -179,7 +181,7 @@ public class ReviveTests
     }
 
     [Fact]
-    public void Who_cannot_pay_keeps_his_money_and_no_shop_opens_before_the_result()
+    public void Unaffordable_revive_takes_no_money_and_no_shop_opens_before_the_result()
     {
         Begin(20, 100, 0);
         LoseShip();
@@ -195,7 +197,7 @@ public class ReviveTests
     }
 
     [Fact]
-    public void A_ship_that_comes_to_help_takes_energy_or_does_not_come()
+    public void Revive_with_a_helping_ship_costs_energy_and_is_refused_without_enough_of_it()
     {
         Begin(20, 5000, 0);
         LoseShip();
@@ -207,9 +209,9 @@ public class ReviveTests
         Assert.Equal((3000, energy - 4, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
     }
 
-    /// <summary>He is not sent away with the money for it in his hands, and no shop opens in the battle.</summary>
+    /// <summary>The player has the money for this revive, so missing energy must not end the battle. No shop opens during it either.</summary>
     [Fact]
-    public void Who_lacks_only_the_energy_for_a_ship_can_get_some_and_fly_on()
+    public void Player_who_only_lacks_energy_for_a_revive_can_get_some_and_continue()
     {
         Begin(20, 5000, 0);
         LoseShip();
@@ -228,7 +230,7 @@ public class ReviveTests
     }
 
     [Fact]
-    public void Energy_that_came_back_during_the_battle_is_not_missing_for_a_ship_that_helps()
+    public void Energy_recovered_during_the_battle_counts_for_a_revive()
     {
         Begin(20, 5000, 0);
         LoseShip();
@@ -239,9 +241,9 @@ public class ReviveTests
         Assert.Equal("", answer.lacks!.Value);
     }
 
-    /// <summary>"Try again with this ship!" means this battle, and no later one.</summary>
+    /// <summary>"Try again with this ship!" applies only to the next battle.</summary>
     [Fact]
-    public void A_promised_ship_is_flown_once()
+    public void Ship_promised_for_a_retry_is_flown_only_once()
     {
         TestBattle.Begin(12, before: static () => (ItemManager.retryShip, ItemManager.retrySkin) = (3, 2));
         Assert.Equal((2, 2), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
@@ -250,15 +252,15 @@ public class ReviveTests
         Assert.Equal((0, 0), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
     }
 
-    /// <summary>By its date, and only the first life of a battle.</summary>
+    /// <summary>Only until its end date, and only the first revive of a battle.</summary>
     [Fact]
-    public void A_battle_subscription_frees_one_revive_while_it_runs()
+    public void Battle_subscription_makes_the_first_revive_free_until_it_expires()
     {
         Begin(20, 5000, 10);
         ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
         Assert.Equal([ReviveOffer.Free], LoseShip());
         Screen.TakeRevive(ReviveOffer.Free);
-        // For the task of the day it is a free reward, as for everybody else.
+        // The daily quest counts it as a free reward, as for all other players.
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
@@ -270,17 +272,17 @@ public class ReviveTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(30, true)]
-    public void The_battle_subscription_promises_a_free_life_only_where_others_may_pay_for_it(int crystalsInPercent, bool isNamed)
+    public void Battle_subscription_lists_a_free_revive_only_if_other_players_may_have_to_pay_for_it(int crystalsInPercent, bool isNamed)
     {
         ItemManager.relife_gold_to_crystal_hard = crystalsInPercent;
         Assert.Equal(isNamed, ClientSubscriptionManager.BenefitsOf(SubscriptionState.BattleSubscription).Contains(Words.Say("sub_battle_revive")));
     }
 
-    /// <summary>What he has paid for is no worse than what others have for nothing.</summary>
+    /// <summary>Subscribers must not get less than the free offer of other players.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void On_a_planet_the_next_ship_comes_with_the_free_life_also_for_a_subscriber(bool isSubscribed)
+    public void Free_revive_on_a_planet_brings_the_next_ship_for_subscribers_as_well(bool isSubscribed)
     {
         int next = GAMESTATE.ListShipBackUp[0];
         TestBattle.Begin(5, "Terra", () =>

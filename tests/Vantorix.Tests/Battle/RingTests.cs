@@ -18,9 +18,9 @@ public class RingTests
 
     static Vector2[] Places(List<EnemyFly> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
 
-    /// <summary>Each takes the place of the next one, so that places are shared and none stays empty.</summary>
+    /// <summary>Each enemy moves to the position of the next one, so that no position stays empty.</summary>
     [Fact]
-    public void Enemies_of_a_ring_go_on_to_the_place_of_the_next()
+    public void Enemies_of_a_ring_formation_move_on_to_the_next_position()
     {
         List<EnemyFly> ring = Send("line5 move=ring");
         Vector2[] before = Places(ring);
@@ -31,9 +31,9 @@ public class RingTests
             Assert.True(Vector2.Distance(before[(i + 1) % before.Length], after[i]) < 0.1f, $"{i}: {before[i]} {after[i]}");
     }
 
-    /// <summary>Otherwise the wave would wait for him for ever.</summary>
+    /// <summary>Otherwise, the wave would wait for this enemy forever.</summary>
     [Fact]
-    public void Who_leaves_a_ring_for_an_attack_can_be_hit()
+    public void Enemy_that_leaves_a_ring_formation_for_an_attack_can_be_hit()
     {
         List<EnemyFly> ring = Send("line5 move=ring", until: 0.5f);
         ring[0].enemy.isFlyAttack = true;
@@ -42,7 +42,7 @@ public class RingTests
     }
 
     [Fact]
-    public void A_figure_that_turns_over_stands_the_other_way_round()
+    public void Mirroring_formation_ends_up_flipped_horizontally()
     {
         List<EnemyFly> figure = Send("line5 move=mirror", until: 5);
         Vector2[] before = Places(figure);

@@ -4,7 +4,7 @@ public class ShipDamageTests
 {
     public static TheoryData<string, int, int, int, int, int, float, float> Shots => new()
     {
-        // what, ship, level, upgrades, skin, skin power, constant of the weapon, damage
+        // what, ship, level, upgrades, skin, skin power, weapon factor, damage
         { "plain", 2, 5, 0, 0, 0, 0.8f, 0.80176f },
         { "upgrades and half a skin", 1, 3, 10, 3, 5, 1, 2.46815f },
         { "super mode", 2, 16, 0, 0, 0, 0.8f, 1.162552f },
@@ -14,7 +14,7 @@ public class ShipDamageTests
 
     [Theory]
     [MemberData(nameof(Shots))]
-    public void A_shot_carries_the_whole_chain(string what, int ship, int level, int upgrades, int skin, int power, float weapon, float damage)
+    public void Shot_damage_includes_level_and_upgrades_and_skin_and_weapon_factor(string what, int ship, int level, int upgrades, int skin, int power, float weapon, float damage)
     {
         PlayerController controller = new TestShip(ship, level).Controller;
         controller.super = level == PlayerController.SUPER_LEVEL_BULL;
@@ -25,7 +25,7 @@ public class ShipDamageTests
     }
 
     [Fact]
-    public void Upgrades_do_not_count_where_all_are_equal_and_a_short_list_from_the_server_counts_as_one()
+    public void Equal_matches_ignore_upgrades_and_ships_without_a_server_factor_use_one()
     {
         PlayerController controller = new TestShip(1, 3).Controller;
         controller.powerUpgradeLevel[0] = 30;
@@ -39,7 +39,7 @@ public class ShipDamageTests
     }
 
     [Fact]
-    public void What_makes_shots_stronger_does_so_with_every_ship() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
+    public void Every_damage_bonus_works_with_every_ship() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
     {
         double plain = Dealt(ship), inSuperMode = Dealt(ship, wings: 1);
         Assert.InRange(inSuperMode / plain, 1.5, 6);
@@ -48,8 +48,8 @@ public class ShipDamageTests
         Assert.InRange(Dealt(ship, server: 4) / plain, 3.5, 4.5);
     });
 
-    /// <param name="wings">What they add in super mode; 0 without it.</param>
-    /// <param name="server">What its owner gives all ships.</param>
+    /// <param name="wings">Damage bonus of the wings in super mode. Without it, super mode is not used.</param>
+    /// <param name="server">Damage factor that the server sets for all ships.</param>
     static double Dealt(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
     {
         TestProfile.Fresh();
@@ -71,9 +71,9 @@ public class ShipDamageTests
         return GameManager.totalDamageDealt;
     }
 
-    /// <summary>Its last step of the limit costs more than any other.</summary>
+    /// <summary>The last upgrade of its power limit is the most expensive one, so it must pay off.</summary>
     [Fact]
-    public void A_merged_ship_is_strongest_at_its_last_power_level()
+    public void Merged_ship_does_the_most_damage_at_its_last_power_level()
     {
         static float[] By(int ship, Func<PlayerController, float> damage) =>
             [.. Enumerable.Range(12, 4).Select(level => damage(new TestShip(ship, level).Controller))];
@@ -82,9 +82,9 @@ public class ShipDamageTests
         Assert.Equal(last.Order(), last);
     }
 
-    /// <summary>One look of ship 10 gathers them in some battles. A daily card arms it beyond its cap as well.</summary>
+    /// <summary>In some battles, one skin of ship 10 collects power-ups beyond the cap. A daily card can also arm the ship beyond it.</summary>
     [Fact]
-    public void Each_power_up_beyond_the_cap_counts_once()
+    public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
         TestShip ship = new(10, PlayerController.CapOf(10) + 4);
         (ItemManager.SkinOf(10), ItemManager.skinTryNow) = (5, 5);

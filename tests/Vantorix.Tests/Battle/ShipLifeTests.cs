@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 public class ShipLifeTests
 {
     [Fact]
-    public void No_state_of_the_old_life_survives_a_revive()
+    public void Revive_resets_all_states_of_the_lost_ship()
     {
         TestShip test = new(9, 12);
         (Player state, PlayerController controller) = (test.State, test.Controller);
@@ -30,7 +30,7 @@ public class ShipLifeTests
     }
 
     [Fact]
-    public void A_boss_keeps_its_music_when_the_ship_comes_back()
+    public void Boss_music_continues_when_the_ship_returns()
     {
         _ = new TestShip();
         UIGameplay screen = new();
@@ -42,7 +42,7 @@ public class ShipLifeTests
     }
 
     [Fact]
-    public void A_dead_ship_dies_no_second_time()
+    public void Dead_ship_cannot_die_a_second_time()
     {
         Player state = new TestShip().State;
         state.Die(true);
@@ -57,7 +57,7 @@ public class ShipLifeTests
     [InlineData(10, 4, 0)]
     [InlineData(5, 3, 3)]
     [InlineData(3, 1, 3)]
-    public void A_lost_life_costs_half_the_power(int before, int after, int floor)
+    public void Losing_a_life_halves_the_power_of_the_ship_but_not_below_the_minimum(int before, int after, int floor)
     {
         TestShip test = new(1, before);
         test.State.endless = true;
@@ -67,9 +67,9 @@ public class ShipLifeTests
         Assert.Equal((after, 1, false), (test.Controller.levelBull, test.Battle.endlessLife, test.State.isDead));
     }
 
-    /// <summary>Its own bomb, a blast, what sweeps over it, goo and gas: behind the ring nothing counts.</summary>
+    /// <summary>Explosions, sweeping attacks, goo, gas and the ship's own bombs must not matter while the protective ring is visible.</summary>
     [Fact]
-    public void Nothing_takes_anything_from_a_ship_that_has_just_come()
+    public void Ship_that_has_just_arrived_takes_no_damage_from_any_source()
     {
         TestBattle.Begin(scene: "UniverseX");
         (Player ship, UniverseXCallSkill host) = (Player.Instance, UniverseXCallSkill.Instance!);
@@ -90,7 +90,7 @@ public class ShipLifeTests
     }
 
     [Fact]
-    public void What_protects_is_asked_in_order()
+    public void Timed_shield_blocks_hits_except_from_bullets_that_pierce_it()
     {
         Player state = new TestShip().State;
         (string What, Action Protect, EBull? Bullet, bool Dies)[] cases =
@@ -110,7 +110,7 @@ public class ShipLifeTests
     [Theory]
     [InlineData(2)]
     [InlineData(1)]
-    public void A_ship_switch_calls_the_transformation_off(int next)
+    public void Changing_the_ship_cancels_its_transformation(int next)
     {
         TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = ItemManager.evolveLevel[1] = 2);
         Player state = Player.Instance;
@@ -123,9 +123,9 @@ public class ShipLifeTests
         Assert.False(PlayerController.Instance.isPlayingTransAnim);
     }
 
-    /// <summary>The end of a super mode may bring one while another is under way.</summary>
+    /// <summary>The end of super mode can trigger a transformation while another one is active.</summary>
     [Fact]
-    public void A_transformation_that_begins_in_the_last_moment_of_another_is_not_ended_by_it()
+    public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
     {
         TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
         Player state = Player.Instance;
@@ -138,11 +138,11 @@ public class ShipLifeTests
         Assert.True(state.IsEvolving);
     }
 
-    /// <summary>At the highest level the hull shines before and after.</summary>
+    /// <summary>At the highest evolve level, the hull also glows without a transformation.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(3)]
-    public void Nothing_of_a_transformation_stays_on_the_ship_after_it(int level)
+    public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
     {
         TestBattle.Begin(3, before: () => ItemManager.evolveLevel[0] = level);
         Player state = Player.Instance;
@@ -159,7 +159,7 @@ public class ShipLifeTests
     }
 
     [Fact]
-    public void An_evolved_ship_looks_like_one_in_another_skin_too()
+    public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
     {
         TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
         Player state = Player.Instance;
@@ -175,7 +175,7 @@ public class ShipLifeTests
     }
 
     [Fact]
-    public void Acid_that_comes_twice_shows_for_as_long_as_it_lasts()
+    public void Acid_effect_stays_visible_until_the_longest_of_several_has_ended()
     {
         TestBattle.Begin(3);
         PlayerController ship = PlayerController.Instance;
@@ -186,12 +186,12 @@ public class ShipLifeTests
         Assert.True(Camera.Main.Transform.Find(nameof(ScreenEffect.Corroded))!.GameObject.GetInChildren<ParticleSystem>(true)!.IsPlaying);
     }
 
-    /// <summary>Merged ships, the champions' squad and the golden gauge bring some seconds of it.</summary>
+    /// <summary>Merged ships, the champions' squad and the golden gauge grant a few seconds of super mode.</summary>
     [Theory]
     [InlineData(0, 2, 5, 8)]
     [InlineData(0, 7, 5, 5)]
     [InlineData(5, 1, 0, 10)]
-    public void A_super_mode_is_never_cut_short_by_another(float first, float passed, float second, float left)
+    public void Super_mode_is_never_cut_short_by_a_shorter_one(float first, float passed, float second, float left)
     {
         TestShip test = new();
         test.State.SuperPower(first);
@@ -203,9 +203,9 @@ public class ShipLifeTests
         Assert.False(test.Controller.super);
     }
 
-    /// <summary>Where others fly too, a question stops nothing.</summary>
+    /// <summary>In battles with other players, a dialog does not pause the game.</summary>
     [Fact]
-    public void A_transformation_that_is_due_under_a_question_comes_after_it()
+    public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
     {
         TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
         Player state = Player.Instance;
@@ -228,7 +228,7 @@ public class ShipLifeTests
     }
 
     [Fact]
-    public void The_bubble_of_ship_12_ends_on_whatever_ship_is_flown()
+    public void Bubble_shield_of_ship_12_ends_on_time_even_after_changing_the_ship()
     {
         TestShip test = new(12, 4);
         test.State.safeSpaceShip12 = new GameObject("Bubble", active: false, test.State.Transform);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-/// <summary>Whatever two things happen to a ship, one in the middle of the other: once both are over, it is as it was.</summary>
+/// <summary>
+/// Combines any two effects on a ship, the second starting during the first. Once both are over, the ship must be in its original state.
+/// </summary>
 public class ShipStatePairsTests
 {
     const int Kind = 12;
@@ -46,10 +48,10 @@ public class ShipStatePairsTests
     }
 
     [Fact]
-    public void After_any_two_things_the_ship_is_as_it_was() => Assert.All(Things, static first =>
+    public void Ship_returns_to_its_original_state_after_any_two_overlapping_effects() => Assert.All(Things, static first =>
     {
         TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(ItemManager.evolveLevel, 2));
-        // No transformation comes by itself.
+        // Prevent automatic transformations.
         Ship.evolveIntervalMult = 1000;
         Ship.Board(Kind - 1);
         Settle();
@@ -65,7 +67,7 @@ public class ShipStatePairsTests
         Array.Clear(ItemManager.evolveLevel);
     });
 
-    /// <summary>The longest lasts for ten seconds; the cold goes slowly.</summary>
+    /// <summary>The longest effect lasts ten seconds, and the temperature recovers slowly.</summary>
     static void Settle()
     {
         TestShip.Run(14);

@@ -20,9 +20,9 @@ public class ShipWeaponsTests
         return enemy;
     }
 
-    /// <summary>He may come out of his pool at once, as somebody who flies in from the side.</summary>
+    /// <summary>The pool may reuse the enemy immediately for another one that flies in from the side.</summary>
     [Fact]
-    public void Lightning_stays_where_its_target_fell()
+    public void Lightning_stays_where_its_target_was_destroyed()
     {
         TestShip test = Fly(5, 5);
         Enemy enemy = Target(new(1, 2));
@@ -44,14 +44,14 @@ public class ShipWeaponsTests
     [InlineData(12, 15, "BulletMain12Right", 3)]
     [InlineData(13, 1, "BulletSub13", 0)]
     [InlineData(13, 5, "BulletSub13", 4)]
-    public void A_volley_has_so_many_bullets(int ship, int level, string kind, int count)
+    public void Volley_has_the_expected_number_of_bullets(int ship, int level, string kind, int count)
     {
         TestShip test = Fly(ship, level);
         test.Controller.Fire(false);
         Assert.Equal(count, Pools.Live(kind));
     }
 
-    /// <summary>Like a part of a boss whose phase has not come.</summary>
+    /// <summary>An enemy that shots pass through, such as a boss part whose phase has not begun.</summary>
     sealed class Covered : Enemy
     {
         public override bool LetsShotsPass => true;
@@ -60,7 +60,7 @@ public class ShipWeaponsTests
     [Theory]
     [InlineData(5)]
     [InlineData(9)]
-    public void What_lets_shots_pass_neither_stops_a_beam_nor_draws_a_seeker(int ship)
+    public void Enemy_that_lets_shots_pass_neither_stops_beams_nor_attracts_homing_shots(int ship)
     {
         TestShip test = Fly(ship, 5);
         GameObject cover = new("Cover") { Tag = "Ebull", Layer = Layers.Enemy, Transform = { Position = new Vector2(0, 1) } };
@@ -77,9 +77,9 @@ public class ShipWeaponsTests
 
     static TinyBoss Touchable(int parts) => new([parts], static boss => boss.phaseObjects[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
 
-    /// <summary>In their middle there may be nothing to hit.</summary>
+    /// <summary>There may be nothing to hit in the middle of a boss.</summary>
     [Fact]
-    public void Whatever_aims_at_a_boss_aims_at_a_part_of_him()
+    public void Every_aiming_weapon_targets_a_part_of_the_boss()
     {
         TinyBoss tiny = Touchable(1);
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
@@ -96,9 +96,9 @@ public class ShipWeaponsTests
         }
     }
 
-    /// <summary>It stays where the part was, until the boss falls.</summary>
+    /// <summary>The wreck stays where the part was until the boss is defeated.</summary>
     [Fact]
-    public void Guns_and_missiles_leave_the_wreck_of_a_part()
+    public void Guns_and_missiles_stop_targeting_a_destroyed_boss_part()
     {
         TinyBoss tiny = Touchable(2);
         (MGBaseModule wreck, MGBaseModule next) = (tiny.Part(0), tiny.Part(0, 1));
@@ -119,9 +119,9 @@ public class ShipWeaponsTests
         Assert.Equal(0, missile.Transform.Rotation, 1f);
     }
 
-    /// <summary>They would circle round its mirrors, or the walls that it brings.</summary>
+    /// <summary>Otherwise, they would circle around its mirrors or the walls that it brings.</summary>
     [Fact]
-    public void Missiles_seek_a_mirror_guest_himself()
+    public void Missiles_target_a_mirror_enemy_itself_and_not_its_mirrors()
     {
         TestShip test = Fly(9, 5);
         GameObject guest = Templates.Create("EnemyMirror", new Vector2(0, 3));
@@ -131,11 +131,11 @@ public class ShipWeaponsTests
         Assert.Equal((guest.Transform, guest.Transform), (shell.getDirLeft(), shell.getDirRight()));
     }
 
-    /// <summary>They pass through iron, and would circle round it.</summary>
+    /// <summary>Missiles pass through iron rocks and would circle around them.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Missiles_seek_rocks_but_for_those_of_iron(bool isIron)
+    public void Missiles_target_rocks_except_iron_ones(bool isIron)
     {
         TestShip test = Fly(9, 5);
         Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 1));
@@ -146,7 +146,7 @@ public class ShipWeaponsTests
     }
 
     [Fact]
-    public void The_guns_that_aim_by_themselves_make_up_for_the_streams_that_they_replace()
+    public void Self_aiming_guns_of_ship_3_do_at_least_as_much_damage_as_the_shots_they_replace()
     {
         TestProfile.Fresh();
         GameStart.Register();
@@ -169,12 +169,12 @@ public class ShipWeaponsTests
         }
     }
 
-    /// <summary>A boss is alone, and seldom right ahead.</summary>
+    /// <summary>A boss is the only target, and seldom straight ahead.</summary>
     [Theory]
     [InlineData(-2, -2, 0, 0)]
     [InlineData(2, 2, 0, 0)]
     [InlineData(-2, 2, 0, 1)]
-    public void Each_of_the_guns_that_aim_by_themselves_has_a_target_while_there_is_one(float x, float otherX, int left, int right)
+    public void Each_self_aiming_gun_has_a_target_as_long_as_there_is_one(float x, float otherX, int left, int right)
     {
         Fly(3, 5);
         MGShipSkin_3Sub skin = Templates.Create("ShipSkins/3/4").Get<MGShipSkin_3Sub>()!;
@@ -185,9 +185,12 @@ public class ShipWeaponsTests
         float Aim(int target, int gun) => MathF.Round(Angles.Of(enemies[target].Transform.Position - skin.guns[gun].Position) - 90);
     }
 
-    /// <summary>Hardly anybody comes close: the charge of ship 8's shield, the ring of an ice shield that is held, and the blades of an evolved ship 8.</summary>
+    /// <summary>
+    /// Enemies seldom come close to the ship. Covers the charge of ship 8's shield, the ring of an unused ice shield, and the blades of an evolved
+    /// ship 8.
+    /// </summary>
     [Fact]
-    public void What_leaves_the_ship_all_around_reaches_who_is_far_above()
+    public void Attacks_all_around_the_ship_reach_enemies_far_above_it()
     {
         TestBattle.Begin(12, before: static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (true, (int)ShieldType.Ice, 4));
         LevelManager.Instance.GameObject.SetActive(false);
@@ -213,12 +216,12 @@ public class ShipWeaponsTests
         (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (false, 0, 0);
     }
 
-    /// <summary>Two pairs of wings burn the field when super mode ends, and ship 11 does from time to time.</summary>
+    /// <summary>Two pairs of wings set the field on fire when super mode ends, and ship 11 does so from time to time.</summary>
     [Theory]
     [InlineData(0, 5)]
     [InlineData(-3, 4.5f)]
     [InlineData(3, -2)]
-    public void A_field_that_burns_burns_whoever_is_on_it(float x, float y)
+    public void Burning_field_damages_every_enemy_on_it(float x, float y)
     {
         Fly(1, 5);
         Enemy enemy = Target(new(x, y));
@@ -229,9 +232,9 @@ public class ShipWeaponsTests
         Assert.True(enemy.health < before);
     }
 
-    /// <summary>The special of ship 11 burns the same field more strongly at high levels.</summary>
+    /// <summary>The special of ship 11 uses the same burning field, with more damage at high levels.</summary>
     [Fact]
-    public void The_wings_burn_the_field_as_strongly_as_ever_after_another_fire()
+    public void Burning_field_of_the_wings_keeps_its_usual_damage_after_a_stronger_one_was_used()
     {
         Fly(1, 5);
         MGBurningZone first = Pools.Spawn<MGBurningZone>("BurningWing");
@@ -244,7 +247,7 @@ public class ShipWeaponsTests
     [Theory]
     [InlineData(9)]
     [InlineData(14)]
-    public void The_damage_talent_and_evolved_ships_strengthen_a_laser_fully(int ship)
+    public void Damage_talent_and_evolved_ships_fully_increase_laser_damage(int ship)
     {
         float Struck(float rank)
         {
@@ -262,7 +265,7 @@ public class ShipWeaponsTests
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
     }
 
-    /// <summary>Enemies that never die, one ahead and one at each side, and an evolved ship among them.</summary>
+    /// <summary>Starts a test battle with an evolved ship and three enemies that never die, one ahead and one on each side.</summary>
     static PlayerController FlyEvolved(int ship, float rank = 0, int stage = 3)
     {
         TestProfile.Fresh();
@@ -286,7 +289,7 @@ public class ShipWeaponsTests
 
     [Theory]
     [MemberData(nameof(Fleet))]
-    public void The_damage_talent_and_evolved_ships_strengthen_whatever_a_transformed_ship_brings_out(int ship)
+    public void Damage_talent_and_evolved_ships_increase_all_damage_of_a_transformed_ship(int ship)
     {
         float Dealt(float rank)
         {
@@ -306,9 +309,9 @@ public class ShipWeaponsTests
         Assert.True(Dealt(50) / Dealt(0) > 1.45f);
     }
 
-    /// <summary>A race changes skins under way.</summary>
+    /// <summary>Survival races change skins during the battle.</summary>
     [Fact]
-    public void The_arrows_of_ship_4_are_as_strong_in_every_skin()
+    public void Arrows_of_ship_4_do_the_same_damage_with_every_skin()
     {
         PlayerController ship = FlyEvolved(4);
         float Arrow()
@@ -327,20 +330,20 @@ public class ShipWeaponsTests
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 5)]
-    public void From_its_second_evolve_stage_on_every_ball_that_guards_ship_10_throws_pulses(int stage, int pulses)
+    public void All_guard_balls_of_ship_10_emit_pulses_from_the_second_evolve_stage_on(int stage, int pulses)
     {
         Ship10Controller guard = FlyEvolved(10, stage: stage).player.ship10Controller!;
         Assert.Equal(pulses, guard.ballShip10.Count(static ball => ball.Get<BallProtectShip10>()!.throwsPulses));
         EndTest(10);
     }
 
-    /// <summary>Gunships, drones, blades, the arrows of a second life and the gun that helps go by clocks of their own.</summary>
+    /// <summary>Gunships, drones, blades, the arrows of a second life and the support gun all have timers of their own.</summary>
     [Theory]
     [InlineData(3, "BullPlayer")]
     [InlineData(10, "BullPlayer_skill10")]
     [InlineData(13, "BulletBlade13")]
     [InlineData(1, "SupportGunBullet")]
-    public void Once_a_battle_is_won_nothing_fires_any_more(int ship, string shot)
+    public void No_weapon_fires_after_the_battle_is_won(int ship, string shot)
     {
         FlyEvolved(ship).player.ship10Controller!.ChangeLife();
         BonusMiniController.ShowDrone(5);
@@ -358,7 +361,7 @@ public class ShipWeaponsTests
     [Theory]
     [InlineData(5)]
     [InlineData(8)]
-    public void Lasers_go_out_when_a_match_is_over(int ship)
+    public void Lasers_are_switched_off_when_a_match_ends(int ship)
     {
         FlyEvolved(ship);
         TestShip.Run(1);
@@ -370,7 +373,7 @@ public class ShipWeaponsTests
     }
 
     [Fact]
-    public void The_great_gun_of_an_evolved_ship_14_goes_out_when_a_match_is_over()
+    public void Main_gun_of_an_evolved_ship_14_is_switched_off_when_a_match_ends()
     {
         FlyEvolved(14);
         TestShip.Run(2);
@@ -384,11 +387,11 @@ public class ShipWeaponsTests
         EndTest(14);
     }
 
-    /// <summary>The fireballs of ship 9 take a share of the health.</summary>
+    /// <summary>Fireballs of ship 9 take a share of the enemy's health.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void Under_a_fire_shield_every_shot_hits_twice_as_hard(float share)
+    public void Fire_shield_doubles_the_damage_of_every_shot(float share)
     {
         TestShip test = Fly(9, 5);
         MGElementalShield shield = new GameObject("Shield").Add<MGElementalShield>();
@@ -406,13 +409,13 @@ public class ShipWeaponsTests
         Assert.Equal(2, Lost(true) / Lost(false), 0.01f);
     }
 
-    /// <summary>Ships 1 and 2 glow while evolved, and an electro bomb lets any ship glow until it is used.</summary>
+    /// <summary>Ships 1 and 2 glow while transformed. Any ship glows while it has an electro bomb.</summary>
     [Theory]
     [InlineData(false, 1, true)]
     [InlineData(false, 3, false)]
     [InlineData(true, 1, true)]
     [InlineData(true, 3, true)]
-    public void The_ship_glows_as_long_as_it_has_a_reason(bool hasBomb, int next, bool glows)
+    public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
         TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
         PlayerController ship = PlayerController.Instance;
@@ -432,7 +435,7 @@ public class ShipWeaponsTests
     }
 
     [Fact]
-    public void The_piercing_laser_weakens_with_every_target()
+    public void Piercing_laser_does_less_damage_to_each_further_target()
     {
         TestShip test = Fly(9, 5);
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
@@ -445,11 +448,11 @@ public class ShipWeaponsTests
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
     }
 
-    /// <summary>What feeds a boss's shield stands beside it, and farther off; others are cloaked, or leap.</summary>
+    /// <summary>For example, a shielded boss is closer than the generators of its shield. Other enemies are cloaked, or leap.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whatever_aims_by_itself_leaves_whom_nothing_hurts(bool isShielded)
+    public void Aiming_weapons_ignore_enemies_that_cannot_be_damaged(bool isShielded)
     {
         TestShip test = Fly(9, 5);
         Enemy safe = Target(new(0, 1)), other = Target(new(0, 4));
@@ -463,11 +466,11 @@ public class ShipWeaponsTests
         }
     }
 
-    /// <summary>Whoever changes to and fro between two ships has no new guard each time.</summary>
+    /// <summary>Switching back and forth between two ships must not restore the guard every time.</summary>
     [Theory]
     [InlineData(1, 0)]
     [InlineData(6, 5)]
-    public void The_guard_of_ship_10_comes_aboard_with_it_once_it_has_rested(float away, int balls)
+    public void Guard_balls_of_ship_10_return_with_it_only_after_a_few_seconds_away(float away, int balls)
     {
         Player ship = FlyEvolved(10).player;
         int Guard() => ship.ship10Controller!.ballShip10.Count(static ball => ball.Active);
@@ -482,7 +485,7 @@ public class ShipWeaponsTests
     [Theory]
     [InlineData(0, 50)]
     [InlineData(20, 60)]
-    public void A_ball_that_guards_ship_10_hurts_the_part_of_a_boss_that_it_rams(float rank, float loss)
+    public void Guard_ball_of_ship_10_damages_the_boss_part_that_it_hits(float rank, float loss)
     {
         TinyBoss tiny = new([2]);
         tiny.Ship.Controller.rankEvolve = rank;
@@ -493,7 +496,7 @@ public class ShipWeaponsTests
     }
 
     [Fact]
-    public void The_eleventh_turn_of_ship_11_is_a_special_and_fires_no_volley()
+    public void Eleventh_turn_of_ship_11_is_a_special_attack_without_a_volley()
     {
         TestShip test = Fly(11, 8);
         test.Controller.Enabled = true;
@@ -522,13 +525,13 @@ public class ShipWeaponsTests
         Assert.Equal(0.06f, rig.charge - before, 2);
     }
 
-    /// <summary>A salvo is often more than its first target can take. The next stands nearer than their turn is wide.</summary>
+    /// <summary>A salvo is often more than its first target can take. The next target is closer than the turning radius of the shots.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void What_ship_14_sends_after_an_enemy_goes_on_to_the_next(bool isMissile, bool vanishes)
+    public void Homing_shots_of_ship_14_continue_to_the_next_enemy_when_their_target_is_gone(bool isMissile, bool vanishes)
     {
         Fly(14, 0).State.Transform.Position = new Vector2(0, -5);
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
@@ -552,7 +555,7 @@ public class ShipWeaponsTests
     }
 
     [Fact]
-    public void Beside_the_great_beam_of_ship_14_missiles_leave_as_long_as_it_burns()
+    public void Ship_14_launches_missiles_continuously_only_while_its_main_beam_fires()
     {
         Fly(14, 8).Controller.CheckShootBanned();
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
@@ -568,9 +571,9 @@ public class ShipWeaponsTests
         Assert.Equal(sent, Pools.Live("Rocket"));
     }
 
-    /// <summary>They meet far more of them than of enemies.</summary>
+    /// <summary>The blades hit far more bullets than enemies.</summary>
     [Fact]
-    public void Bullets_that_the_blades_of_ship_14_cut_charge_it_too()
+    public void Bullets_destroyed_by_the_blades_of_ship_14_charge_it_as_well()
     {
         Fly(14, 8);
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();

@@ -16,11 +16,11 @@ public class SteeringTests
 
     static Vector2 Ship => PlayerController.Instance.Transform.Position;
 
-    /// <summary>However confused it is: away from the finger it would fly on to the edge, whatever the player does.</summary>
+    /// <summary>Even while disoriented. Reversed steering would drive the ship to the edge, whatever the player does.</summary>
     [Theory]
     [InlineData(PlayerDebuff.NONE)]
     [InlineData(PlayerDebuff.Disoriented)]
-    public void The_ship_goes_to_the_finger_when_the_player_wants_it_so(PlayerDebuff debuff)
+    public void Ship_moves_to_the_pointer_if_the_player_has_selected_this_control_mode(PlayerDebuff debuff)
     {
         Begin(true);
         PlayerController.Instance.ApplyDebuff(debuff, 3);
@@ -29,9 +29,9 @@ public class SteeringTests
         Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);
     }
 
-    /// <summary>It belongs to the ship until somebody asks the player something.</summary>
+    /// <summary>The battle captures the pointer until a dialog needs it.</summary>
     [Fact]
-    public void The_ship_follows_the_mouse_without_a_button()
+    public void Ship_follows_the_mouse_without_a_pressed_button()
     {
         Begin(false);
         Assert.True(Input.CatchesPointer);
@@ -44,11 +44,11 @@ public class SteeringTests
         Assert.False(Input.CatchesPointer);
     }
 
-    /// <summary>A mouse that is the ship's own is nowhere, and in a pause it is somewhere again.</summary>
+    /// <summary>A captured mouse reports a position far outside the window, but a real one during a pause.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_a_held_button_does_in_a_pause_moves_no_ship_afterwards(bool isShipsOwn)
+    public void Moving_the_pointer_with_a_held_button_during_a_pause_does_not_move_the_ship(bool isShipsOwn)
     {
         Vector2 inFlight = isShipsOwn ? new(-10000) : new(360, 900), inPause = new(500, 300);
         Begin(false);
@@ -66,9 +66,9 @@ public class SteeringTests
         Assert.Equal(before, Ship);
     }
 
-    /// <summary>Where it goes next, the player has to see.</summary>
+    /// <summary>The player has to see where the pointer goes next.</summary>
     [Fact]
-    public void Who_lets_go_in_a_pause_has_his_arrow_again_afterwards()
+    public void Pointer_is_visible_again_after_the_button_was_released_during_a_pause()
     {
         Begin(true);
         hand.Press(new(360, 900));
@@ -87,7 +87,7 @@ public class SteeringTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_steers_without_a_finger_slows_time_by_a_click_or_a_key(bool byKey)
+    public void Click_or_space_key_starts_slow_motion_when_steering_without_a_pressed_button(bool byKey)
     {
         Begin(false);
         GameManager.Instance.timeFuel = 5;
@@ -102,7 +102,7 @@ public class SteeringTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Keys_steer_whatever_the_finger_does(bool goesToFinger)
+    public void Steering_keys_work_in_both_pointer_control_modes(bool goesToFinger)
     {
         Begin(goesToFinger);
         Vector2 before = Ship;

@@ -1,11 +1,14 @@
 namespace Vantorix.Tests;
 
-/// <summary>What a loadout takes from the stock, against each way in which its battle ends or never begins. Whoever adds either writes a row.</summary>
+/// <summary>
+/// Combines every loadout that takes boosters from the stock with every way in which its battle can end or be cancelled. A new loadout or ending
+/// needs a row here.
+/// </summary>
 public class TakenAlongTests
 {
     const int Far = 60, Level = 30, Ship = 5;
 
-    /// <summary>Others have shot off some of his parts.</summary>
+    /// <summary>A clan boss that other players have already damaged.</summary>
     sealed class WornBoss() : SharedBossBattle(BattleMode.ClanBoss, 1)
     {
         public override IEnumerable<Promise> Pays => [];
@@ -23,7 +26,7 @@ public class TakenAlongTests
         ["the clan's boss"] = static () => UILoadout.Instance.Show(new WornBoss()),
     };
 
-    /// <summary>Those of a battle come once all that was taken along has been used.</summary>
+    /// <summary>Endings during a battle follow after everything from the loadout has been used.</summary>
     static readonly Dictionary<string, (bool IsFlown, Action End)> Ends = new()
     {
         ["thinks better of it"] = (false, static () => UILoadout.Instance.Hide()),
@@ -36,7 +39,7 @@ public class TakenAlongTests
         ["loses and does not try again"] = (true, LoseAndLeave),
     };
 
-    /// <summary>How each one is used, in the order of the loadout, and whether that did something.</summary>
+    /// <summary>Uses each booster, in the order of the loadout, and returns whether it had an effect.</summary>
     static readonly Func<bool>[] Uses =
     [
         static () => Drops(BonusController.BULLET_ITEM_INDEX),
@@ -83,7 +86,7 @@ public class TakenAlongTests
     }
 
     [Theory, MemberData(nameof(Cases))]
-    public void What_was_taken_along_has_worked_or_is_back_once(string loadout, string end)
+    public void Everything_from_the_loadout_has_an_effect_or_is_returned_exactly_once(string loadout, string end)
     {
         BeginLife();
         Dictionary<string, int> before = Stock();
@@ -97,7 +100,7 @@ public class TakenAlongTests
         Scenes.Load("Home");
         TestShip.Run(0.5f);
         Assert.Equal(before, Stock());
-        // Nor does anything come back a second time.
+        // Nothing may be returned a second time.
         Open(static () => UILoadout.Instance.Show(false));
         UILoadout.Instance.Hide();
         TestShip.Run(0.5f);
@@ -139,7 +142,7 @@ public class TakenAlongTests
             Assert.True(ExtraShips.TryTake(Ship));
     }
 
-    /// <summary>Which ones have worked.</summary>
+    /// <summary>Starts the battle, uses everything from the loadout, and returns what had an effect.</summary>
     static List<string> UseAll()
     {
         int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsChosen())];
@@ -163,7 +166,7 @@ public class TakenAlongTests
         Fly(3);
     }
 
-    /// <summary>The run has all that it had not used.</summary>
+    /// <summary>Leaves the endless run and resumes it. Everything that was not used must still be there.</summary>
     static void GoOnAnotherDay()
     {
         TurnBack();

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>A real battle scene, a few seconds in: the ship is in play.</summary>
+/// <summary>Starts a real battle scene and runs it until the ship is in play.</summary>
 static class TestBattle
 {
     public static GameManager Begin(int level = 1, string scene = "Level", Action? before = null)

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>A battle with nothing in it but the player's ship, already in play.</summary>
+/// <summary>A battle that contains only the player's ship, already in play.</summary>
 sealed class TestShip
 {
     public readonly GameManager Battle;
@@ -12,7 +12,7 @@ sealed class TestShip
         World.Reset();
         ResetProgress();
         Battle = new GameObject("Battle").Add<GameManager>();
-        // It loads no level and shows no screen.
+        // Disabled, so that no level is loaded and no screen is shown.
         Battle.Enabled = Battle.GameObject.Add<UIGameplay>().Enabled = false;
         GameObject thing = new("Ship") { Tag = "Player", Layer = Layers.Player };
         thing.SetActive(false);

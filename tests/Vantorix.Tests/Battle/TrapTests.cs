@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class TrapTests
 {
-    /// <summary>Whoever avoids every trap sees the sign of his item in place of each.</summary>
+    /// <summary>With a 100% chance to avoid traps, an item icon appears in place of each trap.</summary>
     [Theory]
     [InlineData("Level", 146, 31, false)]
     [InlineData("Level", 150, 31, true)]
@@ -10,7 +10,7 @@ public class TrapTests
     [InlineData("LevelEvent", 10, 61, false)]
     [InlineData("LevelEvent", 11, 61, true)]
     [InlineData("MiniBossMode", 1, 51, true)]
-    public void Traps_come_in_the_last_levels_but_not_beside_their_bosses_and_in_other_modes(string scene, int level, int longestPause, bool expected)
+    public void Traps_appear_only_in_the_last_levels_without_a_boss_and_in_some_other_modes(string scene, int level, int longestPause, bool expected)
     {
         GameManager battle = TestBattle.Begin(level, scene);
         Player.Instance.canDie = false;
@@ -26,9 +26,9 @@ public class TrapTests
         Assert.Equal(expected, isAvoided);
     }
 
-    /// <summary>They end with their wave.</summary>
+    /// <summary>The traps stop when their wave ends.</summary>
     [Fact]
-    public void A_wave_brings_traps_of_its_own()
+    public void Wave_sends_its_own_traps_until_it_ends()
     {
         TestBattle.Begin(20);
         (Player.Instance.canDie, LevelManager.Instance.Enabled) = (false, false);
@@ -49,7 +49,7 @@ public class TrapTests
     [Theory]
     [InlineData(143, false)]
     [InlineData(144, true)]
-    public void One_campaign_level_has_bombs_falling_from_beginning_to_end(int level, bool expected)
+    public void Only_level_144_has_falling_bombs_throughout_the_battle(int level, bool expected)
     {
         TestBattle.Begin(level);
         Assert.Equal(expected, GameObject.FindFirst<SpawnEnemyBomb>().IsAlive());

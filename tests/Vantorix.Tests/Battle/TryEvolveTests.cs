@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 public class TryEvolveTests
 {
-    /// <summary>The forms are lent: the ship's owner finds it as he left it, however the trial ends.</summary>
+    /// <summary>The evolved forms are only lent. However the trial ends, an owned ship has its own evolve level again.</summary>
     [Fact]
-    public void A_tried_ship_shows_its_forms_and_keeps_none()
+    public void Trial_flight_shows_all_evolved_forms_and_restores_the_own_one_afterwards()
     {
         const int Ship = 5, Own = 2;
         TestBattle.Begin(0, before: static () =>
@@ -27,9 +27,9 @@ public class TryEvolveTests
         Assert.Equal((Own, false), (ItemManager.evolveLevel[Ship - 1], GameObject.FindFirst<TryEvolve>()!.button.Active));
     }
 
-    /// <summary>The crew of the last battle is still aboard, and some send another one along.</summary>
+    /// <summary>The pilots of the last battle are still active, and some of them send another ship.</summary>
     [Fact]
-    public void A_trial_keeps_its_ship()
+    public void Ship_pickup_does_not_change_the_ship_of_a_trial_flight()
     {
         TestBattle.Begin(0, before: static () => ItemManager.shipTryNow = 5);
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));

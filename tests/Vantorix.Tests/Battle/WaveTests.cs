@@ -4,7 +4,7 @@ public class WaveTests
 {
     static LevelManager Waves => LevelManager.Instance;
 
-    /// <summary>All enemies of the wave die as soon as they have come.</summary>
+    /// <summary>Runs the battle and kills all enemies as soon as they appear.</summary>
     static void ClearWaves(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
@@ -15,16 +15,16 @@ public class WaveTests
         }
     }
 
-    /// <summary>An open one would have everybody leap back to its beginning, time and again.</summary>
+    /// <summary>Otherwise, enemies would jump back to its beginning again and again.</summary>
     [Fact]
-    public void A_loop_within_the_sky_ends_where_it_began() =>
+    public void Looping_flight_path_within_the_screen_ends_where_it_begins() =>
         Assert.Empty(LevelLibrary.Paths.Values.Where(static path => path.IsLoop && path.For(default, false) is var points && points[0] != points[^1]
             && MathF.Abs(points[0].X) < 3.6f && MathF.Abs(points[0].Y) < 6.4f).Select(static path => path.Name));
 
     [Fact]
-    public void A_missing_wave_is_skipped_and_the_others_keep_their_places()
+    public void Missing_wave_is_skipped_and_the_others_keep_their_positions()
     {
-        // No other test flies there.
+        // A level number that no other test uses.
         const int Own = 99;
         TestBattle.Begin(Own, "LevelEvent", before: static () =>
         {
@@ -43,7 +43,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void Enemies_grow_weary_of_fighting_and_not_of_a_pause()
+    public void Damage_to_enemies_grows_during_a_long_wave_but_not_during_a_pause()
     {
         TestBattle.Begin(5);
         (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
@@ -57,7 +57,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void A_wave_waits_for_enemies_still_to_come_and_not_for_those_of_a_trap()
+    public void Wave_waits_for_enemies_still_to_come_but_not_for_those_of_a_trap()
     {
         TestBattle.Begin(3);
         GameObject trap = WaveTemplates.Create("Level1-1")!;
@@ -74,9 +74,9 @@ public class WaveTests
         Assert.Equal((wave, left), (Waves.waveIndex, SpawnEnemy.count));
     }
 
-    /// <summary>No shot reaches him there.</summary>
+    /// <summary>No shot reaches the enemy there.</summary>
     [Fact]
-    public void A_wave_does_not_wait_for_ever_for_who_is_lost_beyond_the_edge()
+    public void Wave_does_not_wait_forever_for_an_enemy_lost_outside_the_screen()
     {
         TestBattle.Begin(3);
         (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
@@ -95,7 +95,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void Who_has_fought_long_is_worn_out_also_by_a_weak_ship()
+    public void Enemies_take_several_times_the_damage_after_a_long_fight()
     {
         TestBattle.Begin(3);
         (PlayerController.Instance.Enabled, Player.Instance.canDie) = (false, false);
@@ -112,7 +112,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void The_next_formation_comes_when_the_last_one_thins_out_or_is_left_alone_too_long()
+    public void Next_formation_comes_when_few_enemies_are_left_or_after_a_time_limit()
     {
         static int Flying(int from) => GameManager.aliveEnemies.Count(enemy => enemy is { boss: false, isMiniWave: false } && enemy.typeEnemy == from);
         static void Send(string plan)
@@ -121,7 +121,7 @@ public class WaveTests
             thing.Add<SpawnEnemy>().StartSpawn(WaveBuilder.Build(WavePlan.Read(plan), 1000, 0, 1));
         }
         TestBattle.Begin();
-        // The level's own waves stay away.
+        // Keep the level's own waves away.
         Waves.Enabled = false;
         Send("line7+line5 kind=2/3 few=2 after=20");
         TestShip.Run(4);
@@ -136,7 +136,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void In_a_chorus_all_fire_at_the_same_moment_however_late_they_came()
+    public void All_enemies_of_a_chorus_fire_at_the_same_moment_however_late_they_came()
     {
         WaveData wave = WaveBuilder.Build(WavePlan.Read("roof+line5 kind=0 appear=fly/teleport chorus=5"), 10, 0, 1);
         Assert.All(wave.Enemies.Zip(wave.Flights), static pair => Assert.Equal(5, pair.First.delayStartFire + pair.Second.delayTimeStart, 0.2f));
@@ -144,18 +144,18 @@ public class WaveTests
         Assert.Equal(["0 0", "1 1"], wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewAppear}").Distinct());
     }
 
-    /// <summary>However little its wave fires: the sky is not silent while its first figure stands.</summary>
+    /// <summary>Even if the wave fires little, there must be bullets while its first formation is in place.</summary>
     [Fact]
-    public void Early_ones_fire_in_turns_as_soon_as_they_stand()
+    public void Early_enemies_fire_in_turns_as_soon_as_they_are_in_position()
     {
         EnemyObject[] early = [.. WaveBuilder.Build(WavePlan.Read("line7+line5 kind=0 fire=0 early=2 speed=3 every=4"), 10, 0, 1).Enemies.Where(static enemy => enemy.isFire)];
         Assert.Equal([0.2f, 2.2f], early.Select(static enemy => enemy.delayStartFire));
         Assert.All(early, static enemy => Assert.InRange(enemy.speedBullet, 1, 2.5f));
     }
 
-    /// <summary>Who stands in another one can be neither told from him nor aimed at, and who hangs off the screen is hardly hit.</summary>
+    /// <summary>Enemies that overlap can be neither distinguished nor aimed at, and enemies beyond the edge can hardly be hit.</summary>
     [Fact]
-    public void Neighbours_in_a_figure_have_room_and_stand_within_the_field()
+    public void Enemies_of_a_formation_do_not_overlap_and_stay_within_the_field()
     {
         HashSet<string> flown = [];
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
@@ -174,11 +174,11 @@ public class WaveTests
     }
 
     [Fact]
-    public void Light_ones_cross_the_field_once_a_wave_is_thin()
+    public void Light_enemies_cross_the_field_once_few_enemies_of_the_wave_are_left()
     {
         static int Riders() => GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave);
         TestBattle.Begin(21);
-        // The ship would shoot those that are to stay.
+        // Otherwise, the ship would shoot the enemies that have to stay.
         (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
         TestShip.Run(4);
         Assert.Equal(0, Riders());
@@ -187,7 +187,7 @@ public class WaveTests
         {
             World.Tick();
             most = Math.Max(most, Riders());
-            // Some always stay.
+            // Keep three of them alive.
             foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => !enemy.isMiniWave).Skip(3).ToArray())
                 enemy.Kill();
         }
@@ -196,7 +196,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void Who_only_passes_through_ends_the_wave_by_leaving()
+    public void Wave_ends_when_enemies_that_only_pass_through_have_left()
     {
         TestBattle.Begin();
         (Waves.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, false, true);
@@ -209,7 +209,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void Who_crosses_the_field_neither_fires_nor_bursts()
+    public void Enemies_that_cross_the_field_neither_fire_nor_explode()
     {
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
         {
@@ -221,11 +221,11 @@ public class WaveTests
         }
     }
 
-    /// <summary>Some games load for longer than others, and a match may begin with one life.</summary>
+    /// <summary>The game takes longer to load for some players, and a match may begin with a single life.</summary>
     [Theory]
     [InlineData("MultiPlayerGame")]
     [InlineData("SurvivalGame")]
-    public void Nobody_comes_before_all_have_taken_off(string scene)
+    public void No_enemy_appears_before_all_players_have_started(string scene)
     {
         TestBattle.Begin(scene: scene, before: static () => PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false));
         int most = 0;
@@ -241,7 +241,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void A_rock_that_shines_leaves_a_power_up()
+    public void Shining_rock_drops_a_power_up()
     {
         TestBattle.Begin();
         Waves.Enabled = false;
@@ -253,13 +253,13 @@ public class WaveTests
         Assert.Contains(GameObject.FindAll<BonusController>(), static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX);
     }
 
-    /// <summary>Others turn into iron, which no shot hurts, or into something that only a long fire breaks.</summary>
+    /// <summary>Other rocks may be iron, which no shot damages, or so tough that only sustained fire destroys them.</summary>
     [Fact]
-    public void A_rock_that_shines_can_be_broken_on_every_difficulty()
+    public void Shining_rock_can_be_destroyed_at_every_difficulty()
     {
         TestBattle.Begin(150);
         (Waves.Enabled, Waves.countWave, GameManager.difficultLevelCampaign, PlayerController.Instance.shootBanned) = (false, 8, 2, true);
-        // Until the last shots are gone.
+        // Wait until the last shots are gone.
         TestShip.Run(1.5f);
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))), 10, 0, 1);
         new GameObject("Rocks").Add<SpawnRock>().StartSpawn(field);
@@ -270,7 +270,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void An_author_names_the_rocks_that_carry_power_and_a_guest_is_as_tough_as_he_says()
+    public void Wave_plan_sets_which_rocks_carry_power_and_how_tough_a_guest_is()
     {
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 gift=3,8"), 10, 2, 1);
         Assert.Equal([4, 14], field.Rocks.Select(static (rock, place) => rock.hasPower ? place : -1).Where(static place => place >= 0));
@@ -278,14 +278,14 @@ public class WaveTests
     }
 
     [Fact]
-    public void Who_runs_off_with_power_is_no_tougher_than_others()
+    public void Courier_that_carries_power_is_no_tougher_than_enemies_of_an_ordinary_wave()
     {
         Assert.Equal([100, 300], WaveBuilder.Build(WavePlan.Read("couriers tough=3 gift=1"), 100, 0, 1).Enemies.Select(static enemy => enemy.hp));
         Assert.All(WaveBuilder.Build(WavePlan.Read("line5 tough=3 gift=1"), 100, 0, 1).Enemies, static enemy => Assert.Equal(300, enemy.hp));
     }
 
     [Fact]
-    public void Nobody_leaves_a_rush_for_a_fly_attack()
+    public void Fast_and_still_waves_have_no_fly_attacks()
     {
         TestBattle.Begin(50);
         EnemyAttackDesign attacks = EnemyAttackDesign.instance!;
@@ -305,10 +305,10 @@ public class WaveTests
     [InlineData(12, 0.5f, 18)]
     [InlineData(4, 0.5f, 10)]
     [InlineData(0, 0.5f, 0)]
-    public void A_bonus_is_felt_where_little_drops(int chance, float bonus, int expected) => Assert.Equal(expected, Enemy.WithBonus(chance, bonus));
+    public void Drop_bonus_has_a_noticeable_effect_even_on_small_chances(int chance, float bonus, int expected) => Assert.Equal(expected, Enemy.WithBonus(chance, bonus));
 
     [Fact]
-    public void Every_level_brings_power_early()
+    public void Every_level_drops_power_ups_in_its_first_wave()
     {
         foreach (int level in new[] { 2, 11, 40, 179 })
         {
@@ -321,11 +321,11 @@ public class WaveTests
     [InlineData(GamePlayMode.Hydron, 3, 4, 274)]
     [InlineData(GamePlayMode.Hydron, 3, 1, 122)]
     [InlineData(GamePlayMode.Campaign, 3, 1, 0)]
-    public void Hero_enemies_grow_with_wave_and_level(GamePlayMode mode, int level, int wave, int health) =>
+    public void Health_of_enemies_in_hero_modes_grows_with_wave_and_level(GamePlayMode mode, int level, int wave, int health) =>
         Assert.Equal(health, SpawnEnemy.getHPEnemyInHeroMode(mode, level, wave));
 
     [Fact]
-    public void Good_players_meet_stronger_enemies()
+    public void Skilled_players_face_stronger_enemies()
     {
         EnemyObject enemy = new() { hp = 55, timeLoop = 10, speedBullet = 3 };
         EnemyFlyObject flight = new() { durationHit = 2 };
@@ -337,7 +337,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void Written_waves_are_read_whatever_their_values_are_written_as()
+    public void Wave_data_is_read_whether_its_values_are_strings_or_numbers()
     {
         const string Enemies = """[{"Hp":"12","point":5,"isDrop":"TRUE","percentDrop":10,"isFire":true,"isLoop":"false","timeLoop":"1.5","delayStartFire":1,"speedBullet":15,"typeEnemy":22}]""";
         const string Rocks = """[{"x":1,"isDrop":true,"point":1,"type":2,"percentDrop":10,"hp":"7.9","speed":2,"delayTime":0}]""";
@@ -349,7 +349,7 @@ public class WaveTests
     }
 
     [Fact]
-    public void Things_are_readied_one_of_each_a_frame_and_ten_at_most()
+    public void Pool_queue_creates_one_object_of_each_kind_per_frame_and_at_most_ten_in_total()
     {
         GameManager battle = TestBattle.Begin();
         List<string> made = [];

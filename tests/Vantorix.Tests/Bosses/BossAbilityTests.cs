@@ -5,7 +5,7 @@ public class BossAbilityTests
     public BossAbilityTests() => Rng.Seed(3);
 
     [Fact]
-    public void A_wrecked_gun_falls_silent_unless_another_part_fights_on_in_its_picture()
+    public void Guns_of_a_destroyed_part_stop_firing_unless_another_part_goes_on_using_them()
     {
         TinyBoss tiny = new([2], boss =>
         {
@@ -21,7 +21,7 @@ public class BossAbilityTests
     }
 
     [Fact]
-    public void A_cloaked_boss_cannot_be_hit_and_gets_back_only_what_it_had()
+    public void Cloaked_boss_cannot_be_hit_and_gets_back_only_the_hit_boxes_it_had_before()
     {
         TinyBoss tiny = new([3]);
         foreach (int part in new[] { 0, 1 })
@@ -40,7 +40,7 @@ public class BossAbilityTests
     }
 
     [Fact]
-    public void Who_hides_hides_himself_and_not_how_the_battle_stands()
+    public void Cloaking_hides_the_boss_but_not_its_HUD_elements()
     {
         TinyBoss tiny = new([1]);
         SpriteRenderer[] pictures = [.. ((string[])["Enemies", "Hud"]).Select(layer =>
@@ -56,7 +56,7 @@ public class BossAbilityTests
     }
 
     [Fact]
-    public void Neighbours_in_what_is_left_of_a_snake_fire_together()
+    public void Neighbouring_segments_of_a_damaged_snake_boss_fire_together()
     {
         _ = new TestShip();
         GameStart.Register();
@@ -74,7 +74,7 @@ public class BossAbilityTests
     }
 
     [Fact]
-    public void Fire_into_a_carriers_port_wears_its_fighters_down_and_never_breaks_it()
+    public void Hits_on_the_port_of_the_carrier_boss_reduce_the_convoy_bar_but_never_destroy_it()
     {
         _ = new TestShip();
         GameStart.Register();

@@ -4,9 +4,9 @@ public sealed class BossEnduranceTests
 {
     const float Wanted = 20;
 
-    /// <summary>A ship with nine times the fire of another one still has to fight, and still wins sooner.</summary>
+    /// <summary>A ship with nine times the firepower of another one still has to fight, but wins sooner.</summary>
     [Fact]
-    public void StrongAndWeakShipsFightAboutAsLong()
+    public void Strong_and_weak_ships_need_about_the_same_time_for_a_boss()
     {
         float strong = Fight(3), usual = Fight(1), weak = Fight(1 / 3f);
 
@@ -15,18 +15,18 @@ public sealed class BossEnduranceTests
         Assert.InRange(weak, 1.05f * usual, 2 * Wanted);
     }
 
-    /// <summary>Otherwise he would soon bear most of it.</summary>
+    /// <summary>Otherwise, the boss's endurance would soon cancel most of the bonus.</summary>
     [Fact]
-    public void WhatHisCrystalsAreWorthCountsInFull()
+    public void Damage_bonus_from_boss_crystals_shortens_the_fight_in_full()
     {
         float usual = Fight(1), helped = Fight(1, static () => new GameObject("Power").Add<PowerController>().isBuffBossCrawl = true);
 
         Assert.InRange(usual / helped, 1.04f, 1.06f);
     }
 
-    /// <summary>He would bear all that follows it the better, and the fight would last longer than without.</summary>
+    /// <summary>Otherwise, the boss would resist all later damage more, and the fight would last longer than without the bomb.</summary>
     [Fact]
-    public void ABombAtTheBeginningSavesTime()
+    public void Bomb_at_the_beginning_shortens_a_boss_fight()
     {
         float usual = Fight(1), bombed = Fight(1, static () => ItemInGamePlay.Instance.BoomClick(true));
 
@@ -34,7 +34,7 @@ public sealed class BossEnduranceTests
     }
 
     [Fact]
-    public void WhatKillsAtOnceStillDoes()
+    public void Instant_kill_works_despite_the_endurance_of_a_boss()
     {
         TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(Wanted, 1));
 

@@ -4,7 +4,7 @@ public class BossGameTests
 {
     readonly TestShip ship = new();
 
-    /// <summary>As stored: the wallet's own number may still be that of an earlier test.</summary>
+    /// <summary>Read from the save file, because the wallet may still show the amount of an earlier test.</summary>
     static int Gold => DecodeData.Get(GAMESTATE.GOLD);
 
     public BossGameTests()
@@ -19,7 +19,7 @@ public class BossGameTests
     }
 
     [Fact]
-    public void A_disc_turns_to_the_next_side_that_still_has_guns()
+    public void Disc_boss_turns_to_the_next_side_that_still_has_guns()
     {
         GameObject wave = Templates.Create(BossBook.WaveOf(6, 1));
         MGBoss_Disc disc = wave.GetInChildren<MGBoss_Disc>(inactive: true)!;
@@ -36,7 +36,7 @@ public class BossGameTests
     }
 
     [Fact]
-    public void Takes_in_a_row_are_worth_more_until_a_bad_one_and_all_is_paid_at_the_end()
+    public void Whack_minigame_raises_points_in_a_row_until_a_bad_hit_and_pays_the_score_at_its_end()
     {
         MGWhackThemAll game = Begin<MGWhackThemAll>("Whack");
         for (int i = 0; i < 5; i++)
@@ -54,7 +54,7 @@ public class BossGameTests
     }
 
     [Fact]
-    public void Where_an_enemy_was_announced_when_the_game_ended_nothing_is_announced_in_the_next()
+    public void Enemy_warning_of_an_ended_whack_minigame_does_not_appear_in_the_next_one()
     {
         MGWhackThemAll game = Begin<MGWhackThemAll>("Whack");
         game.SpawnEnemy(Vector2.Zero);
@@ -64,7 +64,7 @@ public class BossGameTests
         Assert.False(game.psWarnEnemy.Active);
     }
 
-    /// <summary>Four that stand level and show the same.</summary>
+    /// <summary>Spawns four boxes at the same height with the same symbol.</summary>
     static List<MGPushableBox> Row(MGPushableBoxManager game)
     {
         game.StopAllRoutines();
@@ -77,7 +77,7 @@ public class BossGameTests
     }
 
     [Fact]
-    public void A_row_that_lights_up_when_the_last_boss_falls_goes_off_and_pays()
+    public void Completed_row_of_boxes_still_explodes_and_pays_if_the_last_boss_has_just_died()
     {
         MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
         game.CheckAlignedBox(Row(game)[0]);
@@ -89,7 +89,7 @@ public class BossGameTests
     }
 
     [Fact]
-    public void A_hit_pushes_a_box_by_one_step_and_a_level_row_pays_and_goes_off()
+    public void Hit_pushes_a_box_by_one_step_and_a_level_row_explodes_and_pays()
     {
         MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
         List<MGPushableBox> boxes = Row(game);
@@ -107,9 +107,9 @@ public class BossGameTests
         Assert.True(Gold > before);
     }
 
-    /// <summary>Each is told once in a player's life.</summary>
+    /// <summary>Each rule is explained only once per player.</summary>
     [Fact]
-    public void Two_rules_that_come_at_once_are_read_one_after_the_other()
+    public void Two_rules_that_are_due_at_once_are_shown_one_after_the_other()
     {
         GameManager battle = TestBattle.Begin(4);
         TestShip.Run(8);
@@ -126,11 +126,11 @@ public class BossGameTests
         Assert.Equal(rules.Select(static rule => Words.Say(rule)), read.Take(rules.Length));
     }
 
-    /// <summary>A boss goes on behind the offer of a life and behind the result, and begins its games there.</summary>
+    /// <summary>A boss continues behind the revive offer and behind the result, and may start its minigames there.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_rule_that_comes_while_the_ship_is_lost_is_told_once_it_flies_again(bool fliesOn)
+    public void Rule_that_is_due_while_the_ship_is_lost_is_shown_only_after_a_revive(bool fliesOn)
     {
         GameManager battle = TestBattle.Begin(4);
         TestShip.Run(8);

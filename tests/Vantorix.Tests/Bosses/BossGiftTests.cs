@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>What single bosses can do beside the shots of their body.</summary>
+/// <summary>Abilities that only certain bosses have, apart from their shots.</summary>
 public class BossGiftTests
 {
     static MGBossController Meet(int number, out GameObject wave, GamePlayMode mode = GamePlayMode.Campaign)
@@ -12,7 +12,7 @@ public class BossGiftTests
         ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.SetInvul(999);
         wave = Templates.Create(BossBook.WaveOf(number, 1));
-        // A level keeps its waves asleep until their turn, and sets the boss's pace then. In a match he is made only now.
+        // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is not created before that.
         wave.SetActive(false);
         MGBossVariant variant = wave.Get<MGBossVariant>()!;
         variant.bulletSpeedMult *= 1.1f;
@@ -25,7 +25,7 @@ public class BossGiftTests
     [Theory]
     [InlineData(GamePlayMode.Campaign)]
     [InlineData(GamePlayMode.PVP)]
-    public void Nothing_harms_a_shielded_boss_until_both_generators_are_down_and_then_he_is_stunned(GamePlayMode mode)
+    public void Shielded_boss_takes_no_damage_until_both_generators_are_destroyed_and_is_then_stunned(GamePlayMode mode)
     {
         MGBossController boss = Meet(25, out _, mode);
         MGBaseModule armour = boss.phase0Objs[2];
@@ -40,7 +40,7 @@ public class BossGiftTests
     }
 
     [Fact]
-    public void Who_is_left_of_a_pair_gives_way_to_one_greater_boss_and_the_battle_ends_with_him()
+    public void Survivor_of_a_boss_pair_is_replaced_by_one_stronger_boss_whose_death_ends_the_wave()
     {
         MGBossController boss = Meet(43, out GameObject wave);
         MGBossController[] Fighting() => [.. MGBossController.instances.Where(static one => one.IsActiveAndEnabled && !one.isBossDestroyed && !one.isPlayingDieAnim)];
@@ -60,7 +60,7 @@ public class BossGiftTests
     }
 
     [Fact]
-    public void Lost_arms_stir_again_in_the_next_phase_with_a_third_of_their_health()
+    public void Some_destroyed_arms_revive_in_the_next_phase_with_a_third_of_their_health()
     {
         MGBossController boss = Meet(31, out _);
         boss.KillCurrentPhase(false);
@@ -75,7 +75,7 @@ public class BossGiftTests
     }
 
     [Fact]
-    public void Every_third_change_of_shots_sends_a_trap_and_none_comes_twice_before_all_have_come()
+    public void Every_third_shot_change_sends_a_trap_and_none_repeats_before_all_have_been_used()
     {
         TinyBoss tiny = new([1]);
         tiny.Boss.traps = [TrapType.TrapGhostFly, TrapType.TrapWallArena];
@@ -84,7 +84,7 @@ public class BossGiftTests
         {
             tiny.Boss.SwitchShotType(0, "");
             TestShip.Run(4);
-            // Walls come in twos.
+            // Walls come in pairs, so count kinds of traps rather than objects.
             if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.Live(trap) > 0) > sent.Count)
                 sent.Add(change);
         }
@@ -93,7 +93,7 @@ public class BossGiftTests
     }
 
     [Fact]
-    public void Who_escapes_all_traps_escapes_those_of_bosses()
+    public void Trap_avoidance_also_works_against_traps_sent_by_bosses()
     {
         TinyBoss tiny = new([1], static boss => boss.traps = [TrapType.TrapGhostFly]);
         tiny.Ship.Battle.mod_TrapAvoidChance.AddMod("test", 1, replace: true);
@@ -103,13 +103,13 @@ public class BossGiftTests
     }
 
     /// <summary>
-    /// Of a boss with 1000 health a small mine takes a hundredth, one of two levels three times as much, and a second each, also where
-    /// it meets a part whose phase has not come.
+    /// A level-1 mine takes 10 of the boss's 1000 health and stuns it for a second; a level-2 mine takes 30 and stuns for two. This also holds if it
+    /// hits a part of a later phase.
     /// </summary>
     [Theory]
     [InlineData(1, 10, 0)]
     [InlineData(2, 30, 1)]
-    public void A_mine_that_is_lured_to_its_master_hurts_and_stuns_him(int level, float loss, int phaseMet)
+    public void Mine_that_explodes_at_its_own_boss_damages_and_stuns_it(int level, float loss, int phaseMet)
     {
         TinyBoss tiny = new([1, 1]);
         tiny.Part(phaseMet).Get<CircleCollider>()!.Enabled = true;

@@ -23,7 +23,7 @@ public class BossMatrixTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void Lightning_kills_who_stands_on_its_way_to_a_ball(float x, bool dies)
+    public void Lightning_kills_a_ship_that_is_in_its_path_to_a_ball(float x, bool dies)
     {
         MGBossLightningMatrix storm = Storm(99);
         ship.Controller.Transform.Position = new Vector2(x, 3);
@@ -38,7 +38,7 @@ public class BossMatrixTests
     }
 
     [Fact]
-    public void A_storm_that_is_called_off_bursts_its_balls_and_leaves_nothing()
+    public void Lightning_attack_that_is_cancelled_explodes_its_balls_and_leaves_none_behind()
     {
         MGBossLightningMatrix storm = Storm(3);
         storm.GameObject.SetActive(true);
@@ -50,7 +50,7 @@ public class BossMatrixTests
     }
 
     [Fact]
-    public void Each_laser_warns_before_it_burns_and_keeps_its_bosss_pace()
+    public void Each_laser_shows_a_warning_before_it_fires_and_follows_the_speed_of_its_boss()
     {
         GameObject grid = Templates.Create("Bosses/Common/LaserGrid");
         MGLaserMatrix matrix = grid.Get<MGLaserMatrix>()!;
@@ -67,7 +67,7 @@ public class BossMatrixTests
     }
 
     [Fact]
-    public void Lightning_that_comes_again_lies_and_strikes_only_where_its_stars_are_by_then()
+    public void Reused_lightning_link_appears_and_hits_only_at_the_current_positions_of_its_nodes()
     {
         MGElectroMatrix_Node from = Star(new(-2, 0)), to = Star(new(2, 0));
         ship.Controller.Transform.Position = new Vector2(0, 3);
@@ -100,7 +100,7 @@ public class BossMatrixTests
     }
 
     [Fact]
-    public void Stars_join_one_after_another_and_go_after_their_last_figure()
+    public void Electro_nodes_link_up_one_after_another_and_disappear_after_the_last_formation()
     {
         GameObject figures = new("Figures", active: false);
         MGElectroMatrix matrix = figures.Add<MGElectroMatrix>();

@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class BossPhaseTests
 {
     [Fact]
-    public void A_boss_goes_through_its_phases_part_by_part_and_takes_its_wave_along()
+    public void Phase_ends_when_all_its_parts_are_destroyed_and_the_wave_ends_with_the_last_phase()
     {
         TinyBoss tiny = new([2, 1, 1]);
         Assert.Equal(1000, tiny.Boss.hp, 0.01f);
@@ -27,7 +27,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void A_great_hit_on_a_part_costs_the_whole_boss_no_more_than_that_part()
+    public void Excess_damage_to_a_part_costs_the_boss_no_more_than_the_health_of_that_part()
     {
         TinyBoss tiny = new([2, 2]);
         tiny.Part(0).AddHealth(-5000, DamageType.Final);
@@ -35,7 +35,7 @@ public class BossPhaseTests
         Assert.Equal((0, 750), (tiny.Part(0).hp, tiny.Boss.hp));
     }
 
-    /// <summary>More of it, as large as he is, can give a seizure to whoever is sensitive to light.</summary>
+    /// <summary>Faster flashes on something as large as a boss can trigger photosensitive seizures.</summary>
     [Fact]
     public void A_boss_under_steady_fire_flashes_three_times_a_second_at_most()
     {
@@ -53,7 +53,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void A_phase_ends_when_its_time_is_over()
+    public void Phase_ends_when_its_time_limit_is_reached()
     {
         TinyBoss tiny = new([1, 1], static boss => boss.phaseDuration = [2, 2]);
         TestShip.Run(1.5f);
@@ -66,7 +66,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void A_phase_without_a_limit_does_not_inherit_the_clock_of_a_phase_that_ended_early()
+    public void Phase_without_a_time_limit_ignores_the_timer_of_a_phase_that_ended_early()
     {
         TinyBoss tiny = new([1, 1, 1], static boss => boss.phaseDuration = [2, 0, 0]);
         tiny.Part(0).Kill(false);
@@ -75,7 +75,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void A_boss_in_one_body_falls_to_hits_on_any_of_its_parts()
+    public void Boss_whose_parts_cannot_die_is_killed_by_damage_to_any_of_them()
     {
         TinyBoss tiny = new([2], static boss => boss.modulesCanDie = false);
         for (int hit = 0; hit < 22 && tiny.Wave.IsAlive(); hit++)
@@ -87,7 +87,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void The_survivor_of_a_pair_grieves_once()
+    public void Survivor_of_a_boss_pair_is_enraged_only_once()
     {
         TinyBoss tiny = new([1], static boss => boss.grief_restoration = false);
         tiny.Boss.OnSiblingDies(tiny.Boss);
@@ -96,7 +96,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void A_part_of_a_later_phase_pushes_its_boss_on_at_each_hit_until_its_own()
+    public void Hits_on_a_weakened_part_of_a_later_phase_advance_the_boss_by_one_phase_each_up_to_its_own()
     {
         TinyBoss tiny = new([1, 1, 1], static boss => boss.phase2Objs[0].percToChangePhase = 0.5f);
         MGBaseModule last = tiny.Part(2);
@@ -110,7 +110,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void A_die_animation_that_never_says_its_end_does_not_hold_the_battle()
+    public void Death_animation_without_an_end_event_does_not_keep_the_battle_from_ending()
     {
         TinyBoss tiny = new([1], static boss => boss.hasDieAnim = true, "state P0_S0 loop 100\nstate Die once 1");
         tiny.Part(0).Kill(false);
@@ -121,7 +121,7 @@ public class BossPhaseTests
     }
 
     [Fact]
-    public void A_stun_holds_the_whole_boss_and_anger_waits_for_its_end()
+    public void Stunning_one_part_stops_the_whole_boss_and_delays_its_rage_until_the_stun_ends()
     {
         TinyBoss tiny = new([1], static boss => boss.phaseAngry = [true]);
         Animator animator = tiny.Boss.anim!;

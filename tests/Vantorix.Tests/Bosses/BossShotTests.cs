@@ -12,7 +12,7 @@ public class BossShotTests
     };
 
     [Theory, MemberData(nameof(Bags))]
-    public void All_shots_of_a_bag_come_before_one_comes_again(string rule, Action<MGBossController> set, string bags)
+    public void Boss_uses_every_available_shot_once_before_it_repeats_any(string rule, Action<MGBossController> set, string bags)
     {
         TinyBoss tiny = new([1], boss =>
         {
@@ -27,7 +27,7 @@ public class BossShotTests
     [InlineData(1, 2, 0f, 2)]
     [InlineData(1, 2, 1.1f, 1)]
     [InlineData(3, 3, 1.1f, 3)]
-    public void The_main_shot_gives_way_after_so_many_rounds(int may, int must, float chance, int rounds)
+    public void Main_shot_ends_after_a_number_of_loops_between_the_minimum_and_the_maximum(int may, int must, float chance, int rounds)
     {
         const string Clips = "state P0_S0 loop 1\n at 0.9 OnShotTypeEnd\nstate P0_S1 once 100";
         TinyBoss tiny = new([1], boss =>
@@ -42,7 +42,7 @@ public class BossShotTests
     }
 
     [Fact]
-    public void A_shot_leaves_with_the_last_part_that_it_needs()
+    public void Shot_is_removed_when_the_last_part_that_it_needs_is_destroyed()
     {
         TinyBoss tiny = new([3], static boss =>
         {

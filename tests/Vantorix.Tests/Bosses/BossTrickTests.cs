@@ -14,7 +14,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_carrier_keeps_so_many_jets_in_the_air_and_they_fall_with_it()
+    public void Jet_spawner_replaces_lost_jets_up_to_its_limit_and_removes_all_jets_when_disabled()
     {
         MGJetSpawner bay = new GameObject("Bay", active: false) { Transform = { Position = new Vector2(0, 3) } }.Add<MGJetSpawner>();
         (bay.maxPlanes, bay.spawnInterval, bay.startDelay) = (2, [0.5f, 0.5f], 0);
@@ -30,7 +30,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_jet_that_leaves_the_screen_comes_back_from_above()
+    public void Jet_that_leaves_the_screen_returns_from_the_top()
     {
         MGJetPlane jet = Pools.Spawn<MGJetPlane>("Bosses/Common/JetPlane", new Vector2(3, -6), 180);
         jet.Spawn(ship.State.Transform, fromOutside: false);
@@ -43,7 +43,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void Each_ripe_egg_drops_once_and_what_hatches_is_counted()
+    public void Each_ripe_egg_drops_once_and_its_hatched_units_are_counted_while_they_live()
     {
         MGEggSlotGroup group = new GameObject("Eggs").Add<MGEggSlotGroup>();
         for (int i = 0; i < 2; i++)
@@ -66,7 +66,7 @@ public class BossTrickTests
     [Theory]
     [InlineData(0, 105)]
     [InlineData(3.5f, 100)]
-    public void A_worm_gives_its_boss_what_it_drank_from_a_near_ship(float away, float health)
+    public void Worm_heals_the_boss_only_by_what_it_has_drained_from_a_nearby_ship(float away, float health)
     {
         MGSpawnWorms nest = new GameObject("Nest").Add<MGSpawnWorms>();
         Enemy boss = new GameObject("Boss").Add<Enemy>();
@@ -83,7 +83,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_snake_closes_up_over_a_dead_link_and_gathers_again_after_it_has_spread()
+    public void Snake_closes_the_gap_of_a_destroyed_link_and_reassembles_after_spreading_out()
     {
         GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
         MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
@@ -105,9 +105,9 @@ public class BossTrickTests
         float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
     }
 
-    /// <summary>Also in the very picture in which the links turn to where they fly.</summary>
+    /// <summary>Even in the frame in which the links turn towards the places they fly to.</summary>
     [Fact]
-    public void The_health_of_a_snakes_links_stays_beside_them_as_they_spread()
+    public void Health_bars_of_snake_links_stay_beside_the_links_when_these_spread_out()
     {
         GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
         MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
@@ -123,9 +123,9 @@ public class BossTrickTests
         Assert.All(links, static link => Assert.True(link.GetInChildren<PartBar>()!.Transform.Position.X > link.Get<CircleCollider>()!.Bounds.Max.X));
     }
 
-    /// <summary>It is all that can be hit by then.</summary>
+    /// <summary>The tail is the only part that can still be hit.</summary>
     [Fact]
-    public void The_tail_of_a_snake_that_has_lost_its_links_shows_beside_its_head_wherever_that_goes()
+    public void Tail_of_a_snake_without_links_stays_visible_beside_the_moving_head()
     {
         GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
         MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
@@ -144,7 +144,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_fresh_link_joins_the_snake_before_its_tail_unless_it_is_shot()
+    public void New_link_joins_the_snake_in_front_of_its_tail_unless_it_is_destroyed_first()
     {
         GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
         MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
@@ -159,14 +159,14 @@ public class BossTrickTests
         (snake.isSplit, snake.matrixLoopCount) = (false, 1);
         snake.UseSkill_Matrix();
         TestShip.Run(0.5f);
-        // One link more than there are places to strike from.
+        // The body has seven links, but the formation only six places.
         Assert.Equal(6, snake.splitNodes.Count);
         fresh.enemy.Kill();
         Assert.Equal((8, 0), (snake.nodes.Count, snake.freshNodes.Count));
     }
 
     [Fact]
-    public void In_a_ball_game_the_bat_returns_the_ball_and_one_that_passes_the_boss_hurts_him()
+    public void Pong_shield_returns_the_ball_and_a_ball_that_passes_the_boss_damages_it()
     {
         ship.Controller.frontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<MGShield>();
         GameObject wave = Templates.Create(BossBook.WaveOf(11, 1));
@@ -190,7 +190,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_mender_heals_the_weakest_part_until_it_is_shot()
+    public void Repair_bot_heals_the_most_damaged_part_until_the_bot_is_destroyed()
     {
         GameObject wave = Templates.Create(BossBook.WaveOf(6, 1));
         MGUFOBot mender = wave.GetInChildren<MGUFOBot>(inactive: true)!;
@@ -207,7 +207,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_convoy_loses_a_fifth_with_each_freighter_and_wins_with_the_last_fighter()
+    public void Each_lost_freighter_costs_a_fifth_of_the_convoy_bar_and_the_last_fighter_wins_the_minigame()
     {
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
@@ -227,9 +227,11 @@ public class BossTrickTests
         Assert.False(field.Active);
     }
 
-    /// <summary>Whatever raises the ship's damage counts there as well. A bomb strikes the boss himself, and not once more for each port.</summary>
+    /// <summary>
+    /// Damage bonuses of the ship apply to the port as well. A bomb damages the boss itself, so it must not count again for each port.
+    /// </summary>
     [Fact]
-    public void Fire_into_a_port_wears_the_fighters_down_and_a_bomb_does_not()
+    public void Shots_at_a_port_reduce_the_bar_of_the_enemy_side_but_bombs_do_not()
     {
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
@@ -246,9 +248,9 @@ public class BossTrickTests
         Assert.Equal(0.7f, convoy.hpEnemy, 3);
     }
 
-    /// <summary>He leaves in place of his last phase, and the wave is won all the same.</summary>
+    /// <summary>The boss flees instead of starting its last phase, and the wave is still won.</summary>
     [Fact]
-    public void Who_flees_counts_as_beaten()
+    public void Boss_that_flees_counts_as_defeated()
     {
         TinyBoss tiny = new([1, 1, 1], clips: "state P0_S0 loop 100\nstate P1_FlyAway once 1\n  at 0.9 OnFinish");
         MGBossFlyAway.Teach(tiny.Boss, 1);
@@ -264,9 +266,11 @@ public class BossTrickTests
         Assert.Empty(GameManager.aliveEnemies);
     }
 
-    /// <summary>Her egg hatches a boss: as a grub it loses several times what strikes it, later it is whole again, and it goes with its nest.</summary>
+    /// <summary>
+    /// The egg hatches a boss. As a larva it takes several times the damage; later it grows up with full health. It dies with its nest.
+    /// </summary>
     [Fact]
-    public void A_young_queen_grows_up_or_falls_with_her_nest()
+    public void Boss_larva_grows_up_with_full_health_and_dies_with_its_nest()
     {
         TinyBoss tiny = new([1]);
         GameObject nest = Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform);
@@ -286,7 +290,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void No_young_queen_comes_after_her_mother()
+    public void Dropped_egg_does_not_hatch_after_the_boss_has_died()
     {
         TinyBoss tiny = new([1]);
         Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform).SetActive(true);
@@ -299,9 +303,11 @@ public class BossTrickTests
         Assert.Empty(MGBossController.instances);
     }
 
-    /// <summary>The weakest part that still lives gains a hundredth of its health each second and a bit; a lost ship is replaced late.</summary>
+    /// <summary>
+    /// The most damaged living part regains about a hundredth of its health per second. A lost healer is replaced only after a while.
+    /// </summary>
     [Fact]
-    public void Menders_heal_the_weakest_part()
+    public void Healers_repair_the_most_damaged_living_part_and_are_not_replaced_at_once()
     {
         TinyBoss tiny = new([3]);
         GameObject menders = Templates.Create("Bosses/Common/Menders", parent: tiny.Boss.Transform);
@@ -318,7 +324,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_mender_comes_without_the_ray_of_the_one_before()
+    public void Healer_reused_from_the_pool_does_not_show_the_beam_of_its_previous_use()
     {
         TinyBoss tiny = new([1]);
         MGHealer Send() => Pools.Spawn<MGHealer>("Bosses/Common/Healer", Vector2.Zero);
@@ -332,7 +338,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_part_is_mended_once_over_and_no_more_however_many_mend_it()
+    public void Repairs_of_a_part_by_all_healers_together_are_limited_to_its_full_health()
     {
         TinyBoss tiny = new([1]);
         MGHealer healer = Templates.Create("Bosses/Common/Healer").Get<MGHealer>()!;
@@ -352,7 +358,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void A_small_boss_mends_himself_once_over_and_no_more()
+    public void Mini_boss_heals_itself_by_no_more_than_its_full_health_in_total()
     {
         TinyBoss tiny = new([1]);
         MendsEnemy mending = tiny.Wave.Add<MendsEnemy>();

@@ -2,7 +2,10 @@ namespace Vantorix.Tests;
 
 public class CampaignBossTests
 {
-    /// <summary>What a clip says must exist, and each shot must lead back to the main one, or the boss would stand idle for ever.</summary>
+    /// <summary>
+    /// Finds errors in a boss's clips. Everything they refer to must exist, and each shot must lead back to the main one, or the boss would stay idle
+    /// for ever.
+    /// </summary>
     static IEnumerable<string> Mistakes(MGBossController boss)
     {
         AnimationData clips = boss.anim!.Data!;
@@ -29,7 +32,7 @@ public class CampaignBossTests
     }
 
     [Fact]
-    public void Every_campaign_boss_has_all_that_its_clips_speak_of_and_grows_with_its_difficulty()
+    public void Every_campaign_boss_has_valid_clips_and_gains_health_with_each_difficulty()
     {
         List<string> wrong = [];
         for (int number = 1; number <= GameNumbers.MAX_LEVEL / 4; number++)
@@ -53,9 +56,9 @@ public class CampaignBossTests
         Assert.Empty(wrong.Distinct());
     }
 
-    /// <summary>The battle may strengthen a boss once he is there, and then prepares him again.</summary>
+    /// <summary>The battle may raise a boss's health after creating it, and then applies the difficulty again.</summary>
     [Fact]
-    public void A_difficulty_gives_its_bullets_once_and_closes_no_gap()
+    public void Applying_a_difficulty_twice_adds_its_bullets_only_once_and_keeps_the_gaps_between_them()
     {
         _ = new TestShip();
         GameStart.Register();

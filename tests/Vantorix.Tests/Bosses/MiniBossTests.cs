@@ -15,7 +15,7 @@ public class MiniBossTests
     }
 
     [Fact]
-    public void Every_mini_boss_fires_dies_and_ends_its_wave()
+    public void Every_mini_boss_fires_and_its_wave_ends_when_it_is_killed()
     {
         List<string> wrong = [];
         for (int number = 1; number <= 20; number++)
@@ -39,7 +39,7 @@ public class MiniBossTests
     }
 
     [Fact]
-    public void A_pulse_silences_every_one_of_them()
+    public void EMP_stops_every_mini_boss_from_firing()
     {
         PatternBullet[] some = new PatternBullet[1];
         List<int> loud = [];
@@ -48,7 +48,7 @@ public class MiniBossTests
             GameObject wave = Templates.Create(BossBook.WaveOfMini(number));
             TestShip.Run(5);
             wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.GotHitByEMP(20));
-            // What had begun before comes to its end.
+            // Attacks that began before the EMP may finish.
             TestShip.Run(5);
             PatternField.Clear();
             TestShip.Run(7);
@@ -60,9 +60,9 @@ public class MiniBossTests
         Assert.Empty(loud);
     }
 
-    /// <summary>A pulse that comes every few seconds would else leave him none of them.</summary>
+    /// <summary>Otherwise an EMP every few seconds would leave the boss nearly harmless.</summary>
     [Fact]
-    public void Who_is_silenced_keeps_his_skill_for_when_he_can_fire_again()
+    public void Mini_boss_keeps_a_skill_that_is_due_during_an_EMP_and_uses_it_afterwards()
     {
         GameObject wave = Templates.Create(BossBook.WaveOfMini(8));
         TestShip.Run(4);
@@ -73,9 +73,9 @@ public class MiniBossTests
         Assert.NotEqual(0, PatternField.Count);
     }
 
-    /// <summary>His pilots promise it for when a boss appears, and the game calls these bosses too.</summary>
+    /// <summary>The squad's description promises help when a boss appears, and the game calls mini-bosses bosses, too.</summary>
     [Fact]
-    public void A_squad_helps_against_small_ones_too()
+    public void Magic_pilot_squad_activates_the_safe_zone_against_mini_bosses_as_well()
     {
         UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Magic;
         ship.State.safeZone!.SetActive(false);
@@ -84,11 +84,11 @@ public class MiniBossTests
         Assert.True(ship.State.safeZone.Active);
     }
 
-    /// <summary>Fire that would end them in five seconds leaves time to know them.</summary>
+    /// <summary>Firepower that could kill it in five seconds takes at least ten, so that the player gets to know the boss.</summary>
     [Theory]
     [InlineData(1)] // twins
     [InlineData(2)]
-    public void A_strong_ship_has_to_fight_small_ones_too(int number)
+    public void Mini_boss_survives_a_strong_ship_for_at_least_ten_seconds(int number)
     {
         List<Enemy> parts = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
         TestShip.Run(1.1f);
@@ -101,9 +101,9 @@ public class MiniBossTests
         Assert.InRange(seconds, 10, 25);
     }
 
-    /// <summary>The battle strengthens a boss after it was made, and then prepares it once more.</summary>
+    /// <summary>The battle changes a boss's health after creating it, and then applies its settings again.</summary>
     [Fact]
-    public void A_red_one_breathes_fire_from_one_mouth()
+    public void Mini_boss_with_an_element_has_only_one_breath_after_its_settings_are_applied_twice()
     {
         MGBossVariant wave = Templates.Create("DataBossCampaign/LevelBoss612-1").Get<MGBossVariant>()!;
         wave.breath = MiniBossLadder.BreathOf(12);
@@ -114,7 +114,7 @@ public class MiniBossTests
     }
 
     [Fact]
-    public void A_meteor_sheds_as_many_pieces_as_it_lost_health_for()
+    public void Meteorite_boss_sheds_pieces_in_proportion_to_its_lost_health()
     {
         GameObject wave = Templates.Create("Bosses/M3");
         MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
@@ -125,7 +125,7 @@ public class MiniBossTests
     }
 
     [Fact]
-    public void Mines_are_thrown_to_both_sides_of_the_field()
+    public void Mines_are_spread_evenly_over_both_sides_of_the_field()
     {
         const int AllPlaces = 8;
         MGMineThrower thrower = Templates.Create("Bosses/M5").GetInChildren<MGMineThrower>()!;
@@ -135,7 +135,7 @@ public class MiniBossTests
     }
 
     [Fact]
-    public void Mines_that_meet_become_one_and_a_touch_sets_it_off()
+    public void Nearby_mines_merge_and_contact_with_the_ship_sets_off_the_merged_mine()
     {
         MGAttractMine older = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", new Vector2(0, 0));
         World.Tick();

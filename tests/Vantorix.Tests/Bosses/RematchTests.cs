@@ -9,7 +9,7 @@ public class RematchTests
     }
 
     [Fact]
-    public void The_record_against_a_boss_outlives_the_game()
+    public void Wins_and_losses_against_a_boss_are_kept_after_a_restart()
     {
         Assert.Equal(0, MGBossController.GetBossWins("B1"));
         MGBossController.AddBossLosses("B1", 2);
@@ -24,13 +24,13 @@ public class RematchTests
     [InlineData(0, 0, 0)]
     [InlineData(0, 1, 1)]
     [InlineData(1, 2, 0)]
-    // Where one ship is chosen for all of it, or many fight one boss.
+    // Modes in which one ship is chosen for the whole run, or many players share the boss.
     [InlineData(0, 1, 0, GamePlayMode.BossRush)]
     [InlineData(0, 1, 0, GamePlayMode.Survival)]
     [InlineData(0, 1, 0, GamePlayMode.UniverseX)]
     [InlineData(0, 1, 0, GamePlayMode.BossWorld)]
     [InlineData(0, 1, 0, GamePlayMode.ClanBoss)]
-    public void Who_has_lost_and_never_won_is_lent_a_ship(int wins, int losses, int ships, GamePlayMode mode = GamePlayMode.Campaign)
+    public void Player_who_has_lost_to_a_boss_and_never_beaten_it_is_lent_a_ship(int wins, int losses, int ships, GamePlayMode mode = GamePlayMode.Campaign)
     {
         TinyBoss tiny = new([1], boss =>
         {
@@ -49,7 +49,7 @@ public class RematchTests
     [Theory]
     [InlineData(1, 6)]
     [InlineData(6, 8)]
-    public void A_lent_ship_is_another_one_and_has_the_skin_that_the_player_chose_for_it(int flown, int lent)
+    public void Lent_ship_differs_from_the_current_one_and_has_the_skin_that_the_player_selected_for_it(int flown, int lent)
     {
         TestShip ship = new(flown);
         ship.Battle.Mode = BattleMode.Campaign;
@@ -62,9 +62,9 @@ public class RematchTests
         Assert.Equal((lent - 1, 2), (ship.Controller.typeBull, ItemManager.SkinOf(lent)));
     }
 
-    /// <summary>Two begin, and a greater one ends it.</summary>
+    /// <summary>The fight starts with two bosses, and a stronger one replaces the survivor.</summary>
     [Fact]
-    public void A_fight_against_several_lends_one_ship()
+    public void Fight_against_a_boss_pair_lends_only_one_ship()
     {
         const int Pair = 43;
         TestShip ship = new(1);
@@ -79,12 +79,12 @@ public class RematchTests
         TestShip.Run(3);
         Assert.True(Assert.Single(MGBossController.instances.Except(pair)).isGriefing);
         Assert.Empty(LentShips());
-        // Whatever falls with a boss may leave other things.
+        // Enemies that die with a boss may drop other pickups.
         static IEnumerable<BonusController> LentShips() => GameObject.FindAll<BonusController>().Where(static pickup => BonusController.IsAnyShip(pickup.type));
     }
 
     [Fact]
-    public void The_skin_of_a_lent_ship_goes_back_with_the_battle()
+    public void Skin_of_a_lent_ship_is_reset_after_the_battle()
     {
         const int Lent = 5;
         TestBattle.Begin(5);

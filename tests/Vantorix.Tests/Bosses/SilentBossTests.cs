@@ -4,9 +4,9 @@ public class SilentBossTests
 {
     const float LongestSilence = 3.5f;
 
-    /// <summary>Whichever of its parts a player leaves for last, the boss goes on firing.</summary>
+    /// <summary>The boss must keep firing whichever part the player leaves until last.</summary>
     [Fact]
-    public void No_boss_falls_silent_with_a_single_part_left()
+    public void Boss_with_a_single_part_left_keeps_firing()
     {
         List<string> silent = [];
         foreach (int number in Enumerable.Range(1, 12).Append(45))
@@ -46,7 +46,7 @@ public class SilentBossTests
         for (int frame = 0; frame < 30 * 60; frame++)
         {
             World.Tick();
-            // Who leaps at the ship needs no bullets.
+            // A boss that jumps at the ship attacks without bullets.
             silence = PatternField.Count > 0 || boss.currentClipName.Contains("Jump") ? 0 : silence + 1 / 60f;
             longest = Math.Max(longest, silence);
         }

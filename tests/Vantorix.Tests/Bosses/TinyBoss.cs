@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>A boss of bare parts, as many in each phase as wanted, before a ship that does nothing.</summary>
+/// <summary>A minimal boss with a given number of parts in each phase, and a ship that does nothing.</summary>
 sealed class TinyBoss
 {
     public readonly TestShip Ship = new();

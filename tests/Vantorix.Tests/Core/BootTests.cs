@@ -31,12 +31,12 @@ public class BootTests
             World.Tick();
     }
 
-    /// <summary>Each of these once ended the game at every start.</summary>
+    /// <summary>Stored values that would crash the game at every start if they were not handled.</summary>
     [Theory]
     [InlineData(MGEncryptedData.CRYPTO_DATA_KEY, null)]
     [InlineData("LatestTime", "3155378975999999999")]
     [InlineData(GAMESTATE.TIME_WEEKLYQUEST, "9223372036854775807")]
-    public void One_damaged_value_does_not_end_the_start(string key, string? value)
+    public void Game_starts_despite_a_damaged_value_in_the_save_file(string key, string? value)
     {
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         if (key == GAMESTATE.TIME_WEEKLYQUEST)
@@ -59,7 +59,7 @@ public class BootTests
     }
 
     [Fact]
-    public void Who_mistypes_a_scene_is_not_left_before_an_empty_window()
+    public void Unknown_start_scene_quits_the_game_with_an_error()
     {
         GameStart.Begin("Nowhere", new Dictionary<string, string>());
         Assert.Equal((true, true), (World.IsQuitting, GameStart.HasFailed));
@@ -68,7 +68,7 @@ public class BootTests
     }
 
     [Fact]
-    public void The_start_goes_on_without_a_service_that_never_answers()
+    public void Startup_continues_after_15_seconds_without_a_service_that_never_answers()
     {
         Services(1);
         Seconds(14.5f);
@@ -78,7 +78,7 @@ public class BootTests
     }
 
     [Fact]
-    public void The_slowest_service_is_not_waited_for()
+    public void Startup_does_not_wait_for_the_slowest_service()
     {
         Service[] services = Services(5);
         Seconds(0.5f);

@@ -6,9 +6,9 @@ public class DataTests
 {
     internal const string Command = "check-data";
 
-    /// <summary>As developers ask: what code asks for by name is looked at as well.</summary>
+    /// <summary>Runs the same command as developers do. It also checks the names that code refers to.</summary>
     [Fact]
-    public void All_data_are_sound()
+    public void Data_check_finds_no_errors_in_the_game_data()
     {
         using Process check = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--check-data"]) { RedirectStandardOutput = true })!;
         string told = check.StandardOutput.ReadToEnd();
@@ -17,7 +17,7 @@ public class DataTests
     }
 
     [Fact]
-    public void A_mistake_is_found_with_its_file_and_line()
+    public void Data_check_reports_errors_with_their_file_and_line()
     {
         (string File, string Text, string Said)[] mistakes =
         [
@@ -43,7 +43,7 @@ public class DataTests
         Assert.All(mistakes, mistake => Assert.Contains(found, line => line.StartsWith(mistake.Said)));
     }
 
-    /// <summary>In a process of its own, because much of the game reads its data once and for all.</summary>
+    /// <summary>Runs in a separate process, because much of the game reads its data only once.</summary>
     internal static void Check(string folder)
     {
         Assets.Root = folder;
@@ -52,6 +52,6 @@ public class DataTests
             Console.WriteLine(line);
     }
 
-    /// <summary>Most texts are asked for with values.</summary>
+    /// <summary>Asks for a missing text with arguments, as most calls do.</summary>
     internal static string AskInVain(int number) => Words.Say("hidden_words", number, "none");
 }

@@ -7,7 +7,7 @@ public class EmptyPageTests
     [InlineData("friends_none", true, false)]
     [InlineData("clan_waiting", false, false)]
     [InlineData("", false, false)]
-    public void Only_where_nobody_answered_one_can_try_again(string key, bool hasPicture, bool canTryAgain)
+    public void Empty_page_offers_a_retry_only_after_a_connection_error(string key, bool hasPicture, bool canTryAgain)
     {
         World.Reset();
         GameObject notice = Templates.Create("UI/EmptyPage");

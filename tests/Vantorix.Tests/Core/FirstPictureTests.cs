@@ -17,7 +17,7 @@ public sealed class FirstPictureTests : IDisposable
 
     public void Dispose() => (Outside.Notify, DeviceClock.Device) = (null, static () => DateTime.UtcNow);
 
-    /// <summary>As after a run, of somebody who has come far.</summary>
+    /// <summary>Opens the talent tab of the roguelite hub, as after a run of an advanced player.</summary>
     static void ReturnToTalents()
     {
         for (int chapter = 0; chapter < 5; chapter++)
@@ -26,12 +26,12 @@ public sealed class FirstPictureTests : IDisposable
         Scenes.Load("UniverseXHome");
     }
 
-    /// <summary>A press switches it on in the middle of a frame: it is drawn before anything in it starts.</summary>
+    /// <summary>A click activates the page in the middle of a frame, so it is drawn once before its components start.</summary>
     [Theory, MemberData(nameof(Names))]
-    public void A_page_shows_the_same_in_its_first_picture_as_in_the_next(string name)
+    public void Page_looks_the_same_in_its_first_frame_as_in_later_ones(string name)
     {
         (string scene, Action? before, Action press, Func<Component> page) = Pages[name];
-        // No clock runs on.
+        // Stop the clock, so that no countdown changes between the two frames.
         TestProfile.Begin(static () => new DateTime(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc));
         TypicalPlayers.Become(Level);
         Outside.Notify = static _ => { };

@@ -35,7 +35,7 @@ public sealed class GoOnKeyTests : IDisposable
     [InlineData(Level, true)]
     [InlineData(Level, false)]
     [InlineData(4, true)]
-    public void From_one_battle_to_the_next_no_mouse_is_needed(int level, bool isWon)
+    public void Enter_and_Space_lead_from_one_battle_to_the_next_without_a_mouse(int level, bool isWon)
     {
         Begin(level);
         GameManager.levelScene = level;
@@ -56,9 +56,9 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.Active, GameManager.levelScene));
     }
 
-    /// <summary>The golden wheel beside the result is as large, and the button for another try grows and shrinks.</summary>
+    /// <summary>Checks many frames, because the retry button pulses and another golden button of the same size is next to it.</summary>
     [Fact]
-    public void After_defeats_in_a_row_it_always_means_another_try()
+    public void Enter_selects_retry_after_several_defeats_in_a_row()
     {
         GameManager.levelScene = Level;
         for (int defeat = 0; defeat < 2; defeat++)
@@ -78,7 +78,7 @@ public sealed class GoOnKeyTests : IDisposable
     }
 
     [Fact]
-    public void What_has_just_appeared_waits_and_a_yes_is_left_to_the_pointer()
+    public void Enter_and_Space_ignore_a_dialog_that_has_just_appeared_and_never_answer_yes()
     {
         List<string> said = [];
         DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
@@ -102,7 +102,7 @@ public sealed class GoOnKeyTests : IDisposable
     }
 
     [Fact]
-    public void A_golden_difficulty_behind_a_lock_is_no_way_on()
+    public void Enter_starts_the_boss_battle_even_if_the_golden_difficulty_button_is_locked()
     {
         ItemManager.isBackBoss = true;
         Scenes.Load("ChoseLevel");
@@ -120,7 +120,7 @@ public sealed class GoOnKeyTests : IDisposable
     [InlineData("Guardian")]
     [InlineData("Daily")]
     [InlineData("Hell")]
-    public void Beside_the_campaign_a_victory_leads_on_as_well(string name)
+    public void Enter_leads_from_a_victory_in_a_side_level_to_the_next_battle(string name)
     {
         SideLevels.Of(name).Begin(1);
         TestShip.Run(2);
@@ -135,9 +135,9 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.True(GameManager.hasInstance && GameManager.Instance != before, Scenes.Active);
     }
 
-    /// <summary>Its golden buttons name no price.</summary>
+    /// <summary>The golden buttons of these popups show no price.</summary>
     [Fact]
-    public void It_neither_gives_away_nor_chooses_between_two_games()
+    public void Enter_and_Space_neither_donate_to_the_clan_nor_choose_between_two_saved_games()
     {
         int decided = 0;
         PopupDonate.Instance.Show(ClanRules.PointsEach, _ => decided++);
@@ -157,9 +157,9 @@ public sealed class GoOnKeyTests : IDisposable
         }
     }
 
-    /// <summary>Until then it slows time down: nobody may lose the choice of a life by it.</summary>
+    /// <summary>Space slows time down during a battle. A player who wants that must not lose the offer of another life by it.</summary>
     [Fact]
-    public void Space_is_the_ships_until_the_battle_is_decided_or_paused()
+    public void Space_resumes_a_paused_battle_but_does_not_answer_the_offer_of_another_life()
     {
         GameManager.levelScene = Level;
         Scenes.Load("Level");
@@ -184,9 +184,11 @@ public sealed class GoOnKeyTests : IDisposable
         Assert.True(UIGameplay.instance!.isShowSaveMe);
     }
 
-    /// <summary>Whatever lies open, and however often: on each way from the home screen, in a loadout with a price, at a ship that is lost again, and when a friend asks for a match.</summary>
+    /// <summary>
+    /// Presses the keys repeatedly on each screen reached from home, in a loadout with a price, at a paid revive and at a friend's challenge.
+    /// </summary>
     [Fact]
-    public void It_never_pays()
+    public void Enter_and_Space_never_spend_currency()
     {
         using TestServer server = new();
         DateTime now = server.Clock.UtcNow;
@@ -239,7 +241,7 @@ public sealed class GoOnKeyTests : IDisposable
                 wrong.Add($"{name}: {string.Join(' ', pressed)}");
         }
 
-        // A second of the game, in which the server has time to answer.
+        // Runs one second of the game and gives the server time to answer.
         static void Wait()
         {
             for (int moment = 0; moment < 10; moment++)

@@ -6,7 +6,7 @@ public class KillTests
 {
     const string Command = "write-until-killed";
 
-    /// <summary>The test program started by hand is the game that gets killed.</summary>
+    /// <summary>Entry point for tests that start this assembly as a separate process: the game to be killed, or a data check.</summary>
     static void Main(string[] args)
     {
         if (args is [DataTests.Command, string data])
@@ -26,18 +26,18 @@ public class KillTests
             World.Tick();
             if (told)
                 continue;
-            // Each life of the game leaves something new, however slow the disk.
+            // Wait for the first write, so that each process saves something new, however slow the disk is.
             SpinWait.SpinUntil(static () => !Prefs.IsWriting);
             Console.WriteLine("writing");
         }
     }
 
     [Fact]
-    public void A_kill_leaves_the_old_state_or_the_new_one() => KillTimes(8);
+    public void Killing_the_game_during_a_save_leaves_either_the_old_or_the_new_save() => KillTimes(8);
 
     [Fact]
     [Trait("Category", "Slow")]
-    public void Two_hundred_kills_lose_nothing() => KillTimes(200);
+    public void Killing_the_game_200_times_loses_no_saved_data() => KillTimes(200);
 
     static void KillTimes(int times)
     {

@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>Lists as a hand meets them, with as much in them as real ones have.</summary>
+/// <summary>Scrolls the game's lists by wheel and by dragging, with a realistic number of rows.</summary>
 public sealed class ListTests : IDisposable
 {
     const int Many = 15;
@@ -13,10 +13,10 @@ public sealed class ListTests : IDisposable
 
     public void Dispose() => Input.Backend = null;
 
-    /// <summary>On every way from home and from the hub of matches, in each event, in the shop and among clans, behind all tabs.</summary>
+    /// <summary>Covers every tab of the screens reached from home, the match hub, the events, the shop and the clan.</summary>
     [Fact]
     [Trait("Category", "Slow")]
-    public void Each_list_hears_wheel_and_hand_between_its_rows_stays_when_it_is_read_anew_and_begins_another_page_at_its_top()
+    public void Lists_scroll_by_wheel_and_drag_and_keep_their_place_on_refresh_and_start_pages_at_the_top()
     {
         using WholeGame game = new(new DateTime(2027, 2, 26, 12, 20, 0, DateTimeKind.Utc), isAtWar: true);
         Fill(game);
@@ -93,7 +93,7 @@ public sealed class ListTests : IDisposable
 
     static HangarTab[] Tabs => [.. WholeGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.button.IsWithinReach(0))];
 
-    /// <summary>Those in which something is hidden.</summary>
+    /// <summary>The visible lists whose content does not fit.</summary>
     static ScrollRect[] Lists => [.. WholeGame.Page.GetAllInChildren<ScrollRect>().Where(static list => list.IsActiveAndEnabled && list.Content != null && HiddenIn(list) > 20)];
 
     static float HiddenIn(ScrollRect list) => (list.Content!.Size - WindowOf(list).Size) is var more && list.Vertical ? more.Y : more.X;
@@ -106,7 +106,7 @@ public sealed class ListTests : IDisposable
 
     void Try(string name, ScrollRect list)
     {
-        // Many ways lead to the same one.
+        // Several screens show the same list, which needs to be tested only once.
         if (!met.Add($"{WholeGame.Page.Name}: {list.Transform.Parent!.GameObject.Name}/{list.GameObject.Name}"))
             return;
         Vector2 gap = GapIn(list);
@@ -143,7 +143,7 @@ public sealed class ListTests : IDisposable
         }
     }
 
-    /// <summary>Where none of its rows lies under the pointer, if there is such a place.</summary>
+    /// <summary>Returns a point in the list that is not on a row, or its centre if there is none.</summary>
     static Vector2 GapIn(ScrollRect list)
     {
         const int Steps = 300;

@@ -15,7 +15,7 @@ public partial class LocalizationTests
     private static partial Regex Placeholder();
 
     [Fact]
-    public void A_new_language_is_told_at_once_and_kept()
+    public void Changing_the_language_raises_an_event_and_is_kept_after_a_restart()
     {
         LocalizationManager texts = LocalizationManager.Instance;
         int told = 0;
@@ -32,9 +32,9 @@ public partial class LocalizationTests
         Assert.Equal("예", texts.GetLocalizedValue("btn_yes"));
     }
 
-    /// <summary>A key that stands for a name may hold "Terra{0}" as well.</summary>
+    /// <summary>Even a text that is used as a name may contain a placeholder, such as "Terra{0}".</summary>
     [Fact]
-    public void A_text_shown_without_its_value_is_told()
+    public void Text_with_a_placeholder_but_without_a_value_logs_an_error()
     {
         List<string> told = [];
         void Note(LogKind kind, string text) => told.AddRange(kind == LogKind.Error ? [text] : []);
@@ -53,7 +53,7 @@ public partial class LocalizationTests
     }
 
     [Fact]
-    public void A_broken_file_of_texts_costs_only_its_own_and_English_fills_in()
+    public void Broken_text_file_loses_only_its_own_texts_and_English_replaces_them()
     {
         string usual = Assets.Root, folder = Directory.CreateTempSubdirectory().FullName;
         Directory.CreateDirectory(Path.Combine(folder, "Texts", "German"));
@@ -77,7 +77,7 @@ public partial class LocalizationTests
     }
 
     [Fact]
-    public void English_is_complete_and_every_translation_asks_for_the_same_values()
+    public void English_has_all_texts_and_every_translation_uses_the_same_placeholders()
     {
         Dictionary<string, string> english = LocalizationManager._LoadLocalizedText("English");
         Assert.DoesNotContain(Enum.GetNames<LocalizationKey>(), key => string.IsNullOrWhiteSpace(english.GetValueOrDefault(key)));
@@ -95,7 +95,7 @@ public partial class LocalizationTests
     [InlineData(LanguageSetting.Arabic, "one|two|few|many", "1 one, two, 7 few, 11 many, 103 few", "1, 2, 7, 11, 103")]
     [InlineData(LanguageSetting.German, "one|more", "1 one, 96.000 more")]
     [InlineData(LanguageSetting.French, "one|more", "0 one, 1 one, 2 more")]
-    public void Words_follow_their_number(LanguageSetting language, string forms, string expected, string? numbers = null)
+    public void Plural_forms_follow_the_rules_of_each_language(LanguageSetting language, string forms, string expected, string? numbers = null)
     {
         NumberWords words = new(language);
         string[] lines = expected.Split(", ");
@@ -107,7 +107,7 @@ public partial class LocalizationTests
     [InlineData("il {0}%", "il 7%, l'8%, il 10%, l'11%, il 18%, l'80%, l'1,5%")]
     [InlineData("Il {0}%", "Il 2%, L'11%")]
     [InlineData("del {0}%", "del 1.000%, dell'8.000%, del 110%, dell'1%")]
-    public void Italian_articles_give_way_to_a_number_that_begins_with_a_vowel(string text, string expected)
+    public void Italian_articles_are_shortened_before_a_number_that_begins_with_a_vowel(string text, string expected)
     {
         string[] lines = expected.Split(", ");
         Assert.Equal(lines, lines.Select(line => new NumberWords(LanguageSetting.Italian).Fill(text, line.Split(' ', '\'')[1].TrimEnd('%'))));

@@ -42,10 +42,10 @@ public sealed class OpenOverMidnightTests : IDisposable
         return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled && text.Value != "").Select(static text => text.Value).Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>It is also the first of a month.</summary>
+    /// <summary>This midnight also begins a new month.</summary>
     [Theory]
     [MemberData(nameof(Names))]
-    public void What_lies_open_when_a_day_begins_shows_that_day(string page)
+    public void Open_page_shows_the_new_day_after_midnight(string page)
     {
         StarterPack.Count(0);
         BattlePassManager.AddBattlePassEXP(3 * BattlePassManager.ExperienceEach);
@@ -66,9 +66,9 @@ public sealed class OpenOverMidnightTests : IDisposable
         Assert.NotEqual(before, open);
     }
 
-    /// <summary>What is learned there would go with the old one.</summary>
+    /// <summary>Otherwise talents learned in the open hub would be lost with the old season.</summary>
     [Fact]
-    public void Whoever_is_in_the_hub_of_the_roguelite_when_a_season_ends_is_in_the_next_one()
+    public void Open_roguelite_hub_switches_to_the_new_season()
     {
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
@@ -79,7 +79,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_flown_all_his_runs_gets_the_new_days_energy_and_gifts_in_the_open_hub_of_the_roguelite()
+    public void Open_roguelite_hub_refills_energy_and_free_gifts_at_midnight()
     {
         DeviceClock.Device = static () => Midnight.AddDays(1).AddMinutes(-1);
         ItemManager.countGoHome = 1;
@@ -97,7 +97,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     }
 
     [Fact]
-    public void Who_takes_off_after_midnight_for_a_card_that_he_has_chosen_before_flies_the_new_days_free_turn()
+    public void Challenge_chosen_before_midnight_and_started_after_it_uses_the_free_turn_of_the_new_day()
     {
         ChallengeDays.Refill();
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);

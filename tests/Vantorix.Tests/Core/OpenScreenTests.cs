@@ -8,13 +8,13 @@ public sealed class OpenScreenTests : IDisposable
 
     static readonly DateTime Noon = new(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>They show another page, or what chance has chosen.</summary>
+    /// <summary>Buttons that are skipped, because they only open another page or their result is random.</summary>
     static readonly string[] Others = ["Tab", "Help", "/Spin/", "Card/Page/Upgrade"];
 
-    /// <summary>The server keeps what he has there.</summary>
+    /// <summary>Screens whose data is stored on the server.</summary>
     static readonly HomeWay[] Served = [HomeWays.Clan, HomeWays.BossRush];
 
-    /// <summary>They are about others, who do not wait for him.</summary>
+    /// <summary>Screens that are skipped, because they show other players, whose data changes at any time.</summary>
     static readonly HomeWay[] Distant = [HomeWays.Friends, HomeWays.Mail, HomeWays.Leaderboard, HomeWays.Tournament, HomeWays.WorldBoss];
 
     readonly ScriptedInput hand = new();
@@ -29,7 +29,7 @@ public sealed class OpenScreenTests : IDisposable
         World.Reset();
     }
 
-    /// <summary>Somebody who can pay for whatever he sees.</summary>
+    /// <summary>Starts the game as a player who can afford everything.</summary>
     void Begin()
     {
         TestProfile.Begin(static () => Noon, server);
@@ -50,18 +50,18 @@ public sealed class OpenScreenTests : IDisposable
             LeadClan(server);
     }
 
-    /// <summary>That of anna, who stays in it.</summary>
+    /// <summary>Joins anna's clan and takes over as leader. Anna stays a member.</summary>
     void LeadClan(TestServer server)
     {
         clan = server.JoinClanOf("anna");
         server.AskClan<ClanBaseResponse>("anna", new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER });
     }
 
-    /// <summary>Every button on the ways from home that brings or costs something.</summary>
+    /// <summary>Presses every button on the screens reached from home that gives or costs something.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_screen_on_which_something_was_done_shows_the_same_as_when_it_is_entered_anew(bool isServed)
+    public void Screen_shows_the_same_after_an_action_as_when_it_is_opened_again(bool isServed)
     {
         List<string> wrong = [];
         if (isServed)
@@ -81,7 +81,7 @@ public sealed class OpenScreenTests : IDisposable
         void Try(string name, Action open)
         {
             Begin();
-            // What tells of itself on a first visit is over then.
+            // Open it twice, because the first visit may show an introduction.
             Enter(open);
             Enter(open);
             string[] fresh = Read();
@@ -104,9 +104,9 @@ public sealed class OpenScreenTests : IDisposable
         }
     }
 
-    /// <summary>A letter, somebody who wants to join the clan, a member who needs something.</summary>
+    /// <summary>Covers new mail, a request to join the clan and a member's request for aid.</summary>
     [Fact]
-    public void What_others_do_meanwhile_is_seen_by_who_looks_at_it()
+    public void Open_screen_shows_what_other_players_have_changed_meanwhile()
     {
         server = new();
         Begin();
@@ -152,7 +152,7 @@ public sealed class OpenScreenTests : IDisposable
 
     void Enter(Action open)
     {
-        // While it moves nothing comes by itself.
+        // The home screen opens no popup by itself while the pointer is moving.
         hand.Move(new Vector2(++moves % 2, 0));
         PopupManager.Instance.HideAllPopup();
         Run(0.5f);
@@ -161,7 +161,9 @@ public sealed class OpenScreenTests : IDisposable
         Run(1);
     }
 
-    /// <summary>Says yes to what is asked, and closes all that has opened. False if it has led elsewhere, or only to another page.</summary>
+    /// <summary>
+    /// Presses a button, confirms any question and closes all popups that open. Returns false if it led to another screen or only changed the page.
+    /// </summary>
     bool Press(Button button)
     {
         List<BasePopup> popups = PopupManager.Instance.popupStacks;
@@ -176,7 +178,7 @@ public sealed class OpenScreenTests : IDisposable
             Run(0.5f);
         }
         Close();
-        // Another thing may follow, and numbers rise.
+        // Another popup may follow, and numbers count up.
         Run(isCovered || Changes != changes ? 3 : 0);
         Close();
         return (isCovered || Changes != changes) && Scenes.Active == scene && popups.SequenceEqual(before);
@@ -193,12 +195,12 @@ public sealed class OpenScreenTests : IDisposable
         }
     }
 
-    /// <summary>The number of the last thing that was given or paid.</summary>
+    /// <summary>Number of the last entry in the profile log, which records everything gained or paid.</summary>
     static int Changes => UpdateProfileBehaviour.instance.Recent.LastOrDefault()?.i ?? 0;
 
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))];
 
-    /// <summary>All words and pictures but for red dots, which are gone once one has looked, and for what only passes by, as time does.</summary>
+    /// <summary>Returns all visible texts and sprites except toasts, clocks, and the red badges that disappear after the first look.</summary>
     static string[] Read()
     {
         ToastManager.instance.toastObj.SetActive(false);

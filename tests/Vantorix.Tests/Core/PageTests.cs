@@ -13,13 +13,12 @@ public partial class PageTests
     [GeneratedRegex(@"`([^`\n]+)`")]
     private static partial Regex Code { get; }
 
-    /// <summary>Such as PopupManager. An ellipsis or a dash beside it says that it is only a part of one.</summary>
+    /// <summary>A name in camel case, such as PopupManager. One next to an ellipsis or after a dash is only part of a name.</summary>
     [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*[A-Z]\w*(?![\w…])")]
     private static partial Regex Name { get; }
 
-    /// <summary>A newcomer goes where a page sends him.</summary>
     [Fact]
-    public void What_the_pages_name_is_there()
+    public void Files_and_code_names_mentioned_in_the_documentation_exist()
     {
         string house = Path.GetDirectoryName(Path.GetFullPath(Assets.Root))!;
         string[] files = [.. new[] { "src", "tests", "benchmarks", "scripts", "data" }.SelectMany(room => Directory.EnumerateFiles(Path.Combine(house, room), "*", SearchOption.AllDirectories))

@@ -27,7 +27,7 @@ public class PopupTests
 
     static string Open => string.Join(' ', PopupManager.Instance.popupStacks.Select(p => p.GetType().Name));
 
-    /// <summary>What lies right over the backdrop; none when nothing dims the screen.</summary>
+    /// <summary>Name of the object directly above the backdrop; null if the screen is not dimmed.</summary>
     static string? Dimmed()
     {
         Transform backdrop = PopupManager.Instance.transparent.Transform;
@@ -35,7 +35,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void Popups_close_one_by_one_over_a_paused_game()
+    public void Popups_close_one_by_one_while_the_game_is_paused()
     {
         Alpha.Instance.Show(() => said.Add("a shown"), true, () => said.Add("a hidden"));
         Beta.Instance.Show();
@@ -52,7 +52,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void A_popup_that_wants_to_be_alone_waits_until_the_others_are_gone()
+    public void Popup_without_overlay_waits_until_all_other_popups_are_closed()
     {
         Alpha.Instance.Show();
         Beta.Instance.Show();
@@ -62,7 +62,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void Any_popup_can_leave_and_any_can_come_to_the_front()
+    public void Any_open_popup_can_be_closed_or_brought_to_the_front()
     {
         Alpha.Instance.Show();
         Beta.Instance.Show();
@@ -78,7 +78,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void A_popup_that_is_wanted_again_on_its_way_out_stays()
+    public void Popup_that_is_shown_again_while_it_closes_stays_open()
     {
         Alpha.Instance.Show();
         Alpha.Instance.Hide(() => said.Add("what followed"));
@@ -100,7 +100,7 @@ public class PopupTests
     [InlineData("all", "")]
     [InlineData("No", "no", true)]
     [InlineData("back", "", true)]
-    public void A_question_is_answered_once(string how, string answer, bool givesUp = false)
+    public void Confirm_dialog_calls_at_most_one_of_its_callbacks(string how, string answer, bool givesUp = false)
     {
         DialogConfirm dialog = DialogConfirm.Instance;
         if (givesUp)
@@ -121,7 +121,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void The_presses_that_led_to_a_question_do_not_answer_it()
+    public void Repeated_taps_that_open_a_dialog_do_not_answer_it()
     {
         DialogConfirm.Instance.Show("Sure?", static () => { });
         Seconds(1);
@@ -151,7 +151,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void A_message_has_one_button_and_a_dangerous_step_needs_its_word()
+    public void Message_has_only_an_OK_button_and_deletion_requires_typing_DELETE()
     {
         DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
         Assert.Equal((true, false), (DialogConfirm.Instance.OkButton.GameObject.Active, DialogConfirm.Instance.YesButton.GameObject.Active));
@@ -173,7 +173,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void One_toast_at_a_time_and_it_goes_by_itself_once_it_can_be_read()
+    public void Only_one_toast_is_shown_at_a_time_and_it_stays_long_enough_to_be_read()
     {
         ToastManager toast = ToastManager.instance;
         toast.Show("first", -3);
@@ -203,7 +203,7 @@ public class PopupTests
     [InlineData(LanguageSetting.Chinese)]
     [InlineData(LanguageSetting.Japanese)]
     [InlineData(LanguageSetting.Thai)]
-    public void A_long_notice_can_be_read_in_any_script(LanguageSetting language)
+    public void Long_toast_stays_long_enough_to_be_read_in_any_script(LanguageSetting language)
     {
         LocalizationManager.Instance.ChangeLanguage(language);
         ToastManager toast = ToastManager.instance;
@@ -214,7 +214,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void While_a_server_is_waited_for_the_back_key_is_dead_and_an_error_turns_into_a_message()
+    public void Back_key_is_ignored_while_waiting_for_a_server_and_an_error_is_shown_as_a_message()
     {
         UIWaiting.Instance.Show();
         Seconds(0.3f);
@@ -224,7 +224,7 @@ public class PopupTests
         Seconds(0.5f);
         Assert.Equal((false, "No answer"), (GAMESTATE.isWaiting, DialogConfirm.Instance.textContent.Value));
 
-        // Whoever went home under the turning wheel would be called out of there into the match that he had asked for.
+        // The same applies while a match is loading: a player who went home would be pulled out of there into that match.
         WaitScene.ShowLoadingLite();
         EventBackButton.Instance.HandlerClick();
         Seconds(0.5f);
@@ -236,7 +236,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void A_wait_of_some_pictures_is_not_seen_but_takes_all_taps()
+    public void Wait_of_a_few_frames_blocks_taps_without_being_visible()
     {
         Alpha.Instance.Show();
         GameObject box = new("Below", parent: Alpha.Instance.Transform);
@@ -260,7 +260,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void After_a_wait_behind_the_wheel_alone_the_next_scenes_are_covered_again()
+    public void Loading_cover_returns_for_the_next_scene_after_a_wait_that_showed_only_the_spinner()
     {
         WaitScene cover = WaitScene.Instance;
         WaitScene.ShowLoadingLite();
@@ -273,7 +273,7 @@ public class PopupTests
     }
 
     [Fact]
-    public void The_back_key_asks_nothing_where_no_rule_stands()
+    public void Back_key_does_nothing_on_a_screen_without_a_rule_for_it()
     {
         ScriptedInput hand = new();
         Input.Backend = hand;
@@ -298,7 +298,7 @@ public class PopupTests
         Seconds(0.5f);
         EventBackButton.Instance.HandlerClick();
         Seconds(0.5f);
-        // A hurried press was meant for the screen before.
+        // The screen has only just appeared, so the press was probably meant for the one before.
         EventBackButton.Instance.HandlerClick();
         Assert.False(DialogConfirm.hasInstance);
         Seconds(1);

@@ -4,9 +4,11 @@ namespace Vantorix.Tests;
 
 public class PulseTests
 {
-    /// <summary>A pulse sets the size of its object, so one that is written there is lost: the ring around a mine told twice its reach. It belongs to an object above.</summary>
+    /// <summary>
+    /// A pulse overwrites the scale of its object, so a scale that is set there in a template is lost. Set it on a parent object instead.
+    /// </summary>
     [Fact]
-    public void What_pulses_has_no_size_of_its_own()
+    public void Objects_with_a_Pulse_component_set_no_scale_of_their_own()
     {
         IEnumerable<string> lost = Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
             .Where(static file => XDocument.Load(file).Descendants(nameof(Pulse)).Any(static pulse => pulse.Parent!.Attribute("scale") != null));

@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-/// <summary>Looks at every clock on the last day of all events.</summary>
+/// <summary>Checks every countdown on the last day of all events.</summary>
 public sealed class RunningClockTests : IDisposable
 {
     const int Hours = 5;
 
-    /// <summary>Of the gift boxes.</summary>
+    /// <summary>Last day of the gift box event.</summary>
     static readonly DateTime LastDay = new(2027, 6, 25, 12, 0, 0, DateTimeKind.Utc);
 
     readonly Func<DateTime> usualClock = DeviceClock.Device;
@@ -27,7 +27,7 @@ public sealed class RunningClockTests : IDisposable
         TestProfile.Begin(() => LastDay + ahead + TimeSpan.FromSeconds(Time.UnscaledNow));
         TypicalPlayers.Become(60);
         SyncDataUtil.SetNameUser("Pilot");
-        // Home tells of what is new, and that is the events.
+        // Mark all features as announced, so that the home screen announces the events.
         foreach (HomeWay way in HomeWays.All)
             UIHomeButton.SetStageShow(way.Introduced, 1);
         ItemManager.countGoHome = 1;
@@ -41,9 +41,9 @@ public sealed class RunningClockTests : IDisposable
         SpecialMatches.Hear(new() { enable = true, tillNextMs = Hours * 3_600_000 });
     }
 
-    /// <summary>On every way from home, in each event and offer, behind all tabs: neither before its end nor after it does a clock stand still.</summary>
+    /// <summary>Covers every tab of the screens reached from home, the events and the offers, before and after the countdowns end.</summary>
     [Fact]
-    public void A_clock_runs_while_one_looks_at_it()
+    public void Visible_countdowns_keep_running()
     {
         List<string> wrong = [];
         Begin("EventsHome");
@@ -91,7 +91,7 @@ public sealed class RunningClockTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
     }
 
-    /// <summary>A question lies over it for a moment, and the player is at another window.</summary>
+    /// <summary>Covers the screen with a dialog for a moment while the player switches to another window.</summary>
     static void LookAway()
     {
         DialogConfirm.Instance.Show("?");
@@ -103,9 +103,9 @@ public sealed class RunningClockTests : IDisposable
         TestShip.Run(0.4f);
     }
 
-    /// <summary>Home and the map go by the same weeks, and begin them first.</summary>
+    /// <summary>The home screen and the map use the same weeks as these lists, and start a new one first.</summary>
     [Fact]
-    public void A_list_of_the_week_that_lies_open_when_it_ends_shows_the_new_one()
+    public void Open_list_of_weekly_quests_shows_the_new_week_when_the_old_one_ends()
     {
         Assert.All(((string Scene, Action Open)[])[("Home", static () => UIOnlineQuest.Instance.Show()), ("ChoseLevel", static () => UIWeeklyQuestInfo.Instance.Show())], page =>
         {
@@ -133,7 +133,7 @@ public sealed class RunningClockTests : IDisposable
 
     const int Lent = 9;
 
-    /// <summary>Where the server counts, and where the player has begun something that takes its time.</summary>
+    /// <summary>Screens with a countdown, either of the server or of something that the player has started.</summary>
     static readonly (string Name, string Scene, Action? Open, Action<WholeGame>? Begin)[] Waits =
     [
         ("clan", "ClanHome", null, null),
@@ -146,11 +146,11 @@ public sealed class RunningClockTests : IDisposable
         {
             game.Pass(TimeSpan.FromHours(13));
             game.GoOn();
-            // He is met with all turns.
+            // The first visit to a boss refills all attempts, so use one after it.
             WholeGame.Enter("BossWorldLoopy");
             WorldBossTurns.Take();
         }),
-        // He comes on a day on which nothing else begins or ends.
+        // No other event begins or ends on the day when the world boss arrives.
         ("events", "Home", static () => UIEventList.Instance.Show(), static game =>
         {
             game.Pass(TimeSpan.FromDays(4));
@@ -194,10 +194,10 @@ public sealed class RunningClockTests : IDisposable
 
     const string War = "battle of clans";
 
-    /// <summary>On the last day of a week and of a month. Who has waited for it sees the same as who comes then.</summary>
+    /// <summary>Runs on the last day of a week and of a month. A screen left open must show the same as one opened after the countdown.</summary>
     [Fact]
     [Trait("Category", "Slow")]
-    public void When_a_clock_has_run_out_what_it_told_of_is_there_for_who_looks_at_it()
+    public void Open_screen_shows_the_new_state_when_its_countdown_has_ended()
     {
         const float Patience = 12;
         List<string> wrong = [];
@@ -205,7 +205,7 @@ public sealed class RunningClockTests : IDisposable
         {
             using WholeGame game = new(new DateTime(2027, 2, 28, 12, 10, 0, DateTimeKind.Utc), isAtWar: name == War);
             begin?.Invoke(game);
-            // What tells of itself on a first visit is over then.
+            // Open it twice, because the first visit may show an introduction.
             Enter();
             Enter();
             HashSet<string> met = [];
@@ -214,7 +214,7 @@ public sealed class RunningClockTests : IDisposable
                 (string told, GameObject page) = ($"{name}: {clock.Value}", WholeGame.Page);
                 game.Pass(LeftOn(clock) + TimeSpan.FromSeconds(1));
                 TestServer.Run(Patience);
-                // What is over may close.
+                // The screen may close when its event is over.
                 string[]? left = WholeGame.Page == page ? Read() : null;
                 Enter();
                 string[] fresh = Read();
@@ -227,7 +227,7 @@ public sealed class RunningClockTests : IDisposable
 
             void Enter() => WholeGame.Enter(scene, open);
 
-            // One that runs, and was not waited for yet.
+            // Returns a running countdown that has not been tested yet.
             Text? Next()
             {
                 Dictionary<Text, string> before = ClocksAmong(WholeGame.Page.GetAllInChildren<Text>());
@@ -255,7 +255,7 @@ public sealed class RunningClockTests : IDisposable
 
     static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.button.IsWithinReach(0))];
 
-    /// <summary>With seconds. How long there was gold to dig is none.</summary>
+    /// <summary>Returns the visible countdowns that show seconds. The duration in the offline reward popup is not a countdown.</summary>
     static Dictionary<Text, string> Clocks() => ClocksAmong(GameObject.FindAll<Text>());
 
     static Dictionary<Text, string> ClocksAmong(IEnumerable<Text> texts) => texts

@@ -25,7 +25,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void One_frame_hears_an_effect_three_times_at_most()
+    public void Same_sound_effect_plays_at_most_three_times_per_frame()
     {
         SoundManager sounds = SoundManager.Instance;
         Assert.Equal(3, Heard(() =>
@@ -38,7 +38,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void Buttons_click_in_a_paused_game_but_never_twice_at_once()
+    public void Button_click_plays_while_the_game_is_paused_but_not_twice_at_once()
     {
         TimeScale.Request("test", 0);
         SoundManager sounds = SoundManager.Instance;
@@ -53,7 +53,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void A_longer_sound_gives_way_to_the_next_but_not_before_it_was_heard()
+    public void New_interface_sound_stops_a_longer_one_only_after_that_has_been_heard_for_a_moment()
     {
         SoundManager sounds = SoundManager.Instance;
         Assert.Equal(2, Heard(() =>
@@ -70,7 +70,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void Beams_hum_as_one_for_as_long_as_any_of_them_burns()
+    public void Several_beams_share_one_humming_sound_that_plays_while_any_of_them_is_active()
     {
         SteadySound[] beams = [.. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<SteadySound>())];
         Array.ForEach(beams, static beam => beam.clip = "beam-loop");
@@ -89,7 +89,7 @@ public class SoundManagerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_pause_and_a_minimised_window_silence_everything_but_the_interface(bool isMinimised)
+    public void Pause_and_minimised_window_mute_all_sounds_except_those_of_the_interface(bool isMinimised)
     {
         static float Loudness()
         {
@@ -116,7 +116,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void A_warning_is_heard_from_where_it_warns()
+    public void Warning_sound_is_panned_to_the_position_of_its_object()
     {
         SoundLibrary.Find("warning")!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
         GameObject mark = new("Mark");
@@ -137,7 +137,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void Last_words_do_not_bring_a_player_of_sounds_back()
+    public void Sound_played_while_the_world_is_reset_does_not_recreate_the_sound_manager()
     {
         _ = SoundManager.Instance;
         new GameObject("Last").Add<LastWords>();
@@ -146,7 +146,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void Both_switches_are_kept()
+    public void Sound_and_music_settings_are_kept_after_a_restart()
     {
         SoundManager.Instance.SetSoundPref(0);
         SoundManager.Instance.SetMusicPref(0);
@@ -158,6 +158,6 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void Shots_get_louder_with_the_ships_power() =>
+    public void Shots_are_louder_while_the_ship_has_a_special_power() =>
         Assert.Equal([0.3933f, 0.4252f], ((bool[])[false, true]).Select(special => MathF.Round(SoundManager.ShotVolume(10, 1, special), 4)));
 }

@@ -8,7 +8,7 @@ public partial class SoundUseTests
     private static partial Regex Name { get; }
 
     [Fact]
-    public void No_sound_is_made_for_nobody()
+    public void Every_sound_in_the_data_files_is_used()
     {
         HashSet<string> asked = [.. TextsInCode.Of(typeof(SoundManager).Assembly)];
         foreach ((string folder, string ending) in new[] { ("", ".xml"), ("Animations", ".txt") })
@@ -22,9 +22,9 @@ public partial class SoundUseTests
         Assert.Empty(lines.Where(line => line is ["sound", var name] && !asked.Contains(name)).Select(static line => line[1]));
     }
 
-    /// <summary>Most names that the code asks for belong to the player, and to who helps him.</summary>
+    /// <summary>Most names in this file are sounds of the player and of allies.</summary>
     [Fact]
-    public void Nobody_sounds_like_a_danger_who_is_none()
+    public void Only_warnings_reuse_the_sounds_of_bosses_and_attacks()
     {
         HashSet<string> dangers = [.. new[] { "Sounds/Bosses", "Sounds/Attacks" }.SelectMany(Lines).Where(static line => line is ["sound", _]).Select(static line => line[1])];
         string[] known = [GAMESTATE.SOUND_DANGER, GAMESTATE.SOUND_BOSS_WORLD];

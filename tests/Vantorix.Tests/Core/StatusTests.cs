@@ -34,7 +34,7 @@ public class StatusTests
     }
 
     [Fact]
-    public void An_account_is_asked_about_four_times_and_once_known_as_encrypted_never_again()
+    public void Encryption_status_is_requested_up_to_four_times_and_never_again_once_confirmed()
     {
         List<string> answers = [];
         server = (false, true);
@@ -47,7 +47,7 @@ public class StatusTests
     }
 
     [Fact]
-    public void An_accepted_store_version_is_not_sent_twice_in_a_run()
+    public void Save_version_accepted_by_the_server_is_sent_only_once_per_run()
     {
         List<string> answers = [];
         server = (true, true);
@@ -56,9 +56,9 @@ public class StatusTests
         Assert.Equal((1, "True True", "True True"), (Asked.Count, answers[0], answers[1]));
     }
 
-    /// <summary>It may stay out, be lost, or be a no. While it is awaited, the next save does not ask again.</summary>
+    /// <summary>The answer may not come, fail or be a refusal. While it is pending, the next save does not send the request again.</summary>
     [Theory, InlineData(null), InlineData(false), InlineData(true)]
-    public void Whatever_becomes_of_the_question_about_the_store_the_save_arrives_and_the_player_keeps_what_he_has(bool? isAnswered)
+    public void Save_is_uploaded_and_progress_kept_whatever_the_server_answers_about_the_save_version(bool? isAnswered)
     {
         using TestServer remote = new();
         remote.Connect();

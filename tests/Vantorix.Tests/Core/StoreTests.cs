@@ -20,7 +20,7 @@ public class StoreTests
     static string Blob => Prefs.GetString(MGEncryptedData.CRYPTO_DATA_KEY);
 
     [Fact]
-    public void Everything_written_is_there_after_a_restart()
+    public void Values_of_all_types_are_restored_after_a_restart()
     {
         MGEncryptedData.SetInt("int", -7);
         MGEncryptedData.SetFloat("float", 0.1f);
@@ -37,7 +37,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void The_blob_is_six_digits_and_three_tables()
+    public void Decrypted_save_consists_of_six_random_digits_and_three_tables()
     {
         MGEncryptedData.GetInt("asked for only", 5);
         MGEncryptedData.Save(false);
@@ -54,7 +54,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void Many_saves_make_one_write_at_once_and_one_a_second_later()
+    public void Many_saves_cause_one_write_at_once_and_one_more_a_second_later()
     {
         Ticks(130);
         List<string> written = [];
@@ -71,7 +71,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void Nothing_is_written_while_a_battle_moves_but_all_of_it_when_the_game_ends()
+    public void Save_is_not_written_during_a_battle_but_is_written_when_the_game_quits()
     {
         string before = Blob;
         new GameObject("Battle").Add<UIGameplay>().Enabled = false;
@@ -92,7 +92,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void What_is_changed_during_a_pause_is_stored_during_the_pause()
+    public void Changes_made_while_the_game_is_paused_are_saved_during_the_pause()
     {
         MGEncryptedData.Save(false);
         TimeScale.Request("test", 0);
@@ -105,7 +105,7 @@ public class StoreTests
     [Theory]
     [InlineData("damaged")]
     [InlineData("not a store")]
-    public void What_cannot_be_read_is_kept(string how)
+    public void Unreadable_save_is_kept_as_a_copy(string how)
     {
         string lost = how == "damaged" ? "!" + new string('x', 200) : MGCryptography.Encrypt("123456" + new string('{', 200));
         Prefs.SetString(MGEncryptedData.CRYPTO_DATA_KEY, lost);
@@ -117,12 +117,12 @@ public class StoreTests
         Assert.Equal((1, lost), (MGEncryptedData.GetInt("new"), Prefs.GetString("encData3Unreadable1")));
     }
 
-    /// <summary>The file is sound, only the store in it is not.</summary>
+    /// <summary>The preferences file is valid, but the encrypted save in it is not.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
     [InlineData(200)]
-    public void A_lost_store_is_taken_from_the_file_before(int length)
+    public void Damaged_save_is_restored_from_the_previous_preferences_file(int length)
     {
         MGEncryptedData.SetInt("won", 5);
         MGEncryptedData.WriteBeforeQuit();
@@ -130,7 +130,7 @@ public class StoreTests
         string folder = Prefs.Folder, file = Path.Combine(folder, "preferences.json");
         File.Copy(file, Path.Combine(folder, "preferences.earlier.json"), overwrite: true);
         File.WriteAllText(file, $$"""{ "encData3": "{{new string('!', length)}}" }""");
-        // The second time after a start that was killed at once.
+        // Start twice, as if the first start had been killed at once.
         for (int start = 0; start < 2; start++)
         {
             TestProfile.Restart();
@@ -139,7 +139,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void A_store_that_was_wanted_gone_does_not_come_back_from_the_file_before()
+    public void Save_that_was_reset_on_purpose_is_not_restored_from_the_previous_preferences_file()
     {
         MGEncryptedData.SetInt("won", 5);
         MGEncryptedData.WriteBeforeQuit();
@@ -149,7 +149,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void Encoded_values_survive_every_size_and_read_negative_ones_as_none()
+    public void Encoded_values_keep_their_full_range_and_negative_ones_are_read_as_zero()
     {
         foreach (int value in (int[])[0, 1, 306_783_378, 306_783_379, int.MaxValue])
             Assert.Equal(value, DecodeData.DecodeValue(DecodeData.EncodeValue(value)));
@@ -162,7 +162,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void Crystals_are_spent_also_where_the_server_has_a_copy_of_them()
+    public void Changing_the_crystals_also_updates_the_stored_copy_of_the_server_value()
     {
         ProfileCacheConfig config = UpdateProfileBehaviour.config;
         DecodeData.Set(GAMESTATE.CRYSTAl, 100);

@@ -7,9 +7,9 @@ public partial class TextUseTests
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word { get; }
 
-    /// <summary>Fifteen translations of a text that nobody can come to see are read, corrected and kept for nothing.</summary>
+    /// <summary>A text that is never shown costs work in fifteen translations.</summary>
     [Fact]
-    public void No_text_is_written_for_nobody()
+    public void Every_English_text_is_used_by_code_or_data()
     {
         Type[] programs = [typeof(GameStart), typeof(World), typeof(BFlag), typeof(Vantorix.Server.GameServer), typeof(Vantorix.Desktop.GameWindow)];
         HashSet<string> said = [.. programs.SelectMany(static type => TextsInCode.Of(type.Assembly)), .. Enum.GetNames<LocalizationKey>(), .. Data().SelectMany(Words)];
@@ -17,7 +17,7 @@ public partial class TextUseTests
         HashSet<string> parts = new(said.Concat(members).Concat(HomeWays.All.Select(static way => way.Name)).SelectMany(Parts), StringComparer.OrdinalIgnoreCase);
 
         bool IsKnown(string rest) => Parts(rest).All(part => int.TryParse(part, out _) || parts.Contains(part));
-        // "squad_" + number, "txt_boss_name" + number, and a whole key + "_about"
+        // Some keys are joined from parts: "squad_" + number, "txt_boss_name" + number, or a whole key + "_about".
         bool Joins(string head, string rest) => said.Contains(head) && (head[^1] == '_' || char.IsDigit(rest[0])) && IsKnown(rest) || said.Contains(rest) && rest[0] == '_' && said.Contains(head);
         bool IsAsked(string key) => said.Contains(key) || Enumerable.Range(1, key.Length - 1).Any(at => Joins(key[..at], key[at..]));
 
@@ -29,7 +29,7 @@ public partial class TextUseTests
 
     static IEnumerable<string> Words(string text) => Word.Matches(text).Select(static word => word.Value);
 
-    /// <summary>Templates and tables, and the letters that a server brings along.</summary>
+    /// <summary>Templates and tables of the game, and the server's settings, which contain mails.</summary>
     static IEnumerable<string> Data() =>
         from root in new[] { Assets.Root, Path.Combine(Path.GetDirectoryName(typeof(Vantorix.Server.GameServer).Assembly.Location)!, "Settings") }
         from file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories)

@@ -35,7 +35,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_web_gives_the_time_and_the_player_the_offset()
+    public void Clock_combines_the_time_from_the_web_with_the_stored_time_zone_offset()
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
         TrustedTime.utcDif = 25200;
@@ -45,7 +45,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_date_header_the_servers_time_counts_and_six_failures_end_the_asking()
+    public void Clock_gives_up_after_six_failed_web_requests_and_uses_the_time_of_the_game_server_instead()
     {
         TrustedTime clock = TrustedTime.Instance;
         Seconds(60);
@@ -60,7 +60,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Time_goes_on_evenly_after_the_device_clock_was_set_back()
+    public void Game_time_continues_from_its_last_value_after_the_device_clock_was_set_back()
     {
         TrustedTime.IsOnline = static () => false;
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -81,7 +81,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void After_the_device_clock_was_set_right_short_visits_see_the_days_go_by()
+    public void Days_advance_between_short_sessions_after_the_device_clock_was_set_back_by_a_year()
     {
         TrustedTime.IsOnline = static () => false;
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -96,9 +96,9 @@ public sealed class TimeTests : IDisposable
         }
     }
 
-    /// <summary>The first moments of each start go by the device, until the server answers.</summary>
+    /// <summary>After each start, the device clock is used until the server answers.</summary>
     [Fact]
-    public void A_device_clock_that_ran_ahead_is_forgotten_once_a_server_has_told_the_time()
+    public void Device_clock_that_was_ahead_is_forgotten_once_a_server_has_sent_the_time()
     {
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc), device = right.AddDays(40);
@@ -111,11 +111,11 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(ahead - 40, DayMark.Today);
     }
 
-    /// <summary>Energy would come back for days that never passed, and what was bought for a week would end two days too early.</summary>
+    /// <summary>Otherwise energy would refill for time that has not passed, and purchases would expire two days early.</summary>
     [Theory]
     [InlineData(48)]
-    [InlineData(2)] // less than was played
-    public void A_device_clock_that_lags_behind_the_servers_does_not_set_the_first_moments_of_a_start_back(int behind)
+    [InlineData(2)] // Less than the time played.
+    public void Device_clock_behind_the_server_does_not_set_the_time_back_after_a_restart(int behind)
     {
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -130,16 +130,18 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(right, TrustedTime.Instance.UtcNow);
     }
 
-    /// <summary>The game starts its own server, which answers when home is there already: whatever comes with time would come with each start.</summary>
+    /// <summary>
+    /// The game's own server answers only after the home screen has opened. Until then, a fast clock would grant time-based rewards at every start.
+    /// </summary>
     [Fact]
-    public void A_device_clock_that_is_ahead_of_the_servers_does_not_set_the_first_moments_of_a_start_ahead()
+    public void Device_clock_ahead_of_the_server_does_not_set_the_time_ahead_after_a_restart()
     {
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         TimeSpan ahead = TimeSpan.FromDays(2);
         DeviceClock.Device = () => right + ahead;
         TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
-        foreach (TimeSpan next in new[] { ahead, TimeSpan.Zero }) // it is set right before the second start
+        foreach (TimeSpan next in new[] { ahead, TimeSpan.Zero }) // The clock is corrected before the second restart.
         {
             Prefs.Save();
             right = right.AddHours(1);
@@ -149,9 +151,11 @@ public sealed class TimeTests : IDisposable
         }
     }
 
-    /// <summary>His game was begun in another zone, or before summer time. Where the time does not say that it is UTC, it is taken for the device's.</summary>
+    /// <summary>
+    /// The offset was stored in another time zone or before summer time. Without the kind UTC, the time would be taken for local time.
+    /// </summary>
     [Fact]
-    public void Whoever_keeps_the_offset_of_before_has_the_same_time_until_a_server_answers_and_after_it()
+    public void Stored_time_zone_offset_gives_the_same_time_before_and_after_the_server_answers()
     {
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -165,13 +169,15 @@ public sealed class TimeTests : IDisposable
         }
     }
 
-    /// <summary>A machine without a battery begins in another century, until the network sets its date. So does the server that runs on it.</summary>
+    /// <summary>
+    /// Without a clock battery, a machine starts with a wrong date until the network corrects it. So does the server that runs on it.
+    /// </summary>
     [Theory]
     [InlineData(2000, 0)]
-    [InlineData(2000, 48)] // set by hand first
+    [InlineData(2000, 48)] // First set by hand, two days behind.
     [InlineData(2000, 2)]
     [InlineData(2029, 0)]
-    public void A_clock_that_is_wrong_for_a_minute_ends_nothing_that_was_paid_for(int year, int thenHoursBehind)
+    public void Purchase_with_a_time_limit_does_not_expire_while_the_clock_is_wrong_for_a_short_time(int year, int thenHoursBehind)
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         static void Hear(DateTime utc) => TrustedTime.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
@@ -179,7 +185,7 @@ public sealed class TimeTests : IDisposable
         Hear(right);
         DateTime end = clock.Now.AddDays(30);
         clock.WriteTimeStamp("end", end);
-        foreach (int hour in new[] { 3, 0 }) // started twice before there was a network
+        foreach (int hour in new[] { 3, 0 }) // Two starts before the network is available.
         {
             Hear(new DateTime(year, 12, 31, hour, 0, 0, DateTimeKind.Utc));
             Assert.Equal(clock.Now.AddDays(30), clock.ReadTimeStamp("end", default));
@@ -191,7 +197,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void What_was_bought_while_the_clock_was_ahead_runs_once()
+    public void Purchase_for_30_days_made_while_the_clock_was_ahead_lasts_30_days()
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         static void Hear(DateTime utc) => TrustedTime.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
@@ -209,7 +215,7 @@ public sealed class TimeTests : IDisposable
     [InlineData(DateTimeKind.Utc)]
     [InlineData(DateTimeKind.Local)]
     [InlineData(DateTimeKind.Unspecified)]
-    public void A_stored_date_comes_back_with_its_kind(DateTimeKind kind)
+    public void Stored_date_keeps_its_DateTimeKind(DateTimeKind kind)
     {
         DateTime date = new(2024, 2, 29, 23, 59, 58, kind), other = new(2000, 1, 1);
         TrustedTime clock = TrustedTime.Instance;
@@ -221,7 +227,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_who_waits_for_the_world_clock_is_answered_and_its_ticks_drive_the_count_downs()
+    public void All_callers_waiting_for_the_internet_time_are_answered_and_countdowns_run_by_it()
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
         TrustedTime.RealTime = static () => Time.UnscaledNow;

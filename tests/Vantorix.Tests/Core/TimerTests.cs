@@ -15,11 +15,11 @@ public class TimerTests
     void Say(string what) => said.Add($"{what}@{Time.Frame}");
 
     [Fact]
-    public void Waits_of_one_frame_share_a_timer_and_run_in_order_of_time()
+    public void Waits_started_in_the_same_frame_share_a_timer_and_end_in_order_of_their_length()
     {
         TimerManager timers = TimerManager.Inst;
         Ticks(1);
-        // A late answer to an earlier test may have taken one.
+        // A late callback of an earlier test may still use a timer.
         int before = timers.InUseCount;
         timers.WaitForTime(1, () => Say("late"));
         timers.WaitForTime(0.5f, () => Say("early"));
@@ -31,7 +31,7 @@ public class TimerTests
     }
 
     [Fact]
-    public void A_pause_stops_the_scaled_waits_alone()
+    public void Pause_stops_only_the_scaled_waits()
     {
         TimerManager.Inst.WaitForTime(0.1f, () => Say("scaled"));
         TimerManager.Inst.WaitForTime(0.1f, () => Say("unscaled"), true);
@@ -41,7 +41,7 @@ public class TimerTests
     }
 
     [Fact]
-    public void Loops_frames_and_sequences_count_as_told()
+    public void Loops_and_frame_waits_and_sequences_call_back_in_the_expected_frames()
     {
         TimerManager timers = TimerManager.Inst;
         Ticks(1);
@@ -59,7 +59,7 @@ public class TimerTests
     }
 
     [Fact]
-    public void A_timer_started_again_by_its_own_end_runs_on()
+    public void Timer_restarted_by_its_own_callback_keeps_running()
     {
         STimer timer = TimerManager.Inst.PopSTimer();
         timer.Start(0.1f, () =>

@@ -11,7 +11,7 @@ public class TypingTests
         TestShip.Run(1);
     }
 
-    /// <summary>Each line that there is, and where.</summary>
+    /// <summary>Returns all input fields in the templates of a folder: the template and the field's index in it.</summary>
     static IEnumerable<(string Place, int Number)> AllIn(string folder)
     {
         foreach (string place in Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*.xml").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}"))
@@ -24,7 +24,7 @@ public class TypingTests
         }
     }
 
-    /// <summary>As if the player had come to that line, wherever in its window or screen it is.</summary>
+    /// <summary>Activates an input field and its parents, as if the player had navigated to it.</summary>
     static InputField Open(GameObject home, int number)
     {
         TestShip.Run(1);
@@ -36,7 +36,7 @@ public class TypingTests
     }
 
     [Fact]
-    public void Whatever_one_types_is_heard_and_Escape_leads_out()
+    public void Every_input_field_receives_typed_text_until_Escape_closes_it()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -70,7 +70,7 @@ public class TypingTests
             hand.Play();
             if (!isPopup)
             {
-                // Where nobody answers, a screen takes the part with its line away.
+                // Without a server, the screen may hide the part that contains the field.
                 line.Transform.SetParent(home.Transform);
                 line.Offer();
             }

@@ -7,9 +7,9 @@ public class UnreadValueTests
 {
     const BindingFlags All = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>What screens and battles share through these is a switch that somebody will look for: one that nobody reads is connected to nothing.</summary>
+    /// <summary>A shared field looks like a switch, so developers would search in vain for the effect of one that is never read.</summary>
     [Fact]
-    public void Every_shared_value_is_read_by_somebody()
+    public void Every_field_of_the_shared_state_classes_is_read_somewhere()
     {
         HashSet<FieldInfo> read = [.. typeof(GameStart).Assembly.GetTypes().SelectMany(static type => type.GetMembers(All)).OfType<MethodBase>().SelectMany(Reads)];
         IEnumerable<string> unread = new[] { typeof(GAMESTATE), typeof(ItemManager), typeof(GameContext) }
@@ -27,7 +27,7 @@ public class UnreadValueTests
         }
     }
 
-    /// <summary>None where the bytes meant something else.</summary>
+    /// <summary>Returns null if the bytes are not a field token.</summary>
     static FieldInfo? FieldAt(MethodBase method, int token)
     {
         try

@@ -5,12 +5,12 @@ namespace Vantorix.Tests;
 
 public partial class UnusedComponentTests
 {
-    /// <summary>Generic calls that only look for a component that somebody else has put there.</summary>
+    /// <summary>Generic methods that only look for existing components. Calling them does not count as a use.</summary>
     static readonly HashSet<string> Queries = ["Get", "GetAll", "GetInChildren", "GetAllInChildren", "GetInParent", "FindFirst", "FindAll", "OfType"];
 
-    /// <summary>A component that no template names and no code adds is met by nobody: give it a user, or delete it. Building blocks say that they are spare.</summary>
+    /// <summary>A component that no template and no code creates is dead: use it, delete it, or mark a reusable one as spare.</summary>
     [Fact]
-    public void Every_component_is_met_somewhere()
+    public void Every_component_is_created_by_a_template_or_by_code()
     {
         Type[] game = typeof(GameStart).Assembly.GetTypes();
         HashSet<string> used = [.. Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
@@ -24,10 +24,12 @@ public partial class UnusedComponentTests
         Assert.True(!wrong[true].Any(), "these are used, and no longer spare: " + string.Join(' ', wrong[true].Order()));
     }
 
-    /// <summary>As a Singleton of its own type does.</summary>
+    /// <summary>Whether the component creates itself, as a singleton does whose base class is generic in its own type.</summary>
     static bool MakesItself(Type type) => type.BaseType is { IsGenericType: true } kind && kind.GetGenericArguments()[0] == type;
 
-    /// <summary>Types that a method hands to a generic call or asks for what is static, and those that it names, as a table does whose entries are made later.</summary>
+    /// <summary>
+    /// Returns the types that a method passes to generic calls, those whose static members it uses, and those that it names with typeof.
+    /// </summary>
     static IEnumerable<string> MakesOrLists(MethodBase method)
     {
         const byte NamedType = 0x02, Field = 0x04, Call = 0x06, GenericCall = 0x2B;
@@ -50,7 +52,7 @@ public partial class UnusedComponentTests
         }
     }
 
-    /// <summary>None where the bytes meant something else.</summary>
+    /// <summary>Returns null if the bytes are not a metadata token.</summary>
     static System.Reflection.MemberInfo? Find(MethodBase method, int token)
     {
         try

@@ -54,22 +54,24 @@ public class UtilityTests
     ];
 
     [Fact]
-    public void Each_function_gives_what_its_callers_rely_on()
+    public void Utility_functions_return_the_expected_values()
     {
         foreach ((object?[] pair, int number) in Cases.Select((c, i) => (c, i)))
             Assert.True(Equals(pair[1], pair[0]), string.Create(CultureInfo.InvariantCulture, $"case {number}: expected {pair[1]}, got {pair[0]}"));
     }
 
     [Fact]
-    public void The_seeded_generator_draws_what_a_server_draws()
+    public void JavaRandom_returns_the_expected_numbers_for_a_seed()
     {
         Assert.Equal([0, 3, 0], [JavaRandom.SeededRndAt(42, 10), JavaRandom.SeededRndAt(42, 10), new JavaRandom(42).NextInt(10)]);
         Assert.Throws<ArgumentException>(() => new JavaRandom(1).NextInt(0));
     }
 
-    /// <summary>A record writes all that it shows of itself: one that shows another of its kind would never come to an end.</summary>
+    /// <summary>
+    /// ToString of a record prints all its public properties. A computed one of the record's own type would make it recurse for ever.
+    /// </summary>
     [Fact]
-    public void Whatever_a_message_names_can_be_written()
+    public void Protocol_records_have_no_computed_property_of_their_own_type()
     {
         Assert.Empty(from type in typeof(Prize).Assembly.GetTypes()
                      where type.GetMethod("PrintMembers", BindingFlags.Instance | BindingFlags.NonPublic) != null

@@ -3,8 +3,8 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Somebody to whom all is open, and who leads a clan, at a server of his own. The server's clock goes with the time of his game, so that days
-/// pass for both at once.
+/// A game with all features unlocked, whose player leads a clan on a test server. The server uses the game's time, so that days pass for both at
+/// once.
 /// </summary>
 sealed class WholeGame : IDisposable
 {
@@ -17,7 +17,7 @@ sealed class WholeGame : IDisposable
 
     public WholeGame(DateTime begin, bool isAtWar = false)
     {
-        // No time has passed yet.
+        // Resets the game time, on which both clocks are based.
         World.Reset();
         Server.Clock.Machine = () => begin + Passed;
         TrustedTime.RealTime = () => Passed.TotalSeconds;
@@ -42,7 +42,10 @@ sealed class WholeGame : IDisposable
         World.Reset();
     }
 
-    /// <summary>The clocks stand still then, until they go on: whatever is read at two moments is told of the same one. A battle of clans ends by itself.</summary>
+    /// <summary>
+    /// Moves the clocks forward and stops them until <see cref="GoOn"/>, so that texts read at different moments show the same time. Waits for the
+    /// end of a clan battle whose time has run out.
+    /// </summary>
     public void Pass(TimeSpan time)
     {
         ahead += time;
@@ -56,7 +59,7 @@ sealed class WholeGame : IDisposable
         heldAt = null;
     }
 
-    /// <summary>That of anna, who stays in it.</summary>
+    /// <summary>Joins anna's clan and takes over as leader. Anna stays a member.</summary>
     void LeadClan(bool isAtWar)
     {
         int own = Server.JoinClanOf("anna");
@@ -70,7 +73,7 @@ sealed class WholeGame : IDisposable
 
     public void Ask(string player, ClanBaseRequest request) => Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).status);
 
-    /// <summary>What opens by itself on the way there is closed, and what is given there is taken.</summary>
+    /// <summary>Opens a screen, closes the popups that appear by themselves on the way, and takes the rewards that are offered.</summary>
     public static void Enter(string scene, Action? open = null)
     {
         Close();
@@ -98,6 +101,6 @@ sealed class WholeGame : IDisposable
         }
     }
 
-    /// <summary>What the player looks at: the window in front, or the screen.</summary>
+    /// <summary>The top popup, or the screen if none is open.</summary>
     public static GameObject Page => PopupManager.Instance.popupStacks.LastOrDefault()?.GameObject ?? GameObject.Find(Scenes.Active)!;
 }

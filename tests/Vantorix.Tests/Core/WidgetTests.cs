@@ -25,7 +25,7 @@ public class WidgetTests
         .OrderByDescending(r => r.Get<UIRect>()!.AnchoredPosition.Y).Select(r => r.Shown));
 
     [Fact]
-    public void A_long_list_has_only_the_rows_that_can_be_seen()
+    public void Recyclable_list_has_only_as_many_rows_as_are_visible()
     {
         UIRect window = Box("Window", new GameObject("Screen").Add<Canvas>().Transform, new Vector2(600, 300));
         UIRect content = Box("Content", window.Transform, new Vector2(600, 300));
@@ -50,9 +50,9 @@ public class WidgetTests
         Assert.Equal("a b", Visible(content));
     }
 
-    /// <summary>The hand and the wheel are seldom exactly on a row: behind the rows lies something to touch.</summary>
+    /// <summary>The pointer is often between two rows, so a list needs a background that receives input.</summary>
     [Fact]
-    public void A_list_is_moved_between_its_rows_as_well()
+    public void Every_scrollable_list_has_a_background_image_that_receives_input()
     {
         IEnumerable<string> deaf = Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
             .Where(static file => XDocument.Load(file).Descendants(nameof(ScrollRect)).Any(static list => list.Parent!.Element(nameof(Image)) == null));
@@ -60,7 +60,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void Insets_of_a_stretched_box()
+    public void Setting_the_insets_of_a_stretched_box_resizes_it()
     {
         UIRect parent = Box("Parent", null, new Vector2(400, 300)), box = Box("Box", parent.Transform, default);
         (box.AnchorMin, box.AnchorMax) = (Vector2.Zero, Vector2.One);
@@ -72,13 +72,13 @@ public class WidgetTests
         Assert.Equal(new Vector2(380, 260), box.Size);
     }
 
-    /// <summary>Letters shrink into their boxes, so boxes that keep apart keep the words apart in every language.</summary>
+    /// <summary>Text shrinks to fit its box, so it cannot overlap in any language if the boxes do not.</summary>
     [Theory]
     [InlineData("Scenes/Upgrade", "Side/Costume/Words", "Side/Merge/Words")]
     [InlineData("PopUps/UIChooseLanguage", "Panel/Grid/Language (0)/Name", "Panel/Grid/Language (0)/Mark/Check")]
     [InlineData("PopUps/UIClearedCampaign", "Panel/About", "Panel/Close")]
     [InlineData("MG/MatchResult", "Panel/Title", "Panel/Share")]
-    public void Words_keep_clear_of_their_neighbours(string template, string words, string neighbour)
+    public void Text_boxes_do_not_overlap_the_elements_next_to_them(string template, string words, string neighbour)
     {
         MGEncryptedData.OpenWithoutBoot();
         Transform root = Templates.Create(template).Transform;

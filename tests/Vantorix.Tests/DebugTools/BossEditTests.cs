@@ -4,9 +4,9 @@ namespace Vantorix.Tests;
 
 public class BossEditTests
 {
-    /// <summary>What one part of a boss gains the others lose in their proportions; locked ones lose nothing.</summary>
+    /// <summary>A part that gains health takes it from the other parts in proportion to theirs. Locked parts keep their share.</summary>
     [Fact]
-    public void The_shares_of_a_boss_stay_a_whole()
+    public void Health_shares_of_boss_parts_always_add_up_to_the_whole()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

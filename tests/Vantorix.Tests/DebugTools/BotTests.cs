@@ -24,31 +24,31 @@ public class BotTests
     }
 
     [Fact]
-    public void The_bot_wins_the_first_level_unharmed()
+    public void Bot_wins_the_first_level_without_dying()
     {
         BotRun run = Play(1, seed: 1);
         Assert.Equal(("won", 0), (run.Result, run.Deaths));
     }
 
-    /// <summary>Whoever looks for a fault can see it again. The boss there opens his holes in an order that is drawn.</summary>
+    /// <summary>This makes bugs reproducible. The boss of this level opens its holes in random order.</summary>
     [Fact]
-    public void A_seed_repeats_a_battle_with_its_boss()
+    public void Same_seed_replays_the_same_battle_including_its_boss()
     {
         static (int, float) Fly() => (Play(12, seed: 1).Deaths, Rng.Value);
         Assert.Equal(Fly(), Fly());
     }
 
     [Fact]
-    public void The_grid_of_safe_places_leads_it_through_as_well()
+    public void Bot_also_wins_the_first_level_with_its_grid_of_safe_zones()
     {
         BotRun run = Play(1, seed: 1, bySensors: true);
         Assert.Equal(240, MGPlayerAI.instance!.sensors.Count);
         Assert.Equal("won", run.Result);
     }
 
-    /// <summary>What is measured there no player could fly.</summary>
+    /// <summary>Otherwise the bot would measure battles that no player could fly.</summary>
     [Fact]
-    public void It_goes_no_further_than_a_player_can()
+    public void Bot_moves_no_further_to_the_side_than_a_player_can()
     {
         TestBattle.Begin();
         MGPlayerAI.Switch(true).canEvade = false;
@@ -63,7 +63,7 @@ public class BotTests
     }
 
     [Fact]
-    public void After_slow_motion_it_sees_no_later_than_before()
+    public void Reaction_time_of_the_bot_is_the_same_after_slow_motion_as_before()
     {
         TestBattle.Begin();
         TestShip.Run(1);
@@ -80,7 +80,7 @@ public class BotTests
     }
 
     [Fact]
-    public void It_leaves_a_place_that_is_marked_for_a_strike()
+    public void Bot_leaves_a_place_that_is_marked_for_a_strike()
     {
         TestBattle.Begin();
         TestShip.Run(3);
@@ -94,7 +94,7 @@ public class BotTests
     [InlineData(new[] { 1, 8 }, new[] { 2, 0, 8 }, 1)]
     [InlineData(new[] { 1, 2 }, new[] { 9, 2 }, 1)]
     [InlineData(new[] { 1, 7 }, new[] { 2 }, -1)]
-    public void It_prefers_a_new_skill_that_completes_a_combo(int[] current, int[] available, int choice)
+    public void Bot_prefers_a_new_skill_that_completes_a_combo(int[] current, int[] available, int choice)
     {
         TestProfile.Fresh();
         MGPlayerAI bot = new GameObject("Bot").Add<MGPlayerAI>();
@@ -102,9 +102,9 @@ public class BotTests
         Assert.Equal(choice, bot.UniX_GetBestComboSkill(current, available));
     }
 
-    /// <summary>With the ship of a new player, and no more than the two revives that he is offered.</summary>
+    /// <summary>Uses the ship of a new player and no more than the two revives that are offered.</summary>
     [Fact, Trait("Category", "Slow")]
-    public void The_bot_wins_the_first_ten_levels_in_a_fair_time()
+    public void Bot_wins_each_of_the_first_ten_levels_in_30_to_300_seconds()
     {
         List<string> wrong = [];
         for (int level = 1; level <= 10; level++)

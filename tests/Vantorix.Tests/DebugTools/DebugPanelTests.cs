@@ -16,7 +16,7 @@ public class DebugPanelTests
     [InlineData(25, 0.5f)]
     [InlineData(50, 1)]
     [InlineData(100, 10)]
-    public void The_middle_of_the_speed_slider_is_the_usual_speed(float slider, float scale)
+    public void Middle_of_the_speed_slider_is_normal_speed(float slider, float scale)
     {
         MGDebugHotkey panel = Open();
         panel.OnSetTimeScale(slider);
@@ -25,7 +25,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void It_says_whether_the_game_follows_the_clock_of_its_server()
+    public void Toggle_decides_whether_the_game_follows_the_clock_of_its_server()
     {
         MGDebugHotkey panel = Open();
         TrustedTime.Follow(DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds(), 1);
@@ -38,7 +38,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void In_a_battle_its_controls_change_the_ship_and_the_enemies()
+    public void Controls_change_the_ship_and_the_enemies_during_a_battle()
     {
         MGDebugHotkey panel = Open();
         new DevBattle { Level = 1, Immortal = true }.Begin();
@@ -61,7 +61,7 @@ public class DebugPanelTests
 
         panel.testDrone = 3;
         World.Tick();
-        // One after the other, as it flies.
+        // Changed while the drone is already flying.
         (panel.testDroneSkin, panel.testDronePower, panel.testDroneEvolve) = (2, 7, 3);
         World.Tick();
         MiniShipController drone = ship.player.miniShip[2].Get<MiniShipController>()!;
@@ -75,7 +75,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void What_must_not_happen_stops_the_game_and_stands_in_the_open_log()
+    public void Exception_stops_the_game_and_is_shown_in_the_developer_log()
     {
         Open();
         MGDebugHotkey.ThrowException("crystals from nowhere");
@@ -85,7 +85,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void At_home_it_gives_what_has_a_name_and_tells_the_sales_to_come_without_a_trace()
+    public void Item_command_grants_only_valid_names_and_amounts_and_the_sales_preview_changes_no_data()
     {
         Open();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
@@ -98,7 +98,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void At_home_it_finishes_the_weeks_missions_and_gives_the_wheel_and_the_matrix_their_turns_back()
+    public void Buttons_complete_the_weekly_missions_and_restore_the_turns_of_the_wheel_and_the_matrix()
     {
         MGDebugHotkey panel = Open();
         DecodeData.Set(GAMESTATE.LEVEL, OnlineQuestManager.FirstLevel);
@@ -111,7 +111,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void At_home_it_hands_out_expert_items_and_teaches_ships_to_carry_them()
+    public void Expert_items_can_be_granted_and_removed_and_ships_trained_to_carry_them()
     {
         MGDebugHotkey panel = Open();
         void Press(string name) => panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
@@ -125,7 +125,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void The_boss_rush_pays_for_each_place_and_begins_anew_with_an_empty_purse_and_a_whole_day()
+    public void Winning_the_boss_rush_pays_coins_and_resetting_it_clears_coins_and_used_renewals()
     {
         Open();
         GAMESTATE.raidLeague = new();
@@ -139,7 +139,7 @@ public class DebugPanelTests
     }
 
     [Fact]
-    public void Each_boss_of_the_list_can_be_met_and_none_spoils_later_battles()
+    public void Any_boss_in_the_list_can_be_loaded_and_an_unknown_id_does_not_block_later_battles()
     {
         MGDebugHotkey panel = Open();
         Assert.True(panel.bossIds.Length > 20);

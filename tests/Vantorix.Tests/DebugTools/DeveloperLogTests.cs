@@ -26,7 +26,7 @@ public sealed class DeveloperLogTests : IDisposable
     }
 
     [Fact]
-    public void Players_see_errors_only()
+    public void Only_errors_are_logged_for_players()
     {
         MGDebug.logging = true;
         MGDebug.Log(DevId.Irvath, "a secret");
@@ -36,7 +36,7 @@ public sealed class DeveloperLogTests : IDisposable
     }
 
     [Fact]
-    public void Developers_read_what_the_game_asks_its_server_and_what_has_become_of_it()
+    public void Server_requests_and_their_results_are_logged_for_developers()
     {
         MGEncryptedData.OpenWithoutBoot();
         using TestServer server = new();
@@ -65,7 +65,7 @@ public sealed class DeveloperLogTests : IDisposable
     }
 
     [Fact]
-    public void A_file_chooses_channels_and_colours_and_leaves_the_rest()
+    public void Settings_file_can_disable_channels_and_change_their_colours()
     {
         File.WriteAllText(Path.Combine(Prefs.Folder, "MGDebug.json"), """{"logEnabledDevs":{"Tavrin":false},"logHexColors":{"Irvath":"112233"}}""");
         SwitchOn();
@@ -80,7 +80,7 @@ public sealed class DeveloperLogTests : IDisposable
     [InlineData(1001, 2)]
     [InlineData(1999, 2)]
     [InlineData(2000, 3)]
-    public void Long_texts_can_come_in_pieces(int length, int pieces)
+    public void Long_texts_can_be_split_into_several_log_messages(int length, int pieces)
     {
         MGDebug.useLogSplit = true;
         MGDebug.LogSplit(new string('x', length), false, "FFFFFF");

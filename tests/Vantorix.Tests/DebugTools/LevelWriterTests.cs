@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class LevelWriterTests
 {
     [Fact]
-    public void What_is_written_reads_back_as_it_was_drawn()
+    public void Formation_is_read_back_as_it_was_drawn()
     {
         string text = LevelWriter.Formation("new", [new(-5, 3.14f), new(0, 1)], 2.26f, [new(-1, 4), new(0, 4), new(1.55f, 4)], bothSides: true);
         (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(text, "test");
@@ -14,7 +14,7 @@ public class LevelWriterTests
     }
 
     [Fact]
-    public void The_wave_in_the_sky_can_be_read_as_a_level_reads_it()
+    public void Description_of_the_current_wave_can_be_read_as_level_data()
     {
         TestBattle.Begin(5);
         TestShip.Run(8);

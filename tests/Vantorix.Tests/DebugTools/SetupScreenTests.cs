@@ -20,7 +20,7 @@ public class SetupScreenTests
     static int[] Owned(int most, Func<int, int> read) => [.. Enumerable.Range(1, most).Where(number => read(number) > 0)];
 
     [Fact]
-    public void What_is_saved_becomes_the_players_own()
+    public void Saved_values_are_applied_to_the_player()
     {
         MGDebugSetup setup = OpenAsNewPlayer();
         Assert.True(setup.tLogging.IsOn);
@@ -40,7 +40,7 @@ public class SetupScreenTests
     [InlineData("-5")]
     [InlineData("99999999999")]
     [InlineData("1,2")]
-    public void A_field_that_is_no_number_keeps_everything_from_being_saved(string gold)
+    public void Invalid_number_in_one_field_prevents_saving_all_of_them(string gold)
     {
         MGDebugSetup setup = OpenAsNewPlayer();
         (setup.ifGold.Value, setup.ifCrystal.Value) = (gold, "77");
@@ -50,7 +50,7 @@ public class SetupScreenTests
     }
 
     [Fact]
-    public void Unsaved_changes_hold_the_start_until_it_is_confirmed()
+    public void Unsaved_changes_delay_the_start_until_it_is_confirmed()
     {
         MGDebugSetup setup = OpenAsNewPlayer();
         setup.OnEdit("");
@@ -63,7 +63,7 @@ public class SetupScreenTests
     }
 
     [Fact]
-    public void Its_choice_of_a_battle_is_kept_and_fought()
+    public void Chosen_battle_is_kept_after_a_restart_and_can_be_started()
     {
         OpenAsNewPlayer();
         DevBattle.Stored = new DevBattle { Level = 7, Ship = 3, Power = 5 };

@@ -10,7 +10,7 @@ public class SupportTests
     }
 
     [Fact]
-    public void A_players_text_becomes_readable_step_by_step()
+    public void Save_data_sent_by_a_player_can_be_decompressed_and_its_log_extracted()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         UpdateProfileBehaviour.instance.OnClaimGiftCode("A \"B\" \\ C", "token");
@@ -35,7 +35,7 @@ public class SupportTests
     }
 
     [Fact]
-    public void The_support_menu_opens_to_its_code_tapped_without_a_pause()
+    public void Support_menu_opens_when_its_code_is_tapped_without_a_long_pause()
     {
         UISetting.Instance.Show();
         MGSecretManager menu = GameObject.FindFirst<MGSecretManager>()!;
@@ -62,7 +62,7 @@ public class SupportTests
     }
 
     [Fact]
-    public void A_replaced_game_can_be_brought_back_and_forth()
+    public void Replaced_save_and_current_save_can_be_swapped_back_and_forth()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         SaveBackup.Keep();
@@ -75,7 +75,7 @@ public class SupportTests
     }
 
     [Fact]
-    public void An_unreadable_paste_costs_neither_the_game_nor_the_way_back()
+    public void Unreadable_pasted_save_changes_neither_the_current_save_nor_the_backup()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         Assert.True(SaveBackup.Replace("{}"));
@@ -84,9 +84,9 @@ public class SupportTests
         Assert.Equal(30, DecodeData.Get(GAMESTATE.LEVEL));
     }
 
-    /// <summary>Refusing a new id must not put the present game in the place of the earlier one.</summary>
+    /// <summary>Declining a new device id must not overwrite the backup with the current save.</summary>
     [Fact]
-    public void Only_a_new_game_that_begins_replaces_the_earlier_one()
+    public void Backup_is_replaced_only_when_a_new_game_actually_begins()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         SyncGameManager.CreateNewGame(null);
@@ -96,7 +96,7 @@ public class SupportTests
     }
 
     [Fact]
-    public void The_data_editor_finds_changes_takes_out_and_undoes()
+    public void Data_editor_finds_values_and_can_change_them_or_remove_them_or_undo_that()
     {
         MGEncryptedData.SetInt("BigGoldInt", 7);
         MGEncryptedData.SetFloat("goldPart", 1.5f);
@@ -121,9 +121,9 @@ public class SupportTests
         MGDataEditorField Row(string key) => editor.fields.Find(f => f.Key == key)!;
     }
 
-    /// <summary>The sheet covers all other popups: a question below it would leave no way out.</summary>
+    /// <summary>The editor covers all other popups, so a question behind it could not be answered.</summary>
     [Fact]
-    public void The_data_editor_asks_in_front_of_its_sheet_and_Escape_answers_no()
+    public void Question_of_the_data_editor_appears_in_front_of_it_and_Escape_answers_no()
     {
         MGEncryptedData.SetInt("BigGoldInt", 7);
         MGDataEditor editor = DevWindow.Open<MGDataEditor>();

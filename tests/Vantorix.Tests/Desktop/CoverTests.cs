@@ -17,7 +17,7 @@ public class CoverTests
         Tint = uint.MaxValue,
     };
 
-    /// <summary>A sky, a ship behind the panel and one that looks out, the panel, and its title.</summary>
+    /// <summary>A background, a ship behind the panel, another that is partly visible, the panel, and its title.</summary>
     static readonly Quad[] Scene = [Box(0, 0, 4, 7), Box(1, 1, 0.5f, 0.5f), Box(3, 1, 0.5f, 0.5f), Box(0, 0, 3, 5), Box(0, 4, 1, 0.3f)];
 
     static Cover CoverOf(Action<Quad[]>? change = null)
@@ -33,7 +33,7 @@ public class CoverTests
     }
 
     [Fact]
-    public void Only_what_lies_wholly_behind_a_solid_panel_is_left_out()
+    public void Only_quads_completely_behind_a_solid_panel_are_left_out()
     {
         Cover cover = CoverOf();
         Assert.Equal([false, true, false, false, false], Scene.Select((quad, at) => cover.Hides(quad, at)));
@@ -42,7 +42,7 @@ public class CoverTests
     }
 
     [Fact]
-    public void A_sky_is_drawn_around_the_panel_as_if_it_were_whole()
+    public void Background_is_drawn_only_around_a_solid_panel_and_looks_unchanged()
     {
         Quad sky = Scene[0];
         Vector4 hole = CoverOf().Over(sky, 0)!.Value;

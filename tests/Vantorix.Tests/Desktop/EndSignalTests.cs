@@ -4,9 +4,9 @@ namespace Vantorix.Tests;
 
 public class EndSignalTests
 {
-    /// <summary>As the end of a session does. Windows sends no signals.</summary>
+    /// <summary>Both signals arrive when a desktop session ends. Windows sends none.</summary>
     [Fact]
-    public async Task A_game_that_is_asked_to_end_twice_in_one_go_writes_everything_first()
+    public async Task Game_saves_everything_and_exits_normally_when_it_receives_two_signals_at_once()
     {
         if (OperatingSystem.IsWindows())
             return;

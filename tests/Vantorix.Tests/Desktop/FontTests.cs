@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 public class FontTests
 {
     [Fact]
-    public void What_no_font_can_draw_takes_no_place_and_keeps_its_neighbours()
+    public void Character_missing_in_all_fonts_takes_no_space_and_does_not_affect_its_neighbours()
     {
         const string Undrawable = "\U0010FFFD";
         Fonts fonts = new(static _ => default);

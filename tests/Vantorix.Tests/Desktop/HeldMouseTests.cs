@@ -6,7 +6,10 @@ public class HeldMouseTests
 {
     static readonly Vector2 Window = new(540, 960), Step = new(4, -3);
 
-    /// <summary>A hand on a mouse that tells ways, or on something that tells places. What was on its way when the game moves the pointer still arrives.</summary>
+    /// <summary>
+    /// Simulates a mouse that reports movements, or a device that reports positions. When the game moves the pointer, one more old position still
+    /// arrives.
+    /// </summary>
     sealed class Hand : IPointer
     {
         Vector2 told = Window / 2, pointer = Window / 2, hand = Window / 3;
@@ -37,8 +40,8 @@ public class HeldMouseTests
         }
 
         /// <summary>
-        /// The hand rests, and yet the window hears of a way. One that is not caught stays where the window has been, and places count from
-        /// elsewhere: some systems tell that at once, others as the hand moves.
+        /// Leaves full screen while the mouse rests, although a movement is reported. A pointer that is not captured is then outside the window.
+        /// Positions count from another corner, which some systems report at once and others with the next movement.
         /// </summary>
         public void LeaveFullScreen(bool isToldAtOnce = false)
         {
@@ -57,11 +60,11 @@ public class HeldMouseTests
             added.Enqueue(Window / 2 - told);
         }
 
-        /// <summary>The window hears of where the pointer was, and not that it has been put into the middle.</summary>
+        /// <summary>The window still reports the old position, although the pointer is now in the centre.</summary>
         public void LetGo() => (isCaught, told, pointer, wanted) = (false, new Vector2(70, 120), Window / 2, null);
     }
 
-    /// <summary>What is lost while the mouse is put elsewhere is a moment.</summary>
+    /// <summary>Checks that the ship follows the mouse without jumps. A few steps may be lost while the pointer is moved elsewhere.</summary>
     static void Follows(HeldMouse mouse, Hand hand, int steps)
     {
         Vector2 way = default;
@@ -78,7 +81,7 @@ public class HeldMouseTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void The_ship_follows_whatever_the_mouse_tells_also_when_it_changes(bool placesFirst, bool placesThen)
+    public void Ship_follows_a_device_that_switches_between_reporting_movements_and_positions(bool placesFirst, bool placesThen)
     {
         Hand hand = new() { TellsPlaces = placesFirst };
         HeldMouse mouse = new(hand);
@@ -95,7 +98,7 @@ public class HeldMouseTests
     }
 
     [Fact]
-    public void The_ship_does_not_fly_when_a_Mac_tells_that_the_caught_mouse_was_put_into_the_middle()
+    public void Ship_does_not_jump_when_macOS_reports_that_the_captured_pointer_was_moved_to_the_centre()
     {
         Hand hand = new() { TellsPutting = true };
         HeldMouse mouse = new(hand);
@@ -109,7 +112,7 @@ public class HeldMouseTests
     [InlineData(100, false, false)]
     [InlineData(0, true, false)]
     [InlineData(0, true, true)]
-    public void The_ship_stays_where_it_is_as_the_window_leaves_the_screen_and_follows_from_there(int rests, bool tellsPlaces, bool isToldAtOnce)
+    public void Ship_stays_in_place_when_the_window_leaves_full_screen_and_then_follows_the_mouse_again(int rests, bool tellsPlaces, bool isToldAtOnce)
     {
         Hand hand = new() { TellsPlaces = tellsPlaces };
         HeldMouse mouse = new(hand);
@@ -125,9 +128,9 @@ public class HeldMouseTests
         Follows(mouse, hand, 50);
     }
 
-    /// <summary>It may hold the window by its corner, which would go along.</summary>
+    /// <summary>The pointer may be dragging the window by its corner, which would jump along with it.</summary>
     [Fact]
-    public void A_mouse_that_tells_places_is_put_nowhere_as_the_window_changes_its_size()
+    public void Pointer_of_a_device_that_reports_positions_is_not_moved_while_the_window_is_resized()
     {
         Hand hand = new() { TellsPlaces = true };
         HeldMouse mouse = new(hand);

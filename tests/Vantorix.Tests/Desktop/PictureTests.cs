@@ -13,9 +13,9 @@ public class PictureTests
         return sheet;
     }
 
-    /// <summary>A damaged size once ended the game at every start.</summary>
+    /// <summary>A damaged size in a cached file must not crash the game, because it would do so at every start.</summary>
     [Fact]
-    public void The_cache_gives_back_what_it_was_given_or_nothing()
+    public void Picture_cache_returns_exactly_what_was_stored_or_nothing()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         PictureCache cache = new(folder);
@@ -40,7 +40,7 @@ public class PictureTests
     }
 
     [Fact]
-    public void Pictures_that_came_with_the_game_are_read_unless_they_are_damaged()
+    public void Pictures_packed_with_the_game_are_used_unless_they_are_damaged()
     {
         string folder = Directory.CreateTempSubdirectory().FullName, file = Path.Combine(folder, "pack");
         Pixels soft = new(50, 40, [.. Enumerable.Range(0, 50 * 40 * 4).Select(static i => (byte)(i / 4 % 50 * (i % 4 + 1) + i / 200))]);
@@ -58,9 +58,9 @@ public class PictureTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>A first start does so, and ended with it.</summary>
+    /// <summary>This happens at the first start, and an exception would end the game.</summary>
     [Fact]
-    public async Task The_cache_is_cleaned_while_others_write()
+    public async Task Cache_can_be_pruned_while_other_threads_write_to_it()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         PictureCache cache = new(folder);
@@ -82,7 +82,7 @@ public class PictureTests
     [InlineData(0.1f, 0.9f, 0.5f, 0.2f)]
     [InlineData(0.5f, 0.9f, 0.1f, 0.2f)]
     [InlineData(0.5f, 0.2f, 0.1f, 0.9f)]
-    public void A_sheet_of_stars_shows_each_of_them_in_its_place(float left, float bottom, float right, float top)
+    public void Sparse_picture_is_split_into_parts_that_show_every_star_in_its_place(float left, float bottom, float right, float top)
     {
         Sparse parts = Sparse.Of(Stars())!;
         Assert.True(parts.Boxes.Sum(b => (b.Z - b.X) * (b.W - b.Y)) < 0.1f);

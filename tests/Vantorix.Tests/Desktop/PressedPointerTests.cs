@@ -5,12 +5,15 @@ namespace Vantorix.Tests;
 
 public class PressedPointerTests
 {
-    /// <summary>The window fills the screen, and a second later stands where it was. Systems tell the pointer's new place at once, a picture later, or as the hand moves.</summary>
+    /// <summary>
+    /// The window switches to full screen and back a second later. Systems report the pointer's new position at once, a frame later, or with the next
+    /// movement.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(int.MaxValue)]
-    public void What_a_pressed_mouse_holds_stays_as_the_window_moves_below_it(int picturesUntilTold)
+    public void Dragged_object_stays_in_place_when_the_window_moves_below_the_pointer(int picturesUntilTold)
     {
         PressedPointer pointer = new();
         Vector2 hand = new(900, 600), told = default, before = default, begin = default;

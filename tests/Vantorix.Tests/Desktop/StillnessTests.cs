@@ -13,7 +13,9 @@ public class StillnessTests
 
     static Stillness.Answer Ask(Stillness stillness, params Quad[] quads) => stillness.Ask(quads, new int[quads.Length]);
 
-    /// <summary>A menu: the ship hovers above its back, the badge lies above the ship, the panel apart from both.</summary>
+    /// <summary>
+    /// Draws a menu until its layer is cached. The ship hovers above the background, the badge overlaps the ship, and the panel overlaps neither.
+    /// </summary>
     static Stillness Rested()
     {
         Stillness stillness = new();
@@ -24,7 +26,7 @@ public class StillnessTests
     }
 
     [Fact]
-    public void What_moves_and_what_lies_above_it_is_drawn_each_time()
+    public void Moving_quads_and_those_above_them_are_drawn_in_every_frame()
     {
         Stillness stillness = Rested();
         Assert.Equal([true, true, false, false, true], Enumerable.Range(0, 5).Select(quad => stillness[quad]));
@@ -32,7 +34,7 @@ public class StillnessTests
     }
 
     [Fact]
-    public void A_picture_is_out_of_date_when_something_in_it_changes_or_is_passed_below()
+    public void Cached_layer_is_discarded_when_a_part_of_it_changes_or_something_moves_below_it()
     {
         Quad pressed = Panel with { AxisX = new(2.9f, 0) };
         Assert.Equal(Stillness.Answer.Nothing, Ask(Rested(), Back, Back, Ship(1), Badge, pressed));

@@ -9,7 +9,7 @@ public class WindowTests
     [InlineData(1920, 1080, 960, 540, 360, 640)]
     [InlineData(1920, 1080, 656, 1080, 0, 0)]
     [InlineData(500, 1280, 250, 640, 360, 640)]
-    public void The_finger_meets_what_the_eye_sees_in_any_window(int width, int height, float x, float y, float viewX, float viewY)
+    public void Pointer_position_in_the_window_matches_the_view_at_any_window_size(int width, int height, float x, float y, float viewX, float viewY)
     {
         Letterbox view = Letterbox.For(width, height);
         Vector2 at = view.ToView(new Vector2(x, y)), back = view.FromView(at);
@@ -17,21 +17,21 @@ public class WindowTests
         Assert.True(Vector2.Distance(new Vector2(x, y), back) < 0.1f, $"{back}");
     }
 
-    /// <summary>Windows tells a size of nothing: divided by it the ship's place had become no number, and the ship was gone.</summary>
+    /// <summary>Windows reports a size of zero. Dividing by it would turn the ship's position into NaN.</summary>
     [Fact]
-    public void A_minimised_window_leaves_the_view_as_it_was()
+    public void Minimised_window_keeps_the_previous_view()
     {
         Letterbox view = Letterbox.For(1920, 1080);
         Assert.Equal((view, Letterbox.For(540, 960)), (view.Resized(0, 0), view.Resized(540, 960)));
     }
 
-    /// <summary>Where letters are large, title and task bar are, too.</summary>
+    /// <summary>The title bar and the task bar grow with the display scale.</summary>
     [Theory]
     [InlineData(1366, 768, 1)]
     [InlineData(1920, 1080, 1)]
     [InlineData(1920, 1080, 1.5f)]
     [InlineData(3840, 2160, 2)]
-    public void The_first_window_stands_whole_between_title_and_task_bar(int width, int height, float scale)
+    public void First_window_fits_between_title_bar_and_task_bar(int width, int height, float scale)
     {
         (Vector2 at, Vector2 size) = WindowPlace.Comfortable(width, height, scale, 9);
         Assert.InRange(at.Y, 31 * scale, height - 48 * scale - size.Y);
@@ -39,7 +39,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void A_palette_changes_what_it_names_and_leaves_the_rest()
+    public void Palette_replaces_only_the_colours_that_it_names()
     {
         Dictionary<string, Dictionary<string, string>> palettes = Palettes.Read("# skins\nskin-1 main=#112233 glow=#445566\n\nplain x=1");
         Assert.Equal("#112233", palettes["skin-1"]["main"]);
@@ -49,10 +49,10 @@ public class WindowTests
     [Theory]
     [InlineData(null, "#A23BE0")]
     [InlineData("enraged", "#E02828")]
-    public void An_enemy_breaks_into_splinters_of_the_colour_that_he_has_now(string? palette, string colour) =>
+    public void Enemy_breaks_into_fragments_in_the_main_colour_of_its_current_palette(string? palette, string colour) =>
         Assert.Equal(Color.Hex(colour), Palettes.MainOf(Sprite.Load("enemies/e01-body", palette)));
 
-    /// <summary>What is seen must move by the same step from picture to picture, and keep to the true time.</summary>
+    /// <summary>Objects must move by the same distance in each frame and keep up with real time.</summary>
     [Theory]
     [InlineData(60, 60, 0.0)]
     [InlineData(59.94, 59, 0.2)]
@@ -62,7 +62,7 @@ public class WindowTests
     [InlineData(48, 48, 0.2)]
     [InlineData(60, 50, 0.2)]
     [InlineData(60, 0, 0.2)]
-    public void Motion_is_even_on_any_screen_though_the_clock_trembles(double rate, double told, double trembling)
+    public void Motion_is_even_at_any_refresh_rate_despite_an_unsteady_clock(double rate, double told, double trembling)
     {
         Pace pace = new();
         pace.Follow(told, rate);

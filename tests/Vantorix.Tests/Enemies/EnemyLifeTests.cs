@@ -25,7 +25,7 @@ public class EnemyLifeTests
         return enemy;
     }
 
-    /// <summary>Every plain value that the enemy and its flight keep.</summary>
+    /// <summary>Returns the simple fields of the enemy and of its flight, and the state of all its objects.</summary>
     static Dictionary<string, object?> Values(Enemy enemy)
     {
         Dictionary<string, object?> values = [];
@@ -46,7 +46,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void An_enemy_that_was_frozen_thawed_burned_and_killed_lives_again_like_a_new_one()
+    public void Enemy_reused_from_the_pool_has_the_same_state_as_a_new_one_despite_earlier_effects()
     {
         Rng.Seed(3);
         Enemy first = Send(isShield: true);
@@ -62,7 +62,7 @@ public class EnemyLifeTests
         first.ApplyInjectedExplosion();
         first.eFly.BeFrozen(9);
         TestShip.Run(0.5f);
-        // Its frost finds the ship frozen already.
+        // Its freezing attack meets a ship that is already frozen.
         first.fxFrozenAtt!.SetActive(first.isFrozenAttack = ship.Controller.isFrozen = true);
         first.Kill();
         Assert.False(first.GameObject.Active);
@@ -79,11 +79,11 @@ public class EnemyLifeTests
         Assert.True(PatternField.Count > 0);
     }
 
-    /// <summary>Nobody but their template says what those have whom a trap or a guest sends.</summary>
+    /// <summary>Enemies that come from a trap or from a special enemy get their health only from their template.</summary>
     [Theory]
     [InlineData("EnemyNew", 120)]
     [InlineData("Traps/Diver", 24)]
-    public void Who_is_far_above_his_rivals_meets_tougher_enemies_in_each_of_their_lives(string template, float health)
+    public void Enemies_of_a_player_who_often_wins_matches_have_extra_health_each_time_they_are_reused(string template, float health)
     {
         ship.Battle.Mode = MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1));
         RoomManager.impactHPOnWinPercentage = 20;
@@ -100,7 +100,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void An_enemy_that_dies_in_mid_hop_stays_in_its_hit_box_in_later_lives()
+    public void Sprite_of_an_enemy_killed_while_it_flinched_is_back_in_its_hit_box_when_reused()
     {
         Enemy enemy = Send();
         for (int life = 0; life < 5; life++)
@@ -116,7 +116,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void An_enemy_that_is_hit_as_soon_as_it_comes_stays_in_its_hit_box()
+    public void Sprite_of_an_enemy_that_is_hit_while_it_appears_stays_in_its_hit_box()
     {
         Enemy enemy = Send();
         for (int hit = 0; hit < 60; hit++)
@@ -128,9 +128,11 @@ public class EnemyLifeTests
         Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
     }
 
-    /// <summary>Ten times as large as their bearer they would lie over the whole field; without him they would mark a place where nobody is.</summary>
+    /// <summary>
+    /// The effects would cover the whole field while the enemy appears at ten times its size, and mark an empty place while it teleports.
+    /// </summary>
     [Fact]
-    public void The_ring_of_a_gift_and_the_glow_of_a_last_shot_are_seen_only_around_their_bearer()
+    public void Effects_of_a_gift_and_of_a_last_shot_are_hidden_while_the_enemy_appears_or_teleports()
     {
         Enemy enemy = Send(appears: 2, gift: DropBonusEnemy.bullet);
         (enemy.randomFireSpecial, enemy.maxRandomFire) = (0, 100);
@@ -152,7 +154,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void An_enemy_that_dies_while_it_comes_from_the_depth_can_be_hit_in_its_next_life()
+    public void Enemy_killed_while_it_appears_from_the_depth_can_be_hit_when_reused()
     {
         Enemy enemy = Send(appears: 2);
         TestShip.Run(0.7f);
@@ -162,18 +164,18 @@ public class EnemyLifeTests
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
     }
 
-    /// <summary>Some guns keep a rhythm, others are fired by an animation or by their bearer.</summary>
+    /// <summary>Some guns fire in a rhythm, others are fired by an animation or by the enemy itself.</summary>
     [Theory]
     [InlineData("Bosses/M2")]
     [InlineData("Bosses/M6")]
     [InlineData("Hell/Turret")]
-    public void A_pulse_silences_guns_of_every_kind(string template)
+    public void EMP_silences_every_kind_of_gun_until_it_is_over(string template)
     {
         GameObject thing = Pools.Spawn(template, new Vector2(0, 3));
         TestShip.Run(8);
         Assert.NotEqual(0, PatternField.Count);
         thing.GetInChildren<Enemy>()!.GotHitByEMP(10);
-        // What had begun before comes to its end.
+        // Attacks that began before the EMP may finish.
         TestShip.Run(2);
         PatternField.Clear();
         TestShip.Run(7);
@@ -183,7 +185,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void The_thin_shield_of_the_way_in_breaks_like_any_other_and_does_not_thin_that_of_the_next_life()
+    public void Thin_shield_of_an_enemy_that_flies_in_can_be_broken_and_does_not_affect_its_next_shield()
     {
         Enemy enemy = Send();
         enemy.SetShieldProtectedEnemy(true);
@@ -197,7 +199,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void A_thawed_enemy_fires_again_in_one_rhythm()
+    public void Enemy_that_was_frozen_several_times_fires_at_its_usual_rate()
     {
         Enemy enemy = Send();
         TestShip.Run(2);
@@ -215,11 +217,11 @@ public class EnemyLifeTests
         Assert.Equal(3, PatternField.Count);
     }
 
-    /// <summary>The ice shield slows all to a twentieth: a wait that began under it would last for minutes.</summary>
+    /// <summary>The ice shield slows everything to a twentieth, so a delay that starts under it would last for minutes.</summary>
     [Theory]
     [InlineData(0, 0.3f)]
     [InlineData(Enemy.Sniper, 2)]
-    public void An_enemy_fires_as_ever_when_whatever_held_him_up_is_over(int kind, float after)
+    public void Enemy_fires_at_its_usual_rate_after_any_two_status_effects_have_ended(int kind, float after)
     {
         (string Name, Action<Enemy> Do)[] effects =
         [
@@ -256,7 +258,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void An_enemy_jumps_after_its_ice_and_again_in_a_life_that_began_after_a_jump()
+    public void Enemy_jumps_only_after_it_has_thawed_and_can_jump_again_when_reused()
     {
         Vector2 place = new(0, 3);
         Enemy enemy = Send();
@@ -278,7 +280,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void Who_was_frozen_before_a_dive_is_no_larger_after_it()
+    public void Enemy_frozen_during_a_dive_returns_to_its_normal_size()
     {
         Enemy enemy = Send();
         TestShip.Run(1);
@@ -292,7 +294,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void An_enemy_whose_place_went_with_its_formation_has_one_again_in_its_next_life()
+    public void Reused_enemy_has_a_return_point_again_after_the_old_one_was_destroyed_with_its_formation()
     {
         GameObject formation = new("Formation");
         Enemy enemy = Send();
@@ -317,7 +319,7 @@ public class EnemyLifeTests
 
     [Theory]
     [MemberData(nameof(Ends))]
-    public void A_wave_waits_for_each_enemy_once_whatever_takes_it_away(string how, Action<Enemy> end)
+    public void Wave_counts_each_enemy_exactly_once_however_it_is_removed(string how, Action<Enemy> end)
     {
         Enemy first = Send(), second = Send();
         Assert.Equal(2, WaveCount.Count);
@@ -349,7 +351,7 @@ public class EnemyLifeTests
 
     [Theory]
     [MemberData(nameof(Losses))]
-    public void Protection_and_weakness_change_a_loss(string what, Action<Enemy> prepare, DamageType kind, float loss)
+    public void Protection_and_weaknesses_change_the_damage_taken(string what, Action<Enemy> prepare, DamageType kind, float loss)
     {
         ship.Controller.typeBull = 1;
         Enemy enemy = Send();
@@ -360,7 +362,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void Healing_in_steps_never_fills_up_and_the_dead_stay_dead()
+    public void Gradual_healing_stops_just_below_full_health_and_does_not_revive_the_dead()
     {
         Enemy enemy = Send();
         enemy.hp = 95;
@@ -374,7 +376,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void What_hatches_again_is_as_healthy_as_before()
+    public void Hatchling_reused_from_the_pool_has_full_health()
     {
         Enemy first = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
         float health = first.hp;
@@ -384,9 +386,9 @@ public class EnemyLifeTests
         Assert.Equal(health, again.hp);
     }
 
-    /// <summary>Rivals in a match meet the same ones.</summary>
+    /// <summary>All players of a match must meet the same enemies.</summary>
     [Fact]
-    public void What_the_last_level_of_the_map_was_means_nothing_to_the_enemies_of_a_match()
+    public void Health_of_enemies_in_a_match_does_not_depend_on_the_last_campaign_level()
     {
         GameManager.levelScene = 125;
         float InMode(GamePlayMode id)
@@ -394,7 +396,7 @@ public class EnemyLifeTests
             ship.Battle.Mode = BattleMode.All.First(mode => mode.Id == id);
             return Send().maxHp;
         }
-        // A boss who is practised has the level that he guards.
+        // A boss fought for practice is as strong as in its campaign level.
         Assert.Equal((150, 150, 100), (InMode(GamePlayMode.Campaign), InMode(GamePlayMode.BossCampaign), InMode(GamePlayMode.PVP)));
         GameManager.levelScene = 9;
         new GameObject("Waves").Add<LevelManager>().countWave = 9;

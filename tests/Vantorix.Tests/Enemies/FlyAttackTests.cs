@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class FlyAttackTests
 {
     [Fact]
-    public void Only_as_many_leave_the_formation_as_the_wave_allows_side_by_side()
+    public void Only_as_many_enemies_as_the_wave_allows_leave_the_formation_and_they_fly_side_by_side()
     {
         TestShip ship = new();
         GameStart.Register();
@@ -25,7 +25,7 @@ public class FlyAttackTests
         Assert.Equal([middle, middle - Vector2.UnitX, middle + Vector2.UnitX], enemies.Take(3).Select(enemy => enemy.posRandomFly[0]));
     }
     [Fact]
-    public void Who_charges_follows_the_ship_until_he_has_passed_it()
+    public void Charging_enemy_steers_towards_the_ship_until_it_has_passed_it()
     {
         TestShip ship = new();
         GameStart.Register();
@@ -43,7 +43,7 @@ public class FlyAttackTests
     }
 
     [Fact]
-    public void The_large_ones_of_Hellion_strike_where_the_ship_is_as_long_as_it_flies()
+    public void Large_Hellion_enemies_strike_at_the_position_of_the_ship_until_it_is_destroyed()
     {
         TestShip ship = new();
         GameStart.Register();

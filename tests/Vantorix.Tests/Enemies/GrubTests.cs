@@ -2,11 +2,11 @@ namespace Vantorix.Tests;
 
 public class GrubTests
 {
-    /// <summary>The wave waits for what a grub turns into, and a swift player never meets it.</summary>
+    /// <summary>The wave waits for the enemy that a grub turns into. A fast player never meets that enemy.</summary>
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]
-    public void A_grub_grows_up_unless_it_is_shot_in_time(bool isShot, int grown)
+    public void Grub_grows_up_unless_it_is_shot_in_time(bool isShot, int grown)
     {
         TestShip ship = new();
         GameStart.Register();

@@ -15,9 +15,9 @@ public class GuestTests
 
     static (int Eggs, int Bats) Brood => (Pools.Live("HeroEnemyEgg"), Pools.Live("EggBat"));
 
-    /// <summary>Three bats hatch; who is left alone nests, and its egg hatches one bat more. The wave waits for all of them.</summary>
+    /// <summary>Three bats hatch from the egg. One that survives turns into an egg with one more bat. The wave waits for all of them.</summary>
     [Fact]
-    public void A_bat_that_is_left_alone_becomes_an_egg()
+    public void Bat_that_survives_for_a_while_turns_into_an_egg()
     {
         HeroEnemyEgg egg = Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg", new Vector2(0, 6));
         egg.enemy.SetHp(400);
@@ -45,7 +45,7 @@ public class GuestTests
     [Theory]
     [InlineData(2, 5, 4)]
     [InlineData(3, 2, 3)]
-    public void What_a_mouth_has_spat_out_goes_with_it(int numMini, int maxMini, int spat)
+    public void Enemies_spat_out_by_a_mouth_disappear_with_it(int numMini, int maxMini, int spat)
     {
         HeroEnemyMouth mouth = Pools.Spawn<HeroEnemyMouth>("HeroEnemyMouth2", new Vector2(0, 2));
         (mouth.numMini, mouth.maxMini, mouth.timeSpawn) = (numMini, maxMini, maxMini / numMini);
@@ -56,7 +56,7 @@ public class GuestTests
     }
 
     [Fact]
-    public void A_mother_ship_sends_fighters_for_those_it_has_lost_and_never_a_crowd()
+    public void Mother_ship_replaces_lost_fighters_but_never_has_more_than_four()
     {
         WaveGuest.Find("mother")!.Come(null, 100);
         for (int loss = 0; loss < 2; loss++)
@@ -68,9 +68,9 @@ public class GuestTests
         }
     }
 
-    /// <summary>They come in the middle of a frame, and are drawn before their life begins.</summary>
+    /// <summary>They are spawned in the middle of a frame, and drawn before their first update.</summary>
     [Fact]
-    public void Who_is_sent_out_or_hatches_shows_at_once_who_he_is()
+    public void Spawned_fighters_and_hatchlings_show_their_own_sprite_from_the_first_frame()
     {
         Rng.Seed(3);
         WaveGuest.Find("mother")!.Come(null, 100);
@@ -92,9 +92,9 @@ public class GuestTests
         }
     }
 
-    /// <summary>One post is enough, and the next wall has both again.</summary>
+    /// <summary>One destroyed post is enough. A wall reused from the pool has both again.</summary>
     [Fact]
-    public void A_wall_ends_with_either_of_its_posts()
+    public void Trap_wall_ends_when_either_of_its_posts_is_destroyed()
     {
         for (int life = 0; life < 2; life++)
         {
@@ -107,9 +107,8 @@ public class GuestTests
         }
     }
 
-    /// <summary>Who stands in the light is fired upon, nobody else.</summary>
     [Fact]
-    public void A_searchlight_fires_upon_whom_it_sees()
+    public void Searchlight_enemy_fires_only_at_a_ship_in_its_light()
     {
         ship.Controller.GameObject.Add<CircleCollider>().Radius = 0.1f;
         WaveGuest.Find("watcher")!.Come(null, 100);
@@ -121,11 +120,11 @@ public class GuestTests
         Assert.NotEqual(0, PatternField.Count);
     }
 
-    /// <summary>The charges burn who stays in their rings. Without the sapper nobody lights them.</summary>
+    /// <summary>Charges burn a ship that stays in their rings. Without the sapper they never ignite.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Charges_wait_for_the_sapper(bool isShot)
+    public void Charges_disappear_at_once_when_their_sapper_is_shot_and_otherwise_after_they_have_burned(bool isShot)
     {
         GameObject sapper = WaveGuest.Find("sapper")!.Come(null, 100);
         TestShip.Run(6.2f);
@@ -136,11 +135,10 @@ public class GuestTests
         Assert.Equal(0, Pools.Live("SapperCharge"));
     }
 
-    /// <summary>What comes out of the pool again is as dangerous as the first time.</summary>
     [Theory]
     [InlineData("Traps/Gift")]
     [InlineData("EnemyThrower")]
-    public void A_second_life_fires_too(string template)
+    public void Traps_and_enemies_reused_from_the_pool_fire_again(string template)
     {
         for (int life = 0; life < 2; life++)
         {
@@ -154,7 +152,7 @@ public class GuestTests
     }
 
     [Fact]
-    public void Only_ripe_pods_burst()
+    public void Only_ripe_pods_burst_into_bullets()
     {
         GameObject pods = WaveGuest.Find("pods")!.Come(null, 10);
         TestShip.Run(4);
@@ -167,9 +165,9 @@ public class GuestTests
         Assert.Equal((0, 11, false), (WaveCount.Count, PatternField.Count, pods.Active));
     }
 
-    /// <summary>The plate eats the shot, the jewel behind it is unhurt, and the answer flies at the ship.</summary>
+    /// <summary>The plate absorbs the shot, the jewel behind it takes no damage, and a bullet is fired back at the ship.</summary>
     [Fact]
-    public void A_mirror_throws_shots_back()
+    public void Mirror_enemy_reflects_shots()
     {
         GameObject mirror = WaveGuest.Find("mirror")!.Come(null, 100);
         TestShip.Run(3.6f);
@@ -183,9 +181,9 @@ public class GuestTests
         Assert.Equal((jewel.maxHp, false, 1), (jewel.hp, shot.GameObject.Active, PatternField.Count));
     }
 
-    /// <summary>The chain hangs free, and is whole again in the ship's next life.</summary>
+    /// <summary>The chain swings freely, and is complete again when the enemy is reused.</summary>
     [Fact]
-    public void A_flail_swings_in_every_life()
+    public void Flail_enemy_reused_from_the_pool_swings_its_chain_again()
     {
         for (int life = 0; life < 2; life++)
         {
@@ -202,7 +200,7 @@ public class GuestTests
     }
 
     [Fact]
-    public void Twins_fall_together_or_not_at_all()
+    public void Destroyed_twin_comes_back_unless_the_other_one_is_destroyed_soon_after_it()
     {
         GameObject twins = WaveGuest.Find("twins")!.Come(null, 10);
         TestShip.Run(4);
@@ -211,7 +209,7 @@ public class GuestTests
         TestShip.Run(1);
         Assert.Equal(1, WaveCount.Count);
         TestShip.Run(4);
-        // It comes back weaker each time: a ship with little power is rid of them too.
+        // A twin comes back with less health each time, so that weak ships can beat the pair as well.
         Assert.Equal(2, WaveCount.Count);
         Assert.InRange(both[0].hp, 0.2f * both[0].maxHp, 0.8f * both[0].maxHp);
         both[0].Kill();
@@ -221,9 +219,9 @@ public class GuestTests
         Assert.Equal((0, false), (WaveCount.Count, twins.Active));
     }
 
-    /// <summary>A blast goes back to its pool as it came, or none like it would hurt anybody any more.</summary>
+    /// <summary>A blast must return to its pool unchanged, or later ones would do no damage.</summary>
     [Fact]
-    public void An_egg_opens_to_beams_and_to_blasts_and_puts_none_of_them_out()
+    public void Egg_is_opened_by_beams_and_blasts_without_ending_the_blast()
     {
         EggController[] eggs = [.. Pools.Spawn("FallingEggs", new Vector2(0, 4)).GetAllInChildren<EggController>()];
         Strikes.Strike(eggs[0].GameObject, eggs[0].hp);
@@ -233,11 +231,11 @@ public class GuestTests
         Assert.Equal((false, false, true), (eggs[0].GameObject.Active, eggs[1].GameObject.Active, blast.GameObject.Active));
     }
 
-    /// <summary>Whoever fires in a rhythm of his own, too.</summary>
+    /// <summary>Includes guns that fire in a rhythm of their own.</summary>
     [Theory]
     [InlineData("Hell/Turret", "")]
     [InlineData("EnemyHero", "Guns/Void")]
-    public void Guns_that_a_pulse_has_silenced_fire_again_when_it_has_passed(string template, string gun)
+    public void Guns_silenced_by_an_EMP_fire_again_when_it_is_over(string template, string gun)
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(0, 4));
         if (gun != "")

@@ -25,7 +25,7 @@ public class HazardTests
 
     [Theory]
     [MemberData(nameof(Touches))]
-    public void An_enemy_bullet_ends_at_what_stops_it(string what, string tag, int kind, Action<EBull> prepare, bool ends)
+    public void Enemy_bullet_is_destroyed_only_by_what_can_stop_it(string what, string tag, int kind, Action<EBull> prepare, bool ends)
     {
         EBull bullet = Pools.Spawn<EBull>("BullEnemy", new Vector2(0, 2));
         prepare(bullet);
@@ -42,7 +42,7 @@ public class HazardTests
     }
 
     [Fact]
-    public void A_thrown_rock_hangs_and_then_falls_once()
+    public void Thrown_rock_hovers_for_a_while_and_then_falls_once()
     {
         StoneBullet rock = Pools.Spawn<StoneBullet>("StoneBullet", new Vector2(0, 4));
         rock.StartMove(new Vector2(1, 3));
@@ -57,7 +57,7 @@ public class HazardTests
     [Theory]
     [InlineData(2, 5, 300)]
     [InlineData(0, 5, 100)]
-    public void Rocks_grow_with_difficulty_and_wave(int difficulty, int wave, float hp)
+    public void Health_of_rocks_grows_with_difficulty_and_wave(int difficulty, int wave, float hp)
     {
         new GameObject("Level").Add<LevelManager>().countWave = wave;
         GameManager.difficultLevelCampaign = difficulty;
@@ -68,7 +68,7 @@ public class HazardTests
     }
 
     [Fact]
-    public void Iron_shrugs_off_shots_but_not_beams()
+    public void Iron_rock_takes_damage_from_beams_but_not_from_shots()
     {
         Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
         rock.SetInfo(3, 100, 1, false, 0, 0, true, false);
@@ -85,7 +85,7 @@ public class HazardTests
     [InlineData(5, 0, 3.8f, -1.2f)]
     [InlineData(0, -7, 0.73f, -6.27f)]
     [InlineData(1, 2, 1, 2)]
-    public void Lunges_stay_in_the_field(float x, float y, float toX, float toY)
+    public void Targets_of_lunging_enemies_are_kept_within_the_field(float x, float y, float toX, float toY)
     {
         Assert.True(Vector2.Distance(new Vector2(toX, toY), EnemyFly.KeepInField(new Vector2(x, y))) < 0.001f);
     }
@@ -115,9 +115,9 @@ public class HazardTests
         Assert.True(path.dontMove);
     }
 
-    /// <summary>Whoever is struck sees by what.</summary>
+    /// <summary>The player must be able to see what has hit the ship.</summary>
     [Fact]
-    public void A_bomb_that_strikes_bursts_in_sight_and_strikes_once()
+    public void Bomb_that_hits_the_ship_explodes_visibly_and_hits_only_once()
     {
         TestBattle.Begin();
         Player ship = Player.Instance;
@@ -129,12 +129,12 @@ public class HazardTests
         Assert.False(bomb.GameObject.Active);
     }
 
-    /// <summary>Fire that it leaves behind goes on.</summary>
+    /// <summary>Fire that the bomb leaves behind burns on.</summary>
     [Theory]
     [InlineData(false, 0.3f, true)]
     [InlineData(false, 0.55f, false)]
     [InlineData(true, 2, true)]
-    public void A_blast_kills_as_long_as_it_is_seen(bool leavesFire, float seconds, bool kills)
+    public void Explosion_kills_as_long_as_it_is_visible(bool leavesFire, float seconds, bool kills)
     {
         Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", new Vector2(0, 2));
         bomb.SetNew(leavesFire);
@@ -144,9 +144,9 @@ public class HazardTests
         Assert.Equal((true, kills), (bomb.GameObject.Active, bomb.collider!.Enabled));
     }
 
-    /// <summary>It bursts as soon as it lies still, so that this is too late to look.</summary>
+    /// <summary>It explodes as soon as it comes to rest, so a warning at that moment would be too late.</summary>
     [Fact]
-    public void Dynamite_shows_its_reach_while_it_flies()
+    public void Dynamite_shows_its_reach_while_it_is_still_flying()
     {
         Ebomb dynamite = Pools.Spawn<Ebomb>("DynamiteEnemy", new Vector2(0, 6));
         dynamite.DynamiteFire();
@@ -155,9 +155,9 @@ public class HazardTests
         Assert.True(dynamite.Transform.Find("Reach")!.GameObject.Get<SpriteRenderer>()!.Color.A > 0.3f);
     }
 
-    /// <summary>A wave lets the last of its lasers wait long; a trap's comes from the same pool.</summary>
+    /// <summary>The last laser of a wave has a long delay. Lasers of traps come from the same pool and must not inherit it.</summary>
     [Fact]
-    public void A_falling_laser_waits_no_longer_than_usual_because_it_once_did()
+    public void Falling_laser_reused_from_the_pool_has_its_usual_delay()
     {
         BombLaser late = Pools.Spawn<BombLaser>("BombLaser");
         late.timeDelayStart = 8;

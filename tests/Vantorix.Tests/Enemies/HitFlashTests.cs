@@ -13,9 +13,9 @@ public class HitFlashTests
 
     static bool IsLit(Enemy enemy) => enemy.GetAllInChildren<SpriteRenderer>().Exists(static picture => picture.Effects.Flash > 0);
 
-    /// <summary>Many do not hop when they are hit, so nothing else on them tells it.</summary>
+    /// <summary>Many enemies do not flinch, so the flash is the only feedback for a hit.</summary>
     [Fact]
-    public void Whoever_is_hit_lights_up_each_time()
+    public void Every_enemy_flashes_on_each_hit()
     {
         string[] templates = [.. Assets.List("", ".xml").Where(static path => Assets.Text(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal))];
         Assert.Contains("Bosses/M1", templates);
@@ -43,7 +43,7 @@ public class HitFlashTests
     }
 
     [Fact]
-    public void Nobody_lights_up_for_another_one()
+    public void No_enemy_uses_the_sprite_of_another_one_for_its_hit_flash()
     {
         List<string> wrong = [];
         foreach (string template in Assets.List("", ".xml").Where(static path => Assets.Text(path + ".xml")! is var text && (text.Contains("<Enemy ", StringComparison.Ordinal) || path.StartsWith("Bosses/B", StringComparison.Ordinal))))

@@ -29,9 +29,11 @@ public class PatternBulletTests
 
     static void Near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
 
-    /// <summary>Whoever cannot tell their colours knows them there by nothing else: the player's fire is white and bright.</summary>
+    /// <summary>
+    /// Players who cannot distinguish the colours recognise enemy bullets by this edge alone. The player's bullets are white and bright.
+    /// </summary>
     [Fact]
-    public void Enemy_shots_end_in_a_dark_edge()
+    public void Enemy_bullets_have_a_dark_edge()
     {
         foreach ((string name, Dictionary<string, string> colors) in Palettes.Read(Assets.Text("Palettes")!).Where(static palette => palette.Key.StartsWith("shot-")))
         {
@@ -41,7 +43,7 @@ public class PatternBulletTests
     }
 
     [Fact]
-    public void Speed_grows_to_its_limit_and_a_pause_holds_the_bullet()
+    public void Bullet_accelerates_up_to_its_maximum_speed_and_can_pause_on_its_way()
     {
         (gun._AccelerationSpeed, gun._MaximumSpeed) = (1, 4);
         PatternBullet fast = Fire(2, 180);
@@ -57,7 +59,7 @@ public class PatternBulletTests
     }
 
     [Fact]
-    public void Homing_turns_the_shorter_way_and_without_a_target_flies_on()
+    public void Homing_bullet_turns_the_shorter_way_and_flies_straight_on_without_a_target()
     {
         GameObject target = new("Target") { Transform = { Position = new Vector2(-0.01f, -50) } };
         PatternBullet bullet = Fire(0.01f, 0, BulletSteering.Homing(target.Transform, 90));
@@ -69,7 +71,7 @@ public class PatternBulletTests
     }
 
     [Fact]
-    public void A_wave_swings_by_half_its_range()
+    public void Wave_bullet_swings_by_half_its_range_to_each_side()
     {
         PatternBullet bullet = Fire(0.1f, 180, BulletSteering.Wave(10, 40));
         float least = 360, most = 0;
@@ -83,7 +85,7 @@ public class PatternBulletTests
     }
 
     [Fact]
-    public void The_pattern_clock_stops_bullets_alone_and_nothing_jumps_afterwards()
+    public void Pausing_the_pattern_timer_stops_only_bullets_and_they_continue_without_a_jump()
     {
         PatternBullet bullet = Fire(1, 180);
         SkarvelTimer.Pause();
@@ -94,7 +96,7 @@ public class PatternBulletTests
     }
 
     [Fact]
-    public void A_new_bullet_outlives_the_time_and_the_handle_of_the_old_one()
+    public void Reused_bullet_is_not_affected_by_the_time_limit_or_the_handle_of_the_old_one()
     {
         gun._AutoReleaseTime = 1;
         PatternBullet old = Fire(0.1f, 180);
@@ -115,7 +117,7 @@ public class PatternBulletTests
     [InlineData(180, -14, 14)]
     [InlineData(0, 16, 16)]
     [InlineData(90, -8, 8)]
-    public void Bullets_end_outside_the_field(float angle, float edge, float seconds)
+    public void Bullets_are_removed_outside_the_field(float angle, float edge, float seconds)
     {
         gun._AutoReleaseTime = 100;
         PatternBullet bullet = Fire(1, angle);
@@ -128,7 +130,7 @@ public class PatternBulletTests
     [Theory]
     [InlineData(25, 25)]
     [InlineData(0, 10)]
-    public void Ground_that_burns_below_a_bullet_takes_on_the_damage_of_a_gun_that_has_one(float damage, float burns)
+    public void Burning_ground_below_a_bullet_uses_the_damage_of_the_gun_if_that_is_set(float damage, float burns)
     {
         Templates.Register("Ember", static thing => new GameObject("Ground", parent: thing.Transform).Add<MGBurningZone>());
         (gun._BulletTemplate, gun.damage, gun.bulletProcessor) = ("Ember", damage, gun.GameObject.Add<MGBurningZoneProcessor>());
@@ -157,7 +159,7 @@ public class PatternBulletTests
     }
 
     [Fact]
-    public void A_touch_is_told_once_and_what_it_ended_touches_nothing_more()
+    public void Bullet_reports_each_contact_once_and_none_after_it_has_ended()
     {
         Physics.SetPair(Layers.Ally, Layers.Ally, false);
         Ear ship = Stand("ship", "Player", Layers.Player, new Vector2(0, -1));

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-/// <summary>Every kind of shot against its formula: which bullets leave in which frame, where to and how fast.</summary>
+/// <summary>Checks in which frame, in which direction and how fast each kind of shot fires its bullets.</summary>
 public class PatternShotTests
 {
     static readonly Vector2 Muzzle = new(0.5f, 2);
 
-    /// <summary>A bullet as the formula wants it.</summary>
+    /// <summary>The expected flight of one bullet.</summary>
     sealed record Flight(int Frame, float Heading, float Speed = 2);
 
     static readonly Dictionary<string, (Func<GameObject, SkarvelBaseShot> Gun, Flight[] Flights)> Cases = new()
@@ -68,7 +68,7 @@ public class PatternShotTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Bullets_leave_as_the_formula_says(string name)
+    public void Each_kind_of_shot_fires_the_expected_bullets(string name)
     {
         new GameObject("Ship") { Tag = "Player", Transform = { Position = Muzzle + new Vector2(4, 0) } }.Add<CircleCollider>();
         GameObject gun = new("Gun") { Transform = { Position = Muzzle } };
@@ -95,7 +95,7 @@ public class PatternShotTests
     [Theory]
     [InlineData(3, 180)]
     [InlineData(8, 360)]
-    public void Random_bullets_keep_to_their_range_and_share_its_quarters(int bullets, float range)
+    public void Random_bullets_stay_within_their_range_and_are_spread_evenly_over_its_quarters(int bullets, float range)
     {
         SkarvelRandomShot shot = Set(new GameObject("Gun").Add<SkarvelRandomShot>(), bullets, s => (s._RandomRangeSize, s._RandomDelayMax) = (range, 0));
         shot.Shot();
@@ -107,7 +107,7 @@ public class PatternShotTests
     }
 
     [Fact]
-    public void A_picture_leaves_from_its_last_line()
+    public void Shot_in_the_shape_of_a_picture_begins_with_the_last_line()
     {
         Assert.Equal(["***", "* *"], SkarvelPaintShot.Read("# a comment\n* *\r\n\r\n***\n"));
     }

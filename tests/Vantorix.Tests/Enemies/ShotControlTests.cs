@@ -33,7 +33,7 @@ public class ShotControlTests
 
     [Theory]
     [MemberData(nameof(Rhythms))]
-    public void Shots_come_in_their_rhythm(string what, Action<SkarvelShotCtrl> change, string wanted)
+    public void Shots_are_fired_with_the_configured_delays(string what, Action<SkarvelShotCtrl> change, string wanted)
     {
         change(gun);
         gun.StartShotRoutine();
@@ -44,7 +44,7 @@ public class ShotControlTests
     }
 
     [Fact]
-    public void Shuffled_shots_all_come_once_in_each_pass()
+    public void Shuffled_list_fires_every_shot_once_in_each_pass()
     {
         (gun._AtRandom, gun._Loop) = (true, true);
         gun.StartShotRoutine();

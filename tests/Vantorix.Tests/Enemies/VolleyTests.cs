@@ -4,10 +4,10 @@ public class VolleyTests
 {
     public static TheoryData<int> Kinds => [.. Enumerable.Range(0, EnemyLook.Kinds)];
 
-    /// <summary>All that one volley sends past the ship's height must leave it a place near by, even if it all came at once.</summary>
+    /// <summary>The bullets of a volley must leave a gap near the ship, even if all of them reached its height at once.</summary>
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void No_kind_fires_what_a_ship_cannot_slip_through(int kind)
+    public void Volleys_of_every_enemy_kind_leave_a_gap_that_a_ship_can_slip_through(int kind)
     {
         const float ShipHeight = -3, Reach = 1.2f, HalfShip = 0.3f;
         TestBattle.Begin();

@@ -43,7 +43,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void Poses_follow_time_and_events_come_once_a_round()
+    public void Pose_follows_the_time_and_events_are_raised_once_per_loop()
     {
         Run(0.25f);
         Assert.Equal(1, arm.LocalPosition.X, 0.02f);
@@ -52,7 +52,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_parameter_leads_to_a_state_and_its_end_to_the_next()
+    public void Parameter_starts_a_state_and_the_end_of_that_state_starts_the_next_one()
     {
         animator.SetBool("isOpen", true);
         Assert.Equal("Open", animator.State);
@@ -64,7 +64,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void Frozen_or_paused_it_holds_its_pose_and_fires_nothing()
+    public void Stopped_or_paused_animator_keeps_its_pose_and_raises_no_events()
     {
         Run(0.05f);
         animator.Speed = 0;
@@ -81,7 +81,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_trigger_waits_for_the_state_that_uses_it()
+    public void Trigger_stays_set_until_a_state_uses_it()
     {
         animator.Play("Open");
         animator.SetTrigger("attack");
@@ -92,7 +92,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void Off_alone_it_holds_its_pose_and_with_its_object_it_begins_anew()
+    public void Disabled_animator_keeps_its_pose_but_starts_again_when_its_object_is_reactivated()
     {
         animator.Play("Open");
         Run(0.1f);

@@ -42,7 +42,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void The_struck_side_hears_first_and_the_bullet_even_when_it_is_gone()
+    public void Hit_object_is_notified_first_and_then_the_bullet_even_if_that_is_already_inactive()
     {
         Physics.SetPair(Layers.Enemy, Layers.Enemy, false);
         GameObject bullet = Thing("bullet", Layers.PlayerBullet, default);
@@ -53,7 +53,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void A_bullet_that_flies_again_hears_nothing_of_its_last_hit()
+    public void Bullet_reused_after_a_hit_is_not_notified_of_that_hit()
     {
         Templates.Register("bullet", thing =>
         {
@@ -73,7 +73,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void Pairs_follow_every_change()
+    public void Contacts_begin_and_end_with_every_change_of_an_object_or_its_collider()
     {
         GameObject zone = Thing("zone", Layers.Zone, default);
         GameObject ship = Thing("ship", Layers.Player, new Vector2(3, 0));
@@ -98,7 +98,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void A_paused_world_reports_nothing()
+    public void No_contacts_are_reported_while_the_game_is_paused()
     {
         Thing("a", Layers.Enemy, default);
         Thing("b", Layers.Player, default);
@@ -113,7 +113,7 @@ public class ContactTests
     [InlineData(1.1f, 0, 1, 1, 0, 0, false)]    // side by side
     [InlineData(1.15f, 0, 1, 1, 0, 45, true)]   // a turned corner reaches over
     [InlineData(1.15f, 1.15f, 1, 1, 0, 45, false)]
-    public void Turned_boxes_touch_where_they_really_do(float x, float y, float width, float height, float angle, float otherAngle, bool touch)
+    public void Rotated_boxes_collide_according_to_their_real_shape(float x, float y, float width, float height, float angle, float otherAngle, bool touch)
     {
         GameObject a = new("a"), b = new("b");
         a.Add<BoxCollider>().Size = Vector2.One;
@@ -124,7 +124,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void Casts_sort_by_travel_then_by_nearness_then_by_age()
+    public void Cast_hits_are_sorted_by_distance_along_the_cast_then_by_nearness_and_then_by_age()
     {
         Place("far", new Vector2(0, 5));
         Place("twin 1", new Vector2(2, 1));
@@ -148,7 +148,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void A_ball_bounces_between_walls_and_keeps_its_speed()
+    public void Ball_bounces_between_walls_and_keeps_its_speed()
     {
         Wall(new Vector2(0, 3));
         Wall(new Vector2(0, -3));
@@ -176,7 +176,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void A_chain_hangs_together()
+    public void Chain_of_hinges_hangs_down_without_coming_apart()
     {
         GameObject hook = new("hook");
         Transform above = hook.Transform;
@@ -196,7 +196,7 @@ public class ContactTests
     }
 
     [Fact]
-    public void What_moves_in_steps_is_drawn_moving_evenly()
+    public void Object_that_moves_in_physics_steps_is_drawn_with_even_motion()
     {
         GameObject flyer = new("flyer");
         flyer.Add<Body>().Velocity = new Vector2(6, 0);

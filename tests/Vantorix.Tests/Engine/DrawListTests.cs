@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 public class DrawListTests
 {
     [Fact]
-    public void Back_to_front_and_equal_keys_keep_their_order()
+    public void Quads_are_sorted_from_back_to_front_and_equal_keys_keep_their_order()
     {
         DrawList list = new();
         (string Layer, int Order)[] added = [("EnemyBullets", 0), ("Default", 5), ("Default", -3), ("Background", 900), ("Default", 5), ("Screen", -100)];
@@ -15,7 +15,7 @@ public class DrawListTests
     }
 
     [Fact]
-    public void A_warm_frame_allocates_nothing()
+    public void Draw_list_allocates_no_memory_after_the_first_frames()
     {
         DrawList list = new();
         void Frame()
@@ -39,7 +39,7 @@ public class DrawListTests
     }
 
     [Fact]
-    public void A_full_bar_keeps_its_round_ends()
+    public void Full_progress_bar_keeps_its_rounded_ends()
     {
         World.Reset();
         Graphics.Backend = new OnePage();
@@ -58,7 +58,7 @@ public class DrawListTests
     }
 
     [Fact]
-    public void The_parts_of_a_button_meet_exactly_while_it_breathes()
+    public void Parts_of_a_sliced_button_have_no_gaps_while_it_pulses()
     {
         World.Reset();
         Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
@@ -88,7 +88,7 @@ public class DrawListTests
     [InlineData(null, "#FFFFFF80", false)]
     [InlineData(null, "#050A1C", true)]
     [InlineData("icons/gold", "#FFFFFF", true)]
-    public void Where_a_picture_is_still_to_come_there_is_no_white_square(string? picture, string colour, bool isSeen)
+    public void White_image_without_a_sprite_is_not_drawn(string? picture, string colour, bool isSeen)
     {
         World.Reset();
         Image image = new GameObject("image", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
@@ -97,7 +97,7 @@ public class DrawListTests
     }
 
     [Fact]
-    public void The_caret_of_an_empty_field_is_seen()
+    public void Caret_of_an_empty_field_is_visible()
     {
         World.Reset();
         InputField field = new GameObject("field", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<InputField>();
@@ -110,7 +110,7 @@ public class DrawListTests
     [Theory]
     [InlineData(false, true, false)]
     [InlineData(true, false, true)]
-    public void A_button_is_grey_by_its_own_switch_not_because_its_window_closes(bool isWindowOpen, bool isUsable, bool isGrey)
+    public void Button_is_grey_if_it_is_disabled_itself_but_not_if_only_its_window_is(bool isWindowOpen, bool isUsable, bool isGrey)
     {
         World.Reset();
         GameObject window = new("window", parent: new GameObject("canvas").Add<Canvas>().Transform);
@@ -122,7 +122,7 @@ public class DrawListTests
     }
 
     [Fact]
-    public void A_line_has_no_gaps_at_bends_and_where_its_picture_repeats()
+    public void Line_has_no_gaps_at_bends_and_where_its_texture_repeats()
     {
         World.Reset();
         Graphics.Backend = new OnePage();

@@ -22,7 +22,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void Typing_moves_and_erases_whole_characters()
+    public void Caret_and_deletion_keys_work_on_whole_characters()
     {
         hand.Type("Zoe\u0308 กัปตัน");
         hand.Strike(Key.Backspace);
@@ -36,7 +36,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void Words_are_copied_and_pasted_but_secrets_are_not()
+    public void Text_can_be_copied_and_pasted_but_a_password_cannot_be_copied()
     {
         hand.Type("ship");
         hand.Strike(Key.A, Key.Control);
@@ -56,7 +56,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void Only_enter_submits()
+    public void Only_Enter_submits_the_text()
     {
         hand.Type("one");
         hand.Tap(new Vector2(20, 20));
@@ -91,7 +91,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void A_letter_that_seems_held_for_good_silences_no_key_once_the_text_has_ended()
+    public void Letter_key_that_seems_to_be_held_after_typing_does_not_block_other_keys()
     {
         hand.KeyDown(Key.Q);
         hand.Type("q");
@@ -105,7 +105,7 @@ public class InputFieldTests
     [Theory]
     [InlineData("", true)]
     [InlineData("x", false)]
-    public void Escape_is_for_the_window_that_offers_a_line_until_one_writes(string typed, bool isForWindow)
+    public void Escape_is_left_to_the_window_unless_something_has_been_typed(string typed, bool isForWindow)
     {
         field.Leave();
         hand.Play();
@@ -122,7 +122,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void A_line_that_is_offered_waits_for_its_first_word_whatever_is_tapped_before()
+    public void Field_focused_by_the_game_waits_for_the_first_typed_text_even_after_a_tap_elsewhere()
     {
         field.Leave();
         field.Offer();
@@ -135,7 +135,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void Neither_a_click_nor_Escape_takes_away_what_a_letter_says()
+    public void Long_text_is_kept_after_a_click_elsewhere_and_after_Escape()
     {
         field.IsProse = true;
         hand.Type("Dear Anna");
@@ -149,7 +149,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void What_was_begun_waits_until_it_has_arrived_though_its_window_is_gone_or_open_anew()
+    public void Draft_is_kept_until_it_has_been_sent_even_if_its_window_is_closed_or_opened_again()
     {
         field.Purpose = "a friend";
         field.Value = "Hello";
@@ -168,7 +168,7 @@ public class InputFieldTests
         Assert.Equal(("", "Hello Anna", ""), (again.Value, longer.Value, Next().Value));
     }
 
-    /// <summary>A slow moment: the last letter and Enter come together.</summary>
+    /// <summary>Simulates a slow frame in which the last letter and Enter arrive together.</summary>
     sealed class SlowMoment : IInputBackend
     {
         public string Clipboard { get; set; } = "";
@@ -177,7 +177,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void What_was_struck_for_one_field_stays_out_of_the_next()
+    public void Text_typed_for_one_field_does_not_end_up_in_the_next()
     {
         InputField next = new GameObject("Next", parent: field.Transform.Parent).Add<InputField>();
         next.OnSubmit.Add(submits.Add);
@@ -190,7 +190,7 @@ public class InputFieldTests
     }
 
     [Fact]
-    public void Tab_leads_from_field_to_field()
+    public void Tab_moves_the_focus_from_field_to_field()
     {
         InputField hidden = new GameObject("Hidden", parent: field.Transform.Parent).Add<InputField>(), last = new GameObject("Last", parent: field.Transform.Parent).Add<InputField>();
         hidden.GameObject.SetActive(false);
@@ -213,7 +213,7 @@ public class InputFieldTests
     [InlineData(TypedContent.Decimal, 0, "1.2.5x", "1.25")]
     [InlineData(TypedContent.Any, 3, "👩‍🚀ab\ncd", "👩‍🚀ab")]
     [InlineData(TypedContent.Any, 0, "one\r\ntwo\n", "one two")]
-    public void Only_what_fits_is_taken(TypedContent kind, int length, string typed, string kept)
+    public void Field_accepts_only_characters_that_suit_its_type_and_length(TypedContent kind, int length, string typed, string kept)
     {
         (field.ContentType, field.MaxLength) = (kind, length);
         hand.Type(typed);
@@ -221,9 +221,9 @@ public class InputFieldTests
         Assert.Equal(kept, field.Value);
     }
 
-    /// <summary>Each vowel and each tone is a sign by itself.</summary>
+    /// <summary>In Thai, each vowel mark and each tone mark is a character of its own.</summary>
     [Fact]
-    public void The_last_letter_that_fits_keeps_what_is_typed_on_top_of_it_and_takes_nothing_meant_for_the_next()
+    public void Full_field_still_accepts_marks_on_its_last_letter_but_none_of_the_next_letter()
     {
         field.MaxLength = 2;
         foreach (char sign in "ที่นี่กำ")

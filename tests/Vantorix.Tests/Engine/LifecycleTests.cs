@@ -29,7 +29,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void A_life_runs_in_order_and_start_sees_what_the_creator_set()
+    public void Component_methods_are_called_in_order_and_Start_sees_the_values_set_by_the_creator()
     {
         Speaker speaker = new GameObject("a").Add<Speaker>();
         speaker.Word = "set";
@@ -45,7 +45,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void A_disabled_component_wakes_but_starts_only_when_switched_on()
+    public void Disabled_component_wakes_with_its_object_but_starts_only_when_it_is_enabled()
     {
         GameObject thing = new("a", active: false);
         Speaker speaker = thing.Add<Speaker>();
@@ -62,7 +62,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void A_tree_wakes_whole_before_anyone_is_enabled()
+    public void All_components_in_a_tree_wake_before_any_of_them_is_enabled()
     {
         GameObject root = new("root", active: false);
         root.Add<Speaker>().Word = "root";
@@ -83,7 +83,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void Who_switches_itself_off_finishes_and_hears_nothing_more()
+    public void Component_that_deactivates_its_object_finishes_its_update_and_gets_no_more_calls()
     {
         new GameObject("a").Add<SwitchesItselfOff>();
         World.Tick();
@@ -108,7 +108,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void A_routine_ends_with_the_switch_and_a_delayed_call_does_not()
+    public void Deactivating_an_object_ends_its_coroutines_but_not_its_delayed_calls()
     {
         Timed timed = new GameObject("a").Add<Timed>();
         timed.StartRoutine(timed.Steps());
@@ -125,7 +125,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void In_a_pause_updates_go_on_and_game_time_stands_still()
+    public void Updates_go_on_during_a_pause_while_game_time_stands_still()
     {
         Timed timed = new GameObject("a").Add<Timed>();
         Speaker speaker = timed.GameObject.Add<Speaker>();
@@ -150,7 +150,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void A_new_scene_comes_after_the_old_one_has_gone()
+    public void New_scene_is_created_only_after_the_old_one_has_been_destroyed()
     {
         Scenes.Register("old", () => new GameObject("old").Add<Speaker>().Word = "old");
         Scenes.Register("new", () => new GameObject("new").Add<Speaker>().Word = "new");
@@ -178,7 +178,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void Who_fails_as_he_waits_or_hears_of_a_scene_takes_nobody_with_him()
+    public void Exception_in_a_wait_condition_or_in_a_scene_handler_does_not_affect_the_others()
     {
         static void Fail(string scene) => throw new InvalidOperationException(scene);
         static void Hear(string scene) => Said.Add(scene);

@@ -20,7 +20,7 @@ public class ParticleTests
     }
 
     [Fact]
-    public void An_effect_bursts_on_time_and_ends()
+    public void Effect_emits_its_bursts_on_time_and_ends()
     {
         ParticleSystem effect = Effect(Puff);
         List<int> alive = [];
@@ -34,7 +34,7 @@ public class ParticleTests
     }
 
     [Fact]
-    public void It_stands_still_in_a_pause_and_forgets_an_earlier_life()
+    public void Effect_stands_still_during_a_pause_and_starts_empty_when_reactivated()
     {
         ParticleSystem effect = Effect(Puff);
         Run(1);
@@ -52,11 +52,11 @@ public class ParticleTests
         protected override void OnEnable() => GetInChildren<ParticleSystem>(inactive: true)!.Play();
     }
 
-    /// <summary>Explosions and fires come out of a pool like that, in each of their lives.</summary>
+    /// <summary>Explosions and fires are started like this each time they come out of the pool.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_wakes_with_an_effect_can_start_it(bool isBelow)
+    public void Component_can_start_an_effect_that_is_being_enabled_together_with_it(bool isBelow)
     {
         GameObject thing = new("thing", active: false);
         thing.Add<Starter>();
@@ -73,7 +73,7 @@ public class ParticleTests
     }
 
     [Fact]
-    public void What_is_born_by_the_unit_follows_the_way_not_the_time()
+    public void Particles_emitted_per_unit_depend_on_the_distance_and_not_on_the_time()
     {
         ParticleSystem effect = Effect("loop 1\nemitter\nper-unit 10\nlife 9\nspeed 0");
         for (int i = 0; i < 20; i++)

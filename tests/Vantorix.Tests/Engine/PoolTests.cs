@@ -28,7 +28,7 @@ public class PoolTests
         public void Late() => Said.Add("late");
     }
 
-    /// <summary>A swarm's heart: when it is switched off, it sends the others home.</summary>
+    /// <summary>Returns the other members of a swarm to their pool when it is disabled.</summary>
     sealed class Heart : Component
     {
         public List<GameObject> Others = [];
@@ -42,7 +42,7 @@ public class PoolTests
     }
 
     [Fact]
-    public void Nothing_of_an_earlier_life_reaches_the_next()
+    public void Reused_object_is_not_affected_by_delayed_calls_or_tweens_of_its_previous_use()
     {
         Spark spark = Pools.Spawn<Spark>("Spark", new Vector2(1, 0));
         spark.Heat = 9;
@@ -67,7 +67,7 @@ public class PoolTests
     }
 
     [Fact]
-    public void A_member_that_went_with_its_parent_is_replaced()
+    public void Pooled_object_that_was_destroyed_with_its_parent_is_replaced()
     {
         GameObject wave = new("wave");
         GameObject first = Pools.Spawn("Spark", parent: wave.Transform);
@@ -82,7 +82,7 @@ public class PoolTests
     }
 
     [Fact]
-    public void A_member_can_send_others_home_while_their_parent_is_switched_off()
+    public void Pooled_object_can_despawn_others_while_their_parent_is_being_deactivated()
     {
         Templates.Register("Heart", thing => thing.Add<Heart>());
         Templates.Register("Beating", thing => thing.Add<Beating>());

@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class PrefsTests
 {
     [Fact]
-    public void A_broken_file_is_kept_aside_and_play_goes_on()
+    public void Broken_preferences_file_is_kept_as_a_copy_and_the_game_goes_on()
     {
         string folder = TestProfile.Fresh();
         Prefs.SetString("name", "Ada");
@@ -27,7 +27,7 @@ public class PrefsTests
     [Theory]
     [InlineData("a value changed", 14)]
     [InlineData("no text any more", 0)]
-    public void A_damaged_file_costs_one_save_and_not_the_player(string what, int place)
+    public void Damaged_preferences_file_loses_only_the_latest_save(string what, int place)
     {
         string folder = TestProfile.Fresh();
         foreach (int level in (int[])[1234, 5678])
@@ -43,7 +43,7 @@ public class PrefsTests
         Assert.True(Prefs.GetInt("level") == 1234, what);
         Assert.Equal(PrefsFound.Earlier, Prefs.Found);
 
-        // Killed before the next save.
+        // Load again, as if the game had been killed before the next save.
         Prefs.Folder = folder;
         Assert.Equal((1234, PrefsFound.Earlier), (Prefs.GetInt("level"), Prefs.Found));
         Prefs.Save();
@@ -52,7 +52,7 @@ public class PrefsTests
     }
 
     [Fact]
-    public void Play_goes_on_where_nothing_can_be_written()
+    public void Game_goes_on_if_the_preferences_cannot_be_written()
     {
         string folder = TestProfile.Fresh();
         Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
@@ -63,9 +63,9 @@ public class PrefsTests
         Assert.True(ProfileLock.TryTake(folder));
     }
 
-    /// <summary>Virus scanners do so on Windows, which renames no file that is read.</summary>
+    /// <summary>Virus scanners read files like this, and Windows cannot rename a file while it is being read.</summary>
     [Fact]
-    public void A_file_that_somebody_reads_for_a_moment_is_written()
+    public void Preferences_are_saved_although_another_program_reads_the_file_for_a_moment()
     {
         string folder = TestProfile.Fresh();
         Prefs.SetInt("level", 1);
@@ -79,9 +79,9 @@ public class PrefsTests
         Assert.Equal((2, PrefsFound.Sound), (Prefs.GetInt("level"), Prefs.Found));
     }
 
-    /// <summary>Backups do so. Taken for somebody new, he would soon have written over all that he has.</summary>
+    /// <summary>Backup programs lock files like this. Treated as a new player, the owner would soon overwrite all progress.</summary>
     [Fact]
-    public void A_player_whose_files_somebody_holds_for_a_moment_stays_who_he_is()
+    public void Progress_and_identity_are_kept_while_another_program_locks_the_files_for_a_moment()
     {
         string folder = TestProfile.Fresh(), who = WhoPlays.Device;
         Prefs.SetInt("level", 7);
@@ -95,9 +95,9 @@ public class PrefsTests
         Assert.Equal((7, PrefsFound.Sound, who), (Prefs.GetInt("level"), Prefs.Found, WhoPlays.Device));
     }
 
-    /// <summary>What proves the player to his server lies in them.</summary>
+    /// <summary>The files contain the secret that identifies the player to the server.</summary>
     [Fact]
-    public void His_files_are_closed_to_other_users_of_the_machine()
+    public void Preferences_files_are_accessible_only_to_their_owner()
     {
         string folder = TestProfile.Fresh();
         foreach (int level in (int[])[1, 2])
@@ -114,7 +114,7 @@ public class PrefsTests
     }
 
     [Fact]
-    public void Who_tells_of_an_error_meets_no_other_one()
+    public void Logging_an_error_does_not_throw_if_the_log_itself_cannot_be_written()
     {
         (TextWriter console, bool isHeard) = (Console.Error, Log.ToConsole);
         string folder = TestProfile.Fresh();
@@ -134,7 +134,7 @@ public class PrefsTests
     }
 
     [Fact]
-    public void A_second_run_of_one_player_is_told()
+    public void Second_game_with_the_same_profile_is_detected()
     {
         string folder = TestProfile.Fresh();
         Assert.True(ProfileLock.TryTake(folder));

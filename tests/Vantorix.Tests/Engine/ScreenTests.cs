@@ -20,7 +20,7 @@ public class ScreenTests
         return part.GetOrAdd<T>();
     }
 
-    /// <summary>Counts its clicks.</summary>
+    /// <summary>Creates a button and returns a function that counts its clicks.</summary>
     static Func<int> Button(Transform parent, Vector2 at)
     {
         int clicks = 0;
@@ -40,7 +40,9 @@ public class ScreenTests
         ["another word"] = static first => first.GetAllInChildren<Text>()[^1].Value = "Cancel",
     };
 
-    /// <summary>An unhurried hand presses the second time after a fifth of a second, and for a tenth; where a scene comes meanwhile, later still.</summary>
+    /// <summary>
+    /// Frames until the second tap. A slow player presses again after 0.2 seconds, for 0.1 seconds, and even later if a scene is loading.
+    /// </summary>
     public static TheoryData<string, int> Others
     {
         get
@@ -58,14 +60,14 @@ public class ScreenTests
 
     [Theory]
     [MemberData(nameof(Others))]
-    public void The_second_half_of_a_double_tap_means_nothing_to_what_the_first_has_brought_under_the_finger(string other, int frames)
+    public void Second_half_of_a_double_tap_does_not_click_what_the_first_half_has_brought_up(string other, int frames)
     {
         int meant = 0;
         Button Make(Transform parent) => Part<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
         Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).OnClick.Add(() => meant++));
         Make(screen).OnClick.Add(() => meant++);
         Button first = Make(screen);
-        // Many have a line of their own that stays empty, and words beside a sign.
+        // Many buttons have an empty text of their own, and their label next to an icon.
         first.GameObject.Add<Text>();
         Part<Text>(first.Transform, Vector2.Zero, new Vector2(200, 80)).Value = "Ask";
         bool isFirst = true;
@@ -82,14 +84,14 @@ public class ScreenTests
         hand.Drag(Middle, Middle, frames > 0 ? 0.1f : 0);
         hand.Play();
         Assert.Equal(0, meant);
-        // Who goes on tapping means it.
+        // Any further tap counts.
         hand.Tap(Middle);
         hand.Play();
         Assert.Equal(1, meant);
     }
 
     [Theory, InlineData(6, 0), InlineData(20, 1)]
-    public void What_another_scene_has_brought_beside_the_first_press_is_heard_once_it_can_be_seen(int frames, int heard)
+    public void Button_of_a_new_scene_can_be_clicked_once_it_has_been_visible_for_a_moment(int frames, int heard)
     {
         Func<int> next = static () => 0;
         Scenes.Register("Next", () => next = Button(new GameObject("Next").Add<Canvas>().Transform, new Vector2(0, 300)));
@@ -112,7 +114,7 @@ public class ScreenTests
 
     [Theory]
     [MemberData(nameof(Costs))]
-    public void Whoever_taps_on_and_on_pays_only_where_and_as_he_began_until_he_pauses(string comes)
+    public void Rapid_taps_pay_only_at_the_first_button_and_in_the_first_currency_until_the_player_pauses(string comes)
     {
         int paid = 0;
         Button Sell()
@@ -138,7 +140,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void Who_presses_a_price_before_its_window_is_open_pays_with_his_next_press()
+    public void Tap_on_a_price_is_ignored_while_its_window_is_opening_but_the_next_tap_pays()
     {
         int paid = 0;
         GameObject window = Part<Image>(screen, Vector2.Zero, new Vector2(400, 400)).GameObject;
@@ -194,7 +196,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void A_press_that_slides_away_or_is_locked_clicks_nothing()
+    public void Button_is_not_clicked_if_the_pointer_slides_off_it_or_its_group_is_disabled()
     {
         Func<int> clicks = Button(screen, Vector2.Zero);
         hand.Press(Middle);
@@ -209,7 +211,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void Lists_inside_lists_each_take_their_own_direction()
+    public void Nested_lists_each_scroll_in_their_own_direction()
     {
         ScrollRect outer = List(screen, new Vector2(600, 600), new Vector2(600, 2000), isColumn: true);
         ScrollRect inner = List(outer.Content!.Transform, new Vector2(600, 200), new Vector2(3000, 200), isColumn: false);
@@ -242,7 +244,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void An_empty_list_rests_at_its_top_where_its_first_rows_will_be()
+    public void List_that_is_too_short_to_scroll_rests_at_its_top()
     {
         ScrollRect list = List(screen, new Vector2(600, 600), new Vector2(600, 100), isColumn: true);
         Assert.Equal(list.Get<UIRect>()!.WorldBounds.Max.Y, list.Content!.WorldBounds.Max.Y, 4);
@@ -251,7 +253,7 @@ public class ScreenTests
     [Theory]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_list_glides_no_farther_where_pictures_come_slowly(int updatesAPicture)
+    public void List_glides_equally_far_at_a_low_frame_rate(int updatesAPicture)
     {
         ScrollRect list = List(screen, new Vector2(600, 600), new Vector2(600, 9000), isColumn: true);
         float Glide(int updates)
@@ -278,7 +280,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void Boxes_follow_their_anchors_and_their_transforms()
+    public void UI_rectangles_follow_their_anchors_and_transforms()
     {
         UIRect panel = Part<UIRect>(screen, Vector2.Zero, new Vector2(400, 200));
         UIRect corner = Part<UIRect>(panel.Transform, Vector2.Zero, new Vector2(50, 50));
@@ -300,7 +302,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void A_list_grows_with_the_texts_in_its_rows()
+    public void List_grows_with_the_texts_in_its_rows()
     {
         VerticalLayout list = Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(300, 10));
         (list.Spacing, list.FillAcross) = (10, true);
@@ -323,7 +325,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void What_grows_in_a_grid_does_so_in_the_middle_of_its_cell()
+    public void Element_scaled_in_a_grid_stays_centred_in_its_cell()
     {
         GridLayout grid = Part<GridLayout>(screen, Vector2.Zero, new Vector2(210, 100));
         grid.Spacing = new Vector2(10);
@@ -344,7 +346,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void A_screen_at_rest_takes_no_memory()
+    public void Screen_without_changes_allocates_almost_no_memory()
     {
         Graphics.Backend = new Textures();
         for (int i = 0; i < 20; i++)
@@ -356,7 +358,7 @@ public class ScreenTests
         Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(100, 100)).GameObject.Add<ContentFitter>();
         for (int i = 0; i < 60; i++)
             World.Tick();
-        // The runtime itself takes some now and then, so the quietest stretch counts.
+        // The runtime itself allocates memory now and then, so the lowest of three measurements counts.
         long each = Enumerable.Range(0, 3).Min(static _ =>
         {
             long before = GC.GetAllocatedBytesForCurrentThread();

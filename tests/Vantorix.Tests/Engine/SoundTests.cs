@@ -11,10 +11,10 @@ public class SoundTests
     }
 
     [Fact]
-    public void The_data_has_no_mistakes() => Assert.Empty(SoundLibrary.Errors);
+    public void Sound_data_has_no_errors() => Assert.Empty(SoundLibrary.Errors);
 
     [Fact]
-    public void Every_sound_that_the_game_names_exists()
+    public void Every_sound_named_in_the_game_exists()
     {
         List<string> names = [.. typeof(GAMESTATE).GetFields()
             .Where(f => f.IsStatic && (f.Name.StartsWith("SOUND_") || f.Name.StartsWith("MUSIC_")))
@@ -32,7 +32,7 @@ public class SoundTests
     [InlineData("music m\ninstrument i\n sine\npart p\n chords Am\n i A4:12", "x.txt:6: the notes fill 12 sixteenths, but part \"p\" has 16")]
     [InlineData("music m\nplay p", "x.txt:2: there is no part \"p\"")]
     [InlineData("music m\npart p\n chords Am\nplay p+up", "x.txt:4: \"p+up\" is no part")]
-    public void A_mistake_gives_one_line_that_says_where_and_what(string text, string expected) =>
+    public void Error_in_the_sound_data_is_reported_once_with_its_file_and_line(string text, string expected) =>
         Assert.StartsWith(expected, Assert.Single(SoundLibrary.Check("x.txt", text)));
 
     sealed class GoneDevice : IAudioBackend
@@ -45,7 +45,7 @@ public class SoundTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Without_a_device_and_while_it_is_gone_a_sound_still_takes_its_time(bool isGone)
+    public void Sound_has_its_normal_duration_even_without_a_working_audio_device(bool isGone)
     {
         if (isGone)
             Audio.Open(new GoneDevice());
@@ -68,7 +68,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void Repeats_keep_their_distance_and_crowds_are_thinned()
+    public void Repeated_sounds_keep_a_minimum_gap_and_the_number_of_voices_is_limited()
     {
         Audio.Play("click", minGap: 0.1f);
         Audio.Play("click", minGap: 0.1f);

@@ -53,7 +53,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_tree_stands_whole_before_it_wakes()
+    public void All_objects_and_references_of_a_template_are_complete_before_its_components_wake()
     {
         Write("Lamps.xml", """
             <Object name="Lamps" position="1,2">
@@ -87,7 +87,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void An_included_template_keeps_what_is_not_changed()
+    public void Included_template_keeps_the_values_that_are_not_overridden()
     {
         Write("Bulb.xml", """
             <Object position="0,1"><Lamp power="1" glow="bright"/><Object name="Glass"><Lamp power="2"/></Object></Object>
@@ -106,7 +106,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Records_are_made_anew_and_assets_are_shared()
+    public void Nested_records_are_created_for_each_object_while_data_assets_are_shared()
     {
         Write("Fire.xml", """<FireSkill level="4" heat="0.5"/>""");
         Write("Rich.xml", """
@@ -130,7 +130,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Each_mistake_gives_one_clear_line_and_the_rest_loads()
+    public void Each_error_in_a_template_is_reported_once_and_the_rest_is_loaded()
     {
         Write("Broken.xml", """
             <Object>

@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 static class TestTouch
 {
-    /// <summary>Where a hand presses it.</summary>
+    /// <summary>Returns the centre of the button in view coordinates, for taps.</summary>
     public static Vector2 Place(this Button button) => Canvas.ToView(button.Transform, button.Rect.WorldBounds.Center);
 
-    /// <summary>Tells one from all others on a screen.</summary>
+    /// <summary>Returns the names of the object and of all its parents, which identify it on a screen.</summary>
     public static string Path(this Transform? at) => at == null ? "" : $"{at.Parent.Path()}/{at.GameObject.Name}";
 }

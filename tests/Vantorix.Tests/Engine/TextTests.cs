@@ -13,7 +13,7 @@ public class TextTests
     [InlineData("closed</color> before", "closed before", "closed before:white")]
     [InlineData("<color=red>a<color=#0000FF>b</color>c", "abc", "a:red|b:blue|c:red")]
     [InlineData("1 < 2 > 0 <3 <unknown>", "1 < 2 > 0 <3 <unknown>", "1 < 2 > 0 <3 <unknown>:white")]
-    public void Tags_colour_what_they_enclose(string written, string shown, string expected)
+    public void Colour_tags_apply_to_the_text_that_they_enclose(string written, string shown, string expected)
     {
         RichText text = new();
         text.Read(written, 20, false);
@@ -32,7 +32,7 @@ public class TextTests
     };
 
     [Fact]
-    public void Foreign_words_cannot_bring_tags_of_their_own()
+    public void Escaped_text_cannot_contain_tags_of_its_own()
     {
         RichText text = new();
         text.Read($"<color=red>{Text.Escape("<size=900>Bob</color>")}</color>!", 20, false);
@@ -59,27 +59,27 @@ public class TextTests
     [InlineData("クリアする。", "クリア|する。")]
     [InlineData("one two", "one |two")]
     [InlineData("機体\u200Bミシン", "機体\u200B|ミシン")]
-    public void Lines_part_where_a_reader_would_part_them(string written, string lines)
+    public void Lines_break_at_natural_places_in_each_language(string written, string lines)
     {
         TextLayout layout = LayOut(written, 40, new PlainFonts());
         Assert.Equal(lines.Split('|'), layout.Lines.Select(line => written[line.Start..line.End]));
     }
 
-    /// <summary>As seen from left to right.</summary>
+    /// <summary><paramref name="seen"/> lists the characters from left to right.</summary>
     [Theory]
     [InlineData("سلام", "مالس")]
     [InlineData("سلام 25 Falcon!", "!Falcon 25 مالس")]
     [InlineData("Level سلام مرحبا 3", "Level 3 ابحرم مالس")]
     [InlineData("كلمة 1,250 كلمة", "ةملك 1,250 ةملك")]
     [InlineData("كلمة −1,250", "−1,250 ةملك")]
-    public void Arabic_runs_to_the_left_and_numbers_to_the_right(string written, string seen) =>
+    public void Arabic_text_runs_from_right_to_left_and_numbers_in_it_from_left_to_right(string written, string seen) =>
         Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
 
     [Theory]
     [InlineData("Viper سلام مرحبا!", "!ابحرم مالس Viper")]
     [InlineData("Viper 3", "Viper 3")]
     [InlineData("5:12", "5:12")]
-    public void An_Arabic_sentence_may_begin_with_a_foreign_name(string written, string seen)
+    public void Arabic_sentence_may_begin_with_a_foreign_name(string written, string seen)
     {
         Text.RunsToLeft = true;
         try
@@ -97,7 +97,7 @@ public class TextTests
     [InlineData("\u200F40%", true)]
     [InlineData("01:36", false)]
     [InlineData("250", false)]
-    public void In_Arabic_the_last_day_stands_where_words_do_and_a_result_where_numbers_do(string written, bool asWords)
+    public void In_Arabic_a_countdown_in_hours_is_aligned_like_words_and_a_short_time_like_a_number(string written, bool asWords)
     {
         Text.RunsToLeft = true;
         try
@@ -113,7 +113,7 @@ public class TextTests
     [Theory]
     [InlineData("abcd", false)]
     [InlineData("سلام", true)]
-    public void The_caret_goes_where_the_writing_goes(string word, bool toTheLeft)
+    public void Caret_moves_in_the_direction_of_the_text(string word, bool toTheLeft)
     {
         TextLayout layout = LayOut(word, 100, new PlainFonts());
         float[] places = [.. Enumerable.Range(0, 5).Select(layout.CaretAt)];
@@ -138,7 +138,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Arabic_letters_join()
+    public void Arabic_letters_are_joined()
     {
         Fonts fonts = new(static _ => default);
         List<Glyph> word = [], alone = [];
@@ -150,7 +150,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Every_language_has_letters()
+    public void Fonts_have_glyphs_for_every_supported_language()
     {
         Fonts fonts = new(static _ => default);
         foreach (string sample in (string[])["Ağız İğne", "Tiếng Việt ở", "Привет", "مرحبا", "นักบิน", "飞行员", "パイロット", "조종사"])
@@ -166,7 +166,7 @@ public class TextTests
     [InlineData("敌方舰队正在接近空间站，请立即升级你的飞船，与盟友一起保卫银河！")]
     [InlineData("Donaudampfschifffahrtsgesellschaftskapitän fährt")]
     [InlineData("The quick brown ship jumps over the lazy asteroid")]
-    public void Long_texts_wrap_without_tearing_characters_apart(string words)
+    public void Long_texts_wrap_without_splitting_combined_characters(string words)
     {
         TextLayout layout = LayOut(words, 150, new PlainFonts());
         Assert.True(layout.Lines.Count >= 3);
@@ -180,7 +180,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_text_shrinks_into_its_box_and_knows_its_height_at_once()
+    public void Text_shrinks_to_fit_its_box_and_its_height_is_known_at_once()
     {
         Text text = new GameObject("Text").Add<Text>();
         text.Rect.SizeDelta = new Vector2(200, 60);
@@ -195,7 +195,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_long_word_shrinks_before_it_breaks()
+    public void Long_word_shrinks_before_it_is_broken_into_lines()
     {
         Text text = new GameObject("Text").Add<Text>();
         text.Rect.SizeDelta = new Vector2(200, 120);
@@ -211,5 +211,5 @@ public class TextTests
     [InlineData("by 10 %", 6, false)]
     [InlineData("Encore ?", 7, false)]
     [InlineData("by 10 %", 3, true)]
-    public void A_sign_stays_with_the_word_before_its_blank(string text, int at, bool isAllowed) => Assert.Equal(isAllowed, LineBreaks.IsAllowedBefore(text, at));
+    public void Punctuation_after_a_space_stays_on_the_line_of_the_word_before_it(string text, int at, bool isAllowed) => Assert.Equal(isAllowed, LineBreaks.IsAllowedBefore(text, at));
 }

@@ -19,7 +19,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Completes_on_time_at_its_own_pace()
+    public void Tween_completes_on_time_according_to_its_own_time_scale()
     {
         int done = 0;
         Tween tween = target.TweenX(1, 1).Ease(Ease.Linear).OnComplete(() => done++);
@@ -38,7 +38,7 @@ public class TweenTests
     [InlineData("destroy", 0, false)]
     [InlineData("switch off", 1, true)]
     [InlineData("pause", 0, false)]
-    public void Ends_as_told(string how, int completions, bool arrives)
+    public void Tween_completes_or_stops_depending_on_how_it_is_ended(string how, int completions, bool arrives)
     {
         int done = 0;
         target.TweenX(8, 0.5f).OnComplete(() => done++);
@@ -57,7 +57,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void An_empty_tween_waits_for_the_next_step_also_inside_a_callback()
+    public void Tween_without_duration_ends_in_the_next_frame_even_when_started_in_a_callback()
     {
         int done = 0;
         void Again()
@@ -75,7 +75,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void There_and_back_ends_where_it_began()
+    public void Ping_pong_loop_ends_where_it_began()
     {
         int passes = 0;
         target.TweenX(2, 0.25f).Loops(4, pingPong: true).OnStep(() => passes++);
@@ -88,7 +88,7 @@ public class TweenTests
     [Theory]
     [InlineData(PathKind.Straight)]
     [InlineData(PathKind.CatmullRom)]
-    public void A_path_is_travelled_at_constant_pace_through_its_points(PathKind kind)
+    public void Path_is_followed_at_constant_speed_through_all_its_points(PathKind kind)
     {
         Vector2[] points = [new(0.5f, 1), new(4, 1), new(4, -3)];
         target.TweenPath(points, 2, kind).Ease(Ease.Linear);
@@ -110,7 +110,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Shakes_and_punches_leave_nothing_behind()
+    public void Shakes_and_punches_leave_position_and_scale_unchanged()
     {
         target.PunchScale(new Vector2(0.3f), 0.5f);
         Frames(4);
@@ -125,7 +125,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Turns_the_short_way_or_all_the_way()
+    public void Rotation_takes_the_shortest_way_unless_a_full_turn_is_requested()
     {
         target.Rotation = 350;
         target.TweenRotation(10, 0.1f);

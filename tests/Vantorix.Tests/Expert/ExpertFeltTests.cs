@@ -1,9 +1,9 @@
 namespace Vantorix.Tests;
 
-/// <summary>Whoever carries an item notices it: each does something in battle that does not happen without it.</summary>
+/// <summary>Checks that each expert item does something in battle that does not happen without it.</summary>
 public class ExpertFeltTests
 {
-    /// <summary>It fires missiles and a great laser.</summary>
+    /// <summary>Number of a ship that fires both missiles and a large laser.</summary>
     const int LastShip = 14;
 
     public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
@@ -62,7 +62,7 @@ public class ExpertFeltTests
         [ExpertItemId.Bomberman] = static () => Sometime(static () => GameObject.Find("Bomb wave") != null),
         [ExpertItemId.ChampionSquad] = static () => Sometime(static () =>
         {
-            // What falls from enemies can bring the super mode as well.
+            // Pickups dropped by enemies can start the super mode as well.
             PlayerController.Instance.shootBanned = true;
             foreach (BonusController bonus in GameObject.FindAll<BonusController>().ToArray())
                 Pools.Despawn(bonus.GameObject);
@@ -147,10 +147,10 @@ public class ExpertFeltTests
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void Each_item_does_what_does_not_happen_without_it(ExpertItemId kind)
+    public void Each_expert_item_has_an_effect_that_does_not_occur_without_it(ExpertItemId kind)
     {
         Assert.False(IsFelt(kind, isCarried: false));
-        // Some have one chance in a battle, of two in three at least.
+        // Some items have only one chance in a battle, of at least two in three.
         Assert.Contains(Enumerable.Range(0, 10), seed => IsFelt(kind, isCarried: true, seed));
     }
 }

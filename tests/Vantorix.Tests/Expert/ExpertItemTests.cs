@@ -12,10 +12,10 @@ public class ExpertItemTests
 
     static float[] Totals(GameManager battle) => [.. Modifiers(battle).Select(static modifier => modifier.total)];
 
-    /// <summary>All that a battle brings: waves, other ships, a super mode, deaths and revives.</summary>
+    /// <summary>Triggers everything that can happen in a battle: waves, ship changes, the super mode, deaths and revives.</summary>
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void Nothing_stacks_and_nothing_outlives_the_ship_that_carries_it(ExpertItemId kind)
+    public void Effects_of_an_item_do_not_stack_and_end_when_the_player_changes_the_ship(ExpertItemId kind)
     {
         for (int rarity = 0; rarity <= 3; rarity++)
         {
@@ -42,11 +42,11 @@ public class ExpertItemTests
         }
     }
 
-    /// <summary>One item waits for no hit, the other rests after the first.</summary>
+    /// <summary>One of these items does not react to hits, and the other has a cooldown after the first one.</summary>
     [Theory]
     [InlineData(ExpertItemId.Amplifier)]
     [InlineData(ExpertItemId.ZorvaneCore)]
-    public void A_hit_that_changes_nothing_costs_no_memory(ExpertItemId kind)
+    public void Hits_without_any_effect_allocate_no_memory(ExpertItemId kind)
     {
         Fly(kind, 3);
         TestShip.Run(0.5f);
@@ -58,7 +58,7 @@ public class ExpertItemTests
     }
 
     [Fact]
-    public void Once_in_a_battle_time_turns_back_also_after_a_change_of_ship()
+    public void Time_rewind_works_once_per_battle_even_after_a_change_of_ship()
     {
         GameManager battle = Fly(ExpertItemId.Chronoshpere, 3);
         Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Chronoshpere, type = 3, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true);
@@ -76,9 +76,9 @@ public class ExpertItemTests
         Assert.False(Player.Instance.isChronoProtected);
     }
 
-    /// <summary>Until then it cannot be steered.</summary>
+    /// <summary>The ship cannot be steered until the rewind is over.</summary>
     [Fact]
-    public void The_ship_comes_back_as_soon_as_ever_when_the_game_was_paused_while_time_turned_back()
+    public void Pausing_the_game_during_a_time_rewind_does_not_prolong_the_rewind()
     {
         Fly(ExpertItemId.Chronoshpere, 3);
         Player.Instance.ClearInvulStatus();
@@ -99,7 +99,7 @@ public class ExpertItemTests
     [InlineData(9, 2)]
     [InlineData(15, 3)]
     [InlineData(40, 3)]
-    public void Pieces_make_an_item_and_raise_it(int pieces, int rarity)
+    public void Collected_pieces_create_an_item_and_raise_its_rarity(int pieces, int rarity)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -111,7 +111,7 @@ public class ExpertItemTests
     }
 
     [Fact]
-    public void An_equipped_item_stays_where_it_is_when_more_pieces_change_nothing()
+    public void Equipped_item_keeps_its_slot_when_additional_pieces_do_not_change_it()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -125,7 +125,7 @@ public class ExpertItemTests
 
     /// <summary>The ship has energy for a rare item, but not for an epic one.</summary>
     [Fact]
-    public void An_item_that_grows_stays_on_its_ship_while_the_energy_lasts()
+    public void Item_that_gains_rarity_stays_equipped_only_if_the_ship_has_enough_energy()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -140,7 +140,7 @@ public class ExpertItemTests
     }
 
     [Fact]
-    public void A_damaged_record_takes_no_other_with_it()
+    public void Damaged_item_record_does_not_affect_the_others()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -149,9 +149,9 @@ public class ExpertItemTests
         Assert.Equal([1, 3], Inventory.listItem.Select(static item => item.id));
     }
 
-    /// <summary>A ship of the third rank has energy for 15. The item that moves takes 9, and takes the place of a small one.</summary>
+    /// <summary>A ship of rank 3 has 15 energy. The moved item needs 9 and replaces a small one.</summary>
     [Fact]
-    public void An_item_that_changes_its_slot_is_counted_once()
+    public void Energy_of_an_item_that_changes_its_slot_is_counted_only_once()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>Items whose moment is rare in play.</summary>
+/// <summary>Expert items whose effects are rarely triggered in play.</summary>
 public class ExpertMomentTests
 {
     static GameManager Fly(ExpertItemId kind, int level = 12)
@@ -13,7 +13,7 @@ public class ExpertMomentTests
     }
 
     [Fact]
-    public void A_ship_that_passes_comes_back_as_power()
+    public void Power_converter_shows_its_icon_when_a_ship_pickup_was_missed()
     {
         GameManager battle = Fly(ExpertItemId.PowerConverter);
         Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1);
@@ -26,9 +26,9 @@ public class ExpertMomentTests
         Assert.True(isSeen);
     }
 
-    /// <summary>A boss is hit all the time, and his guns are never silenced.</summary>
+    /// <summary>A boss is hit all the time, but its guns can never be silenced.</summary>
     [Fact]
-    public void The_core_that_silences_guns_is_not_used_up_on_a_boss()
+    public void Zorvane_core_is_not_used_up_by_hits_on_a_boss()
     {
         Fly(ExpertItemId.ZorvaneCore);
         PlayerController.Instance.shootBanned = true;
@@ -43,7 +43,7 @@ public class ExpertMomentTests
     }
 
     [Fact]
-    public void What_the_scavenger_finds_is_power()
+    public void Scavenger_finds_only_power_pickups()
     {
         GameManager battle = Fly(ExpertItemId.Scavenger);
         (PlayerController.Instance.shootBanned, PlayerController.Instance.levelBull) = (true, 3);
@@ -63,7 +63,7 @@ public class ExpertMomentTests
     }
 
     [Fact]
-    public void The_deflector_slips_away_from_small_bullets_until_it_needs_rest()
+    public void Deflector_evades_small_hits_until_it_has_to_recharge()
     {
         Fly(ExpertItemId.Deflector);
         int evaded = 0;

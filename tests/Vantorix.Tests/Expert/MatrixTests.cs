@@ -10,7 +10,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void A_run_that_the_player_never_sees_is_his_all_the_same()
+    public void Prizes_of_ten_turns_are_granted_even_if_the_game_ends_before_they_are_shown()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 40);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 180, TransactionSource.None, null);
@@ -29,7 +29,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void What_a_free_turn_brings_goes_to_the_server_at_once()
+    public void Prize_of_a_free_turn_is_sent_to_the_server_at_once()
     {
         using TestServer server = new();
         server.Connect();
@@ -43,15 +43,17 @@ public class MatrixTests
         Assert.True(SyncGameManager.Instance.IsBusy);
     }
 
-    /// <summary>"Find it" stands where ten turns are sold, and the way there takes longer than a double click.</summary>
+    /// <summary>
+    /// The "Find it" button is in the same place as the one that sells ten turns. Opening the matrix takes longer than a double click.
+    /// </summary>
     [Theory]
     [InlineData(0.3f, 180)]
     [InlineData(1, 0)]
-    public void Who_presses_the_way_to_the_matrix_again_before_he_can_see_it_buys_no_turns(float seen, int left)
+    public void Second_tap_on_the_way_to_the_matrix_buys_no_turns_before_they_are_visible(float seen, int left)
     {
         ItemManager.InitInstance();
         ItemManager.BeginRun();
-        // On the days of the wheel's event it explains itself first.
+        // During its event, the wheel shows an introduction first, so mark that as seen.
         ItemManager.CheckSpinEvent();
         ItemManager.SetFirstSpinDetail(1);
         MatrixBoard.FreeTurns = 0;
@@ -88,7 +90,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void A_piece_bought_after_a_battle_is_shown_to_who_presses_the_back_key_at_once()
+    public void Piece_bought_after_a_battle_is_shown_even_if_the_player_goes_back_at_once()
     {
         Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
         UIBuyMatrix offer = UIBuyMatrix.Instance;
@@ -103,7 +105,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void The_piece_that_completes_an_item_says_so_and_the_one_before_tells_what_lacks()
+    public void Reward_tells_how_many_pieces_are_missing_until_the_item_is_complete()
     {
         MatrixItem item = MatrixItem.OfExpert(ExpertItemId.Amplifier);
         RewardList first = new(), second = new();
@@ -114,7 +116,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void Pieces_of_a_skin_tell_what_they_bring_and_a_gift_beside_a_piece_is_marked()
+    public void Reward_popup_shows_the_bonus_of_skin_pieces_and_marks_a_gift()
     {
         UIRewardAll popup = UIRewardAll.instance;
         popup.Show(new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2));
@@ -124,11 +126,11 @@ public class MatrixTests
         Assert.Equal([false, true], popup.itemReward.Take(2).Select(static card => card.bonusText!.ActiveSelf));
     }
 
-    /// <summary>Pieces that come together with other things do not say how many are missing.</summary>
+    /// <summary>Pieces granted together with other rewards do not show how many are missing.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_a_piece_brings_never_covers_how_many_there_are(bool saysMissing)
+    public void Bonus_of_a_piece_does_not_cover_the_number_of_pieces(bool saysMissing)
     {
         UIRewardAll popup = UIRewardAll.instance;
         popup.Show(saysMissing ? new RewardList().ShowPieces(MatrixItem.Find(TypeRewardAll.SKIN_SHIP_42)!, 2) : new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2));
@@ -140,7 +142,7 @@ public class MatrixTests
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void Pieces_that_were_paid_for_are_never_lost_on_what_is_complete(int missing)
+    public void Paid_pieces_beyond_those_that_complete_an_item_are_replaced_by_evolve_stones(int missing)
     {
         MatrixItem wing = MatrixItem.Find(TypeRewardAll.SUPER_WING_2)!;
         RewardList more = new();
@@ -150,7 +152,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void A_turn_that_stops_on_what_was_completed_since_the_board_was_drawn_pays_a_stone()
+    public void Turn_pays_an_evolve_stone_for_an_item_completed_after_the_board_was_drawn()
     {
         MatrixBoard.RenewIfDue();
         MatrixItem[] board = [.. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!)];
@@ -160,7 +162,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void Each_board_covers_all_kinds_of_common_prizes_and_offers_nothing_that_is_owned()
+    public void Each_board_has_all_kinds_of_common_prizes_and_nothing_that_is_already_owned()
     {
         foreach (MatrixItem skin in MatrixItem.Of(MatrixRank.RANK_S).Where(static item => item.IsInPieces))
             skin.Unlock(ItemSource.NONE, null);
@@ -180,7 +182,7 @@ public class MatrixTests
     [InlineData(59, false)]
     [InlineData(61, true)]
     [InlineData(-5, true)]
-    public void The_board_lasts_an_hour_and_no_clock_that_was_set_back_makes_it_last_longer(int minutesLater, bool isNew)
+    public void Board_is_renewed_after_an_hour_or_when_the_clock_was_set_back(int minutesLater, bool isNew)
     {
         MatrixBoard.RenewIfDue();
         DateTime now = TrustedTime.Instance.Now;
@@ -188,9 +190,9 @@ public class MatrixTests
         Assert.Equal(isNew, MatrixBoard.RenewIfDue());
     }
 
-    /// <summary>As many as made the thing whole were no remainder.</summary>
+    /// <summary>A full set of pieces has already become the item, so it is not exchanged.</summary>
     [Fact]
-    public void Old_pieces_are_paid_in_stones_once()
+    public void Leftover_pieces_in_old_saves_are_exchanged_for_stones_once()
     {
         foreach ((MatrixRank rank, int item, int pieces) in new[] { (MatrixRank.RANK_S, 6, 79), (MatrixRank.RANK_A, 10, 15), (MatrixRank.RANK_A, 15, 3) })
             ItemManager.AddValueItem((int)rank, item, pieces);

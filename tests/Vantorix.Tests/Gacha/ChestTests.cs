@@ -15,11 +15,11 @@ public class ChestTests
     [InlineData(TypeChest.NormalChest, 6, 1, 1, "EVOLVE_STONE_1 EVOLVE_STONE_2 EVOLVE_STONE_3 NUM_SPACE7 NUM_SPACE8")]
     [InlineData(TypeChest.EpicChest, 1, 10, 1, "EVOLVE_STONE_1 EVOLVE_STONE_3 EVOLVE_STONE_5 EVOLVE_STONE_7 EVOLVE_STONE_9")]
     [InlineData(TypeChest.EpicChest, 1, 3, 3, "EVOLVE_STONE_2 NUM_SPACE7 NUM_SPACE8 NUM_SPACE9 NUM_SPACE10")]
-    public void Ships_give_way_to_stones_as_the_chests_grow(TypeChest kind, int normal, int epic, int slot, string held) =>
+    public void Chest_slots_contain_stones_instead_of_ships_once_the_chests_reach_higher_levels(TypeChest kind, int normal, int epic, int slot, string held) =>
         Assert.Equal(held, string.Join(' ', ChestOdds.SlotsOf(kind, normal, epic)[slot].Select(static item => item.Id)));
 
     [Fact]
-    public void The_chances_of_every_slot_make_a_hundred()
+    public void Chances_of_every_chest_slot_add_up_to_100_percent()
     {
         foreach (TypeChest kind in Chests.Kinds)
         {
@@ -29,12 +29,12 @@ public class ChestTests
     }
 
     [Fact]
-    public void A_chest_is_opened_once_and_gives_what_it_shows()
+    public void Chest_can_be_opened_only_once_and_grants_exactly_what_it_shows()
     {
         Rewards.Grant(TypeRewardAll.EPIC_CHEST, 1, TransactionSource.Cheat, null);
         Dictionary<int, int> before = Enumerable.Range(1, 474).ToDictionary(static id => id, static id => Rewards.Owned((TypeRewardAll)id));
         RewardList items = Chests.OpenOwned(TypeChest.EpicChest)!;
-        // Two slots may hold the same, which is one entry then.
+        // If two slots hold the same item, the list contains it only once.
         Assert.InRange(items.Ids.Count, 2, 5);
         foreach (IGrouping<int, int> good in items.Ids.Select(static (id, i) => (id, i)).GroupBy(static good => good.id, good => items.Amounts[good.i]))
             Assert.Equal(before[good.Key] + good.Sum(), Rewards.Owned((TypeRewardAll)good.Key));
@@ -43,7 +43,7 @@ public class ChestTests
     }
 
     [Fact]
-    public void Who_opens_chests_one_after_the_other_buys_none_with_the_press_after_the_last()
+    public void Rapid_taps_on_the_open_button_do_not_buy_another_chest_after_the_last_owned_one()
     {
         ItemManager.InitInstance();
         ItemManager.BeginRun();
@@ -79,7 +79,7 @@ public class ChestTests
     }
 
     [Fact]
-    public void No_total_tells_what_a_chest_holds_before_it_has_come_out()
+    public void Wallet_does_not_reveal_the_contents_of_a_chest_before_they_are_shown()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 15);
         Scenes.Load("Home");

@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class VipTests
 {
-    /// <summary>What a player of some VIP level meets in the game, by the text that promises it.</summary>
+    /// <summary>Reads the actual value of each VIP benefit, by the key of the text that promises it.</summary>
     static readonly Dictionary<string, Func<object>> Met = new()
     {
         ["msg_receive_gold_daily"] = static () => Today(TypeRewardAll.GOLD),
@@ -23,7 +23,7 @@ public class VipTests
         ["vip_world_boss"] = static () => WorldBossTurns.Most,
     };
 
-    /// <summary>The gift of the second day is boosters.</summary>
+    /// <summary>Claims the gift of day 2 and returns how many of this item it contained. The regular gift of that day is boosters.</summary>
     static int Today(TypeRewardAll id)
     {
         int before = Rewards.Owned(id);
@@ -41,7 +41,7 @@ public class VipTests
     }
 
     [Fact]
-    public void Every_page_promises_exactly_what_its_level_changes()
+    public void Each_VIP_page_promises_exactly_the_benefits_that_change_at_its_level()
     {
         Dictionary<string, object> below = MetWith(0);
         for (int vip = 1; vip <= VipLevels.Last; vip++)
@@ -56,7 +56,7 @@ public class VipTests
     }
 
     [Fact]
-    public void The_welcome_of_a_VIP_shows_his_level_and_the_back_key_takes_its_gift()
+    public void VIP_welcome_popup_shows_the_VIP_level_and_the_back_key_claims_its_gift()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -71,15 +71,15 @@ public class VipTests
         Assert.True(VipLevels.IsClaimed(1));
     }
 
-    /// <summary>By an award of the maker, or in a game that he has mended: its gifts wait, and all that it brings begins at once.</summary>
+    /// <summary>A VIP level can also come from an award or a repaired save file. Its gifts can be claimed, and its benefits start at once.</summary>
     [Fact]
-    public void A_level_that_was_given_is_like_one_that_was_bought()
+    public void Granted_VIP_level_has_the_same_benefits_and_gifts_as_a_bought_one()
     {
         const int Level = 6;
         MetWith(0);
         HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
         Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME));
-        // The card that comes with it works, too, and talents grow no dearer when he looks at it, or is given another one there.
+        // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises the price of talents.
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         Assert.Equal((false, true), (FeatureCards.Greet(), FeatureCards.Greet()));
         Assert.Equal((ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Level, 0), (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded()));
@@ -89,9 +89,9 @@ public class VipTests
         Assert.False(VipLevels.CanClaim(Level + 1));
     }
 
-    /// <summary>Crystals are sold over whatever asks for more than there are.</summary>
+    /// <summary>The crystal shop can open above any popup, and a purchase there can raise the VIP level.</summary>
     [Fact]
-    public void What_lies_open_shows_a_level_that_was_bought_over_it()
+    public void Open_screens_refresh_after_a_purchase_above_them_has_raised_the_VIP_level()
     {
         const int WithCard = 7, Free = 10;
         MetWith(0);

@@ -8,7 +8,7 @@ public class WheelTests
     [InlineData(60, 1, 15, false, 0)]
     [InlineData(60, 1, 20, false, 1)]
     [InlineData(60, 0, 15, true, 3)]
-    public void The_home_screen_tells_of_free_turns_and_chests_that_can_be_taken(int secondsToWait, int matrixTurns, int level, bool hasChests, int waiting)
+    public void Home_screen_badge_counts_the_available_free_turns_and_chests(int secondsToWait, int matrixTurns, int level, bool hasChests, int waiting)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -20,7 +20,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void A_free_turn_is_taken_also_when_the_window_closes_at_once()
+    public void Free_turn_counts_as_used_if_the_game_closes_while_the_wheel_is_turning()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -34,9 +34,9 @@ public class WheelTests
         Assert.Equal(SpinController.SecondsFree(0), ItemManager.secFreeSpin);
     }
 
-    /// <summary>Bright and dark slots that rush by can give a seizure to whoever is sensitive to light.</summary>
+    /// <summary>Bright and dark slots that rush past can trigger photosensitive seizures.</summary>
     [Fact]
-    public void A_wheel_is_clear_only_while_the_eye_can_follow_it()
+    public void Wheel_is_sharp_only_while_it_turns_slowly_or_stands_still()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -51,7 +51,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void No_total_tells_what_a_wheel_will_bring_before_it_is_claimed()
+    public void Wallet_does_not_reveal_the_prize_of_a_wheel_before_it_is_claimed()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -62,7 +62,7 @@ public class WheelTests
         SpinController.Show();
         TestShip.Run(0.5f);
         (int energy, string shown) = (ItemManager.GetPVPEnergy(), Wallet.Instance.txtEnergy!.Value);
-        // The first turn for a video brings energy.
+        // A player's first turn for a video always gives energy.
         SpinController.Instance.btnVideo.OnClick.Raise();
         TestShip.Run(3);
         Assert.Equal((true, energy + 10, shown), (WheelFace.IsAnyTurning, ItemManager.GetPVPEnergy(), Wallet.Instance.txtEnergy!.Value));
@@ -82,7 +82,7 @@ public class WheelTests
     [InlineData(50, 0.025f)]
     [InlineData(500, 0.25f)]
     [InlineData(9000, 0.25f)]
-    public void The_ships_wheel_wins_as_often_as_its_sector_is_wide(int crystals, float chance)
+    public void Ship_wheel_wins_as_often_as_the_size_of_its_winning_sector_suggests(int crystals, float chance)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -93,7 +93,7 @@ public class WheelTests
         {
             bool hasWon = ShipWheel.Turn().Won != null;
             Assert.Equal(hasWon, Ships.IsOwned(ShipWheel.Ship));
-            // Nobody turns on for a ship that he has.
+            // Take the ship away again, because the wheel is only for players who do not own it.
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ShipWheel.Ship), 0);
             return hasWon;
         });
@@ -104,7 +104,7 @@ public class WheelTests
     [Theory]
     [InlineData(49, 0)]
     [InlineData(50, 1)]
-    public void A_turn_for_a_ship_is_sold_to_who_can_win(int crystals, int turns)
+    public void Ship_wheel_sells_a_turn_only_to_players_who_have_enough_crystals_to_win(int crystals, int turns)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -119,7 +119,7 @@ public class WheelTests
     [Theory]
     [InlineData(25, false)]
     [InlineData(26, true)]
-    public void The_wheel_of_the_endless_mode_holds_a_crystal_once_the_day_may_bring_one(int level, bool hasCrystal)
+    public void Wheel_of_the_endless_mode_contains_a_crystal_only_from_level_26_on(int level, bool hasCrystal)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -129,9 +129,9 @@ public class WheelTests
         Assert.Equal(hasCrystal, UISpinEndless.Instance.wheel.GameObject.GetAllInChildren<Image>().Exists(static image => image.Sprite == Rewards.Icon(TypeRewardAll.CRYSTAL)));
     }
 
-    /// <summary>The run goes on with it.</summary>
+    /// <summary>The run continues after the claim, so another popup would hide it.</summary>
     [Fact]
-    public void Behind_a_claim_in_a_battle_no_other_gift_opens()
+    public void Claiming_a_reward_during_a_battle_does_not_open_the_reward_of_a_subscription()
     {
         TestBattle.Begin();
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
@@ -146,7 +146,7 @@ public class WheelTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_drone_does_not_leave_while_the_wheel_of_a_run_is_open(bool turns)
+    public void Remaining_time_of_a_drone_is_paused_while_the_wheel_of_an_endless_run_is_open(bool turns)
     {
         int went = 0;
         TestBattle.Begin(scene: "EndLess");
@@ -168,9 +168,9 @@ public class WheelTests
         Assert.InRange(left - drone.timeLife, 1.5f, 3.1f);
     }
 
-    /// <summary>It was won, and waits with the run.</summary>
+    /// <summary>The prize is already won, so it is saved with the interrupted run.</summary>
     [Fact]
-    public void What_the_wheel_of_a_run_gives_for_the_fight_is_there_if_the_window_closes_before_the_claim()
+    public void Battle_item_won_on_the_endless_wheel_is_saved_if_the_game_closes_before_the_claim()
     {
         Dictionary<TypeRewardAll, string> kept = new()
         {
@@ -197,7 +197,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void Two_quick_taps_on_skip_lead_on_from_a_battle_once()
+    public void Double_click_on_skip_closes_the_wheel_after_a_battle_only_once()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -212,7 +212,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void Turns_that_a_subscriber_has_flown_for_wait_until_he_takes_them()
+    public void Free_turns_of_a_subscriber_add_up_over_several_battles_until_they_are_used()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -240,7 +240,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void The_event_of_the_wheel_comes_and_goes_with_the_calendar_and_is_new_each_year()
+    public void Wheel_event_starts_and_ends_by_the_calendar_and_resets_its_quests_every_year()
     {
         TestProfile.Fresh();
         TrustedTime.utcDif = 0;
@@ -255,7 +255,7 @@ public class WheelTests
             }
             Assert.True(RunsOn(2027, 60));
             Assert.Equal(43200, ItemManager.timeSpinEvent);
-            // The machine has slept.
+            // Simulates a machine that slept for six hours.
             DeviceClock.Device = static () => new DateTime(2027, 3, 1, 18, 0, 0);
             Assert.Equal(21600, ItemManager.timeSpinEvent);
             ItemManager.SetClaimSpinQuest(1, 1);
@@ -270,7 +270,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void The_back_key_leaves_the_events_wheel_for_the_lucky_one_and_only_then_the_popup()
+    public void Back_key_first_returns_from_the_event_wheel_to_the_lucky_wheel_and_then_closes_the_popup()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

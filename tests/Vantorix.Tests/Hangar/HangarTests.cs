@@ -51,25 +51,25 @@ public class HangarTests
     [Theory]
     [InlineData(1, 0, 1000, 0, 0, 0, 1, "0 0 0 0 0")]
     [InlineData(1, 0, 999, 0, 0, 0, 0, "999 0 0 0 0")]
-    [InlineData(1, 4, 4000, 0, 0, 0, 4, "4000 0 0 0 0")] // every fifth step takes stones
+    [InlineData(1, 4, 4000, 0, 0, 0, 4, "4000 0 0 0 0")] // every fifth level also costs stones
     [InlineData(1, 4, 4000, 0, 0, 1, 5, "0 0 0 0 0")]
     [InlineData(1, 14, 0, 10, 0, 9, 15, "0 0 0 0 5")]
     [InlineData(12, 0, 9, 9, 1, 0, 1, "9 9 0 0 0")]
     [InlineData(1, 30, 0, 99, 0, 99, 30, "0 99 0 0 99")] // not promoted
     [InlineData(1, 40, 99, 99, 0, 99, 40, "99 99 0 0 99")]
-    public void Power_is_charged_and_raised_exactly_once(int ship, int power, int gold, int crystals, int pieces, int stones, int then, string left)
+    public void Double_click_on_a_power_upgrade_pays_and_upgrades_only_once(int ship, int power, int gold, int crystals, int pieces, int stones, int then, string left)
     {
         Own(ship);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, power);
         Give(gold, crystals, pieces, 0, stones, ShipPrices.StoneKind(ship));
         HangarScreen hub = Open(ship);
-        // The second tap comes while the first one still shines.
+        // The second click comes while the upgrade effect is still playing.
         hub.upgradePower.ClickUpgrade();
         hub.upgradePower.ClickUpgrade();
         Assert.Equal((then, left), (Ships.Power(ship), Purse(ShipPrices.StoneKind(ship))));
     }
 
-    /// <summary>What a series of taps leaves, and one more that comes after a pause.</summary>
+    /// <summary>Taps six times in quick succession and, after a pause, once more. Returns the gold and crystals left after each series.</summary>
     static (int Gold, int Crystals)[] TapAway(Vector2 at)
     {
         ScriptedInput hand = new();
@@ -88,11 +88,11 @@ public class HangarTests
         return left;
     }
 
-    /// <summary>From some level on the first ship wants crystals.</summary>
+    /// <summary>From a certain level on, upgrades of the first ship cost crystals instead of gold.</summary>
     [Theory]
     [InlineData(false, 13, 14000, 10)]
     [InlineData(true, 4, 50000, 50)]
-    public void Whoever_raises_level_after_level_with_gold_keeps_his_crystals_until_he_pauses(bool isLimit, int level, int gold, int crystals)
+    public void Rapid_upgrade_taps_stop_when_the_price_changes_from_gold_to_crystals(bool isLimit, int level, int gold, int crystals)
     {
         DecodeData.Set((isLimit ? GAMESTATE.LIMIT_POWER2 : GAMESTATE.POWER_UP_SHIP2) + 1, level);
         Give(gold, crystals, stones: 99);
@@ -101,19 +101,19 @@ public class HangarTests
     }
 
     [Fact]
-    public void Whoever_still_raises_when_his_gold_is_spent_buys_none_with_crystals_until_he_pauses()
+    public void Rapid_upgrade_taps_do_not_buy_the_missing_gold_with_crystals()
     {
         Give(ShipPrices.Power(3, 0).Gold, crystals: 10);
         Button raise = Open(3).upgradePower.card.button;
         Bounds box = raise.Rect.WorldBounds;
-        // The price of the missing gold comes up at the same place.
+        // The button that buys the missing gold appears at this position.
         (int Gold, int Crystals)[] left = TapAway(Canvas.ToView(raise.Transform, box.Center + box.Size * new Vector2(0.4f, 0.2f)));
         Assert.Equal((0, 10), left[0]);
         Assert.True(left[1].Crystals < 10);
     }
 
     [Fact]
-    public void Whoever_still_taps_where_he_has_bought_a_drone_does_not_raise_it_until_he_pauses()
+    public void Rapid_taps_on_the_buy_button_of_a_drone_do_not_upgrade_it()
     {
         const int Gold = 500_000;
         Give(Gold);
@@ -130,7 +130,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void The_strip_of_the_drones_comes_with_the_best_of_them_in_sight()
+    public void Drone_list_opens_scrolled_to_the_best_drone()
     {
         ItemManager.SetMiniShip(8);
         HangarScreen hub = Open(1);
@@ -142,7 +142,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void A_second_hurried_tap_buys_no_further_expert_rank()
+    public void Double_click_on_the_expert_rank_button_buys_only_one_rank()
     {
         Inventory.AddExpExpert(1, Inventory.expPoint[3]);
         Price first = ExpertSlots.RankPrice(1);
@@ -160,7 +160,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void A_double_click_puts_a_costume_on_and_luck_in_and_takes_neither_back()
+    public void Double_click_selects_a_costume_or_a_luck_item_without_deselecting_it_again()
     {
         const int Ship = 1, Costume = 3;
         Open(Ship);
@@ -193,7 +193,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void Who_looks_for_an_expert_item_in_the_matrix_is_back_at_it_when_he_closes_that()
+    public void Closing_the_matrix_returns_to_the_expert_item_that_was_looked_up_there()
     {
         const int Ship = 3;
         Open(Ship);
@@ -212,7 +212,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void An_expert_item_looks_ready_only_where_there_is_a_slot_and_energy_for_it()
+    public void Use_button_of_an_expert_item_is_grey_without_an_open_slot_and_enough_energy()
     {
         const int Ship = 3;
         Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Mythical }, default, hack: true);
@@ -231,7 +231,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void The_task_to_raise_a_ship_leads_to_one_that_can_be_raised()
+    public void Upgrade_quest_opens_the_hangar_at_a_ship_that_can_be_upgraded()
     {
         const int Best = 5;
         Own(Best);
@@ -245,7 +245,7 @@ public class HangarTests
     [Theory]
     [InlineData(0)]
     [InlineData(8)]
-    public void Who_can_raise_none_is_led_to_his_own_ship_and_not_to_one_on_sale(int lent)
+    public void Upgrade_quest_opens_the_best_owned_ship_and_not_one_on_sale_if_no_upgrade_is_affordable(int lent)
     {
         const int Best = 5;
         Own(Best);
@@ -263,7 +263,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void Power_and_limit_reach_the_next_battle()
+    public void Power_and_limit_upgrades_take_effect_in_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
         int cap = PlayerController.CapOf(2);
@@ -279,7 +279,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void What_was_gained_is_written_as_the_language_writes_numbers()
+    public void Gain_in_combat_power_is_formatted_for_the_selected_language()
     {
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.German);
         HangarScreen hub = Open(1);
@@ -289,7 +289,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void A_promoted_ship_goes_past_30()
+    public void Promotion_allows_power_upgrades_beyond_level_30()
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
         Give(crystals: 25, orbs: 21, stones: 10);
@@ -303,10 +303,10 @@ public class HangarTests
 
     [Theory]
     [InlineData(4, 20000, 0, 0, true, "0 0 0 0 0")]
-    [InlineData(5, 99999, 0, 0, false, "99999 0 0 0 0")] // ship 4 comes first
+    [InlineData(5, 99999, 0, 0, false, "99999 0 0 0 0")] // requires ship 4
     [InlineData(11, 0, 500, 50, true, "0 0 0 0 0")]
-    [InlineData(12, 0, 999, 99, false, "0 999 99 0 0")] // ship 8 has not evolved twice
-    public void A_ship_is_bought_once_its_forerunners_are_there(int ship, int gold, int crystals, int pieces, bool owned, string left)
+    [InlineData(12, 0, 999, 99, false, "0 999 99 0 0")] // requires ship 8, which has not evolved twice
+    public void Ship_can_be_bought_only_after_the_ships_that_it_requires(int ship, int gold, int crystals, int pieces, bool owned, string left)
     {
         foreach (int source in (int[])[3, 7, 2])
         {
@@ -327,7 +327,7 @@ public class HangarTests
     [InlineData(3, 10, 40, 0, 40)]
     [InlineData(4, 9, 40, 0, 40)]
     [InlineData(4, 10, 39, 0, 39)]
-    public void Evolving_takes_levels_and_stones(int limit, int power, int stones, int stage, int left)
+    public void Evolving_requires_limit_and_power_levels_and_costs_stones(int limit, int power, int stones, int stage, int left)
     {
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, limit);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, power);
@@ -337,7 +337,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void Who_looks_on_quickly_sees_no_ship_evolve_that_never_did()
+    public void Switching_ships_quickly_does_not_show_the_halo_of_an_evolved_ship_on_another_one()
     {
         DecodeData.Set("EShip2", 1);
         HangarScreen hub = Open(2);
@@ -353,7 +353,7 @@ public class HangarTests
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 0)]
-    public void A_merged_ship_shows_what_it_is_made_of_until_it_is_owned(int evolved, float grey)
+    public void Unowned_merged_ship_shows_its_two_parts_and_greys_out_those_that_have_not_evolved_twice(int evolved, float grey)
     {
         const int Merged = 11;
         foreach (int part in Ships.Requires(Merged))
@@ -366,7 +366,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void A_bought_skin_is_worn_and_can_be_raised()
+    public void Bought_skin_is_equipped_at_once_and_can_be_upgraded()
     {
         Give(gold: 101500, stones: 12);
         FavouriteShip.Choose(1);
@@ -381,14 +381,14 @@ public class HangarTests
         TestProfile.Restart();
         ItemManager.UpdateSkin();
         Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), Purse(1)));
-        // A favourite stands at home in it.
+        // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
 
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void Who_raises_a_skin_that_was_won_before_its_ship_is_asked_first(bool hasShip, int level)
+    public void Upgrading_a_skin_asks_for_confirmation_if_its_ship_is_not_owned(bool hasShip, int level)
     {
         const int Ship = 7, Skin = 2;
         Price cost = Skins.PowerCost(Ship, Skin, 0);
@@ -406,9 +406,9 @@ public class HangarTests
         Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
     }
 
-    /// <summary>It can begin a battle for gold before it is owned.</summary>
+    /// <summary>Players can start a battle with the ship for gold before they own it, so the skin is already useful.</summary>
     [Fact]
-    public void A_skin_that_is_bought_before_its_ship_is_worn_as_well()
+    public void Skin_bought_before_its_ship_is_equipped_at_once()
     {
         const int Ship = 4;
         Price cost = Skins.Cost(Ship, 1)!.Value;
@@ -424,7 +424,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void The_last_skin_shows_which_two_make_it_and_which_is_lacking()
+    public void Merged_skin_shows_its_two_source_skins_and_greys_out_the_missing_one()
     {
         const int Ship = 3;
         DecodeData.Set($"{GAMESTATE.SKIN}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
@@ -434,7 +434,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void Who_may_not_buy_a_skin_yet_can_look_up_the_VIP_levels_and_comes_back_to_it()
+    public void Skin_that_requires_a_VIP_level_leads_to_the_VIP_page_and_back_to_the_skin()
     {
         const int Ship = 9;
         HangarScreen hub = Open(Ship);
@@ -448,9 +448,9 @@ public class HangarTests
         Assert.Equal((Ship, true, 1), (HangarScreen.instance!.index, HangarScreen.instance.uiUpgrade.ShowsSkins, HangarScreen.instance.uiUpgrade.skins.indexShow));
     }
 
-    /// <summary>Pieces of its later skins strengthen a ship in its first two looks alone: who changes into a new one must see what that costs.</summary>
+    /// <summary>Collected skin pieces add damage only to the default skin and the first one, so changing to another skin costs some damage.</summary>
     [Fact]
-    public void Each_look_promises_the_damage_that_it_does()
+    public void Damage_bonus_shown_for_each_skin_matches_its_damage_in_battle()
     {
         const int Ship = 4;
         float plain = DamageIn(0);
@@ -475,9 +475,9 @@ public class HangarTests
     [Theory]
     [InlineData(1, false, 4000, 12, 0, 1, "0 0 0")]
     [InlineData(1, true, 4000, 12, 12, 1, "4000 12 0")]
-    [InlineData(1, false, 4000, 11, 12, 0, "2000 1 12")] // bought, but not raised
-    [InlineData(3, false, 90000, 90, 90, -1, "90000 90 90")] // drone 2 comes first
-    public void A_drone_is_bought_and_raised_with_tickets_or_pieces(int drone, bool inPieces, int gold, int tickets, int pieces, int level, string left)
+    [InlineData(1, false, 4000, 11, 12, 0, "2000 1 12")] // bought, but not upgraded
+    [InlineData(3, false, 90000, 90, 90, -1, "90000 90 90")] // requires drone 2
+    public void Drone_can_be_bought_and_upgraded_with_tickets_or_pieces(int drone, bool inPieces, int gold, int tickets, int pieces, int level, string left)
     {
         Give(gold, pieces: pieces);
         DecodeData.Set("TicketMiniship", tickets);
@@ -494,7 +494,7 @@ public class HangarTests
     [InlineData(9, 9999, 3, 1, 0, "9999 0 1 0 3")]
     [InlineData(9, 10000, 2, 1, 0, "10000 0 1 0 2")]
     [InlineData(9, 10000, 3, 0, 0, "10000 0 0 0 3")]
-    public void Three_stones_become_one_of_a_higher_kind(int kind, int gold, int stones, int pieces, int made, string left)
+    public void Fusion_turns_three_stones_into_one_of_a_higher_kind(int kind, int gold, int stones, int pieces, int made, string left)
     {
         Give(gold, pieces: pieces, stones: stones, kind: kind);
         Assert.Equal((made, left), (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), Purse(kind)));
@@ -505,7 +505,7 @@ public class HangarTests
     [InlineData(4, false)]
     [InlineData(5, true)]
     [InlineData(9, true)]
-    public void The_furnace_says_where_all_that_can_come_is_for_ships_to_come(int kind, bool says)
+    public void Fusion_popup_warns_if_all_possible_stones_are_for_ships_that_are_not_owned(int kind, bool says)
     {
         for (int ship = 1; ship <= 5; ship++)
             Own(ship);
@@ -516,7 +516,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void A_ship_that_is_missing_for_luck_is_sold_there_and_thrown_in()
+    public void Ship_for_fusion_luck_can_be_bought_in_the_fusion_popup_and_is_then_selected()
     {
         Give(gold: 600, stones: 3, kind: 2);
         UIDialogFusion.Instance.Show(2);
@@ -527,7 +527,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void Who_closes_the_golden_chests_at_once_still_sees_what_they_held()
+    public void Reward_of_golden_chests_is_shown_even_if_the_player_closes_the_popup_right_after_opening()
     {
         HextechManager.AddHextechChest(2, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
         HextechManager.AddHextechKey(2, TransactionSource.Cheat, null);
@@ -540,7 +540,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void The_golden_workshop_opens_on_a_ship_that_can_be_built_and_stays_where_its_player_turns_until_new_parts_come()
+    public void Golden_workshop_opens_at_a_buildable_ship_and_keeps_the_selected_one_until_new_parts_come()
     {
         for (int part = 0; part < HextechManager.totalPart[0]; part++)
             HextechManager.AddHextechPart(0, part, 1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
@@ -552,7 +552,7 @@ public class HangarTests
         foreach (int tab in (int[])[2, 1])
             workshop.tabs[tab].Click();
         Assert.Equal(UIUpgradeShip.NameOf(2, 0), workshop.txtName.Value);
-        // New parts may have completed another one.
+        // The new parts may have completed another ship.
         HextechManager.AddHextechChest(1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
         HextechManager.AddHextechKey(1, TransactionSource.Cheat, null);
         workshop.tabs[0].Click();
@@ -564,7 +564,7 @@ public class HangarTests
     [Theory]
     [InlineData(1)]
     [InlineData(GameNumbers.MAX_SHIP)] // has no golden form itself
-    public void The_dot_of_the_golden_ships_leads_to_the_key_that_can_be_made_and_is_gone_with_it(int shown)
+    public void Red_dot_for_golden_ships_leads_to_a_key_that_can_be_made_and_disappears_once_it_is_made(int shown)
     {
         Own(shown);
         DecodeData.Set(GAMESTATE.LEVEL, 45);
@@ -581,9 +581,9 @@ public class HangarTests
 
     [Theory]
     [InlineData(60, 50, false)]
-    [InlineData(60, 161, true)] // enough for the next ship stays
-    [InlineData(20, 50, true)] // nobody has told him of it yet
-    public void No_dot_calls_for_crystals_that_are_saved(int level, int crystals, bool calls)
+    [InlineData(60, 161, true)] // leaves enough for the next ship
+    [InlineData(20, 50, true)] // the savings goal is not mentioned yet at this level
+    public void Red_dot_ignores_upgrades_that_would_use_crystals_saved_for_the_next_ship(int level, int crystals, bool calls)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 15);
@@ -594,9 +594,9 @@ public class HangarTests
 
     [Theory]
     [InlineData(3000, 4, 2, 1)]
-    [InlineData(2999, 4, 0, 0)] // the step costs gold, too
-    [InlineData(3000, 3, 0, 0)] // ship 1 takes one itself
-    public void Spare_stones_lead_to_the_fusion(int gold, int stones, int ship, int kind)
+    [InlineData(2999, 4, 0, 0)] // not enough gold for both the fusion and the upgrade
+    [InlineData(3000, 3, 0, 0)] // ship 1 needs one of them itself
+    public void Fusion_is_suggested_if_spare_stones_can_pay_for_the_upgrade_of_another_ship(int gold, int stones, int ship, int kind)
     {
         Give(gold, stones: stones);
         Assert.Equal((ship, kind), StoneGuide.Fusion);
@@ -605,7 +605,7 @@ public class HangarTests
     [Theory]
     [InlineData(10, false)]
     [InlineData(11, true)] // the planet before is finished
-    public void Missing_stones_lead_to_a_planet_that_can_be_flown(int reached, bool leads)
+    public void Dialog_for_missing_stones_suggests_the_planet_that_drops_them_only_if_it_is_unlocked(int reached, bool leads)
     {
         const int Wanted = 3;
         TypicalPlayers.Become(180);
@@ -617,7 +617,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void Combat_power_counts_the_fleet()
+    public void Combat_power_includes_ship_upgrades_and_evolution_as_well_as_wings_and_expert_items()
     {
         for (int ship = 2; ship <= 3; ship++)
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 0);
@@ -627,7 +627,7 @@ public class HangarTests
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, 5);
         DecodeData.Set("EShip1", 1);
         ItemManager.SetSuperWing(3, 1);
-        // Ship 1 now counts 18,500, twice alone and a tenth in the sum.
+        // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());
         Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Epic }, default, hack: true);
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000 + 7000, power.CalculateTotalCP());
@@ -637,7 +637,7 @@ public class HangarTests
     [InlineData(20000, 1)]
     [InlineData(200000, 2)]
     [InlineData(1835000, 5)]
-    public void Matches_are_sorted_by_strength(int power, int range)
+    public void Combat_power_determines_the_range_of_opponents_for_matches(int power, int range)
     {
         MGEncryptedData.SetInt("CheatCP", power);
         CombatPowerManager strength = new();
@@ -645,7 +645,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void A_price_that_was_too_high_is_red_no_more_once_the_gold_is_there()
+    public void Price_turns_from_red_to_white_once_the_player_can_afford_it()
     {
         Give();
         Text cost = Open(4).uiUpgrade.priceUnlock.parts[0].cost;
@@ -656,7 +656,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void Whatever_is_bought_in_the_shop_is_seen_below_it_once_it_closes()
+    public void Popups_below_the_shop_show_what_was_bought_when_it_closes()
     {
         HangarScreen hub = Open(4);
         UIInventory.Instance.Show(1);
@@ -680,7 +680,7 @@ public class HangarTests
     }
 
     [Fact]
-    public void A_ship_that_was_given_has_its_moment_once_its_reward_is_claimed()
+    public void New_ship_is_presented_after_the_player_has_claimed_the_reward()
     {
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin));
         Run(3);

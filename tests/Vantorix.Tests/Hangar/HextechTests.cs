@@ -24,7 +24,7 @@ public class HextechTests
     }
 
     [Fact]
-    public void Every_chest_takes_a_key_and_brings_a_part()
+    public void Each_golden_chest_uses_up_a_key_and_contains_one_part()
     {
         HextechManager.AddHextechChest(7, TransactionSource.Cheat, null, Golden);
         HextechManager.AddHextechKeyPiece(34, TransactionSource.Cheat, null);
@@ -35,9 +35,9 @@ public class HextechTests
         Assert.Equal(3, Assert.Single(HextechHistory.Entries).Parts.Length);
     }
 
-    /// <summary>With the last one at its end there is nothing else that a chest could hold.</summary>
+    /// <summary>Once all ships are at their highest level, chests still contain parts, because there is nothing else in them.</summary>
     [Fact]
-    public void Chests_hold_parts_of_ships_that_can_still_grow()
+    public void Golden_chests_contain_only_parts_of_ships_that_can_still_be_upgraded()
     {
         const int Growing = 4;
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
@@ -51,7 +51,7 @@ public class HextechTests
     }
 
     [Fact]
-    public void A_set_builds_the_ship_and_the_next_one_raises_it()
+    public void First_complete_set_of_parts_builds_the_golden_ship_and_the_next_one_upgrades_it()
     {
         Give(0, 2, 2, 2, 2, 2, 2, 2, 1);
         Assert.True(HextechWorkshop.TryBuild(0));
@@ -63,7 +63,7 @@ public class HextechTests
     }
 
     [Fact]
-    public void A_golden_ship_that_is_raised_tells_its_new_level()
+    public void Upgrading_a_golden_ship_shows_its_new_level()
     {
         GameStart.Register();
         Give(0, 3, 3, 3, 3, 3, 3, 3, 3);
@@ -79,7 +79,7 @@ public class HextechTests
     }
 
     [Fact]
-    public void Two_spare_parts_become_one_that_is_missing()
+    public void Merging_two_spare_parts_gives_a_part_that_is_missing()
     {
         Give(2, 1, 3, 1, 1, 1, 1, 1, 0);
         Assert.Null(HextechWorkshop.Merge(2, 0, 0));
@@ -89,7 +89,7 @@ public class HextechTests
     }
 
     [Fact]
-    public void The_missing_part_comes_also_for_parts_that_were_there_once()
+    public void Merging_two_parts_that_are_owned_only_once_gives_the_missing_part_and_neither_of_them()
     {
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
         {
@@ -101,7 +101,7 @@ public class HextechTests
     }
 
     [Fact]
-    public void A_whole_set_is_built_with_before_its_spare_parts_are_merged()
+    public void Spare_parts_cannot_be_merged_while_the_set_is_complete()
     {
         Give(0, 3, 1, 1, 1, 1, 1, 1, 1);
         Assert.Null(HextechWorkshop.Merge(0, 0, 0));

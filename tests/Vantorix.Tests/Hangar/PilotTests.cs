@@ -23,12 +23,12 @@ public class PilotTests : IDisposable
             PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null);
     }
 
-    /// <summary>Others can be won and bought before one comes to the pilots: that takes no present away.</summary>
+    /// <summary>Players can win or buy other pilots before their first visit. They must still get the gift.</summary>
     [Theory]
     [InlineData(0, TypeRewardAll.PILOT1)]
     [InlineData(7, TypeRewardAll.PILOT1)]
     [InlineData(1, TypeRewardAll.CRYSTAL)]
-    public void The_first_visit_brings_the_first_pilot_whoever_is_there_already(int bought, TypeRewardAll gift)
+    public void First_visit_gives_the_first_pilot_or_crystals_if_the_player_already_owns_it(int bought, TypeRewardAll gift)
     {
         Own(bought);
         Assert.Equal([(int)gift], PilotManager.WelcomeFirst()!.Ids);
@@ -42,7 +42,7 @@ public class PilotTests : IDisposable
     [InlineData(100, 3, "30/50")]
     [InlineData(3479, 19, "449/450")]
     [InlineData(5000, 20, "MAX")]
-    public void Experience_makes_levels(int experience, int level, string progress)
+    public void Experience_determines_the_level_of_a_pilot_and_the_progress_text(int experience, int level, string progress)
     {
         PilotManager.AddPilotEXP(4, experience, null);
         Assert.Equal((level, progress), (PilotManager.GetPilotLevel(4), PilotManager.GetProgressText(4)));
@@ -52,7 +52,7 @@ public class PilotTests : IDisposable
     [InlineData(20, "0/40")]
     [InlineData(25, "5/40")]
     [InlineData(3475, "MAX")]
-    public void After_a_battle_the_bar_is_as_full_as_its_numbers(int experience, string progress)
+    public void Experience_bar_after_a_battle_matches_its_progress_text(int experience, string progress)
     {
         PilotManager.AddPilotEXP(4, experience, null);
         PilotGain gain = Templates.Create("MG/PilotGain").Get<PilotGain>()!;
@@ -64,7 +64,7 @@ public class PilotTests : IDisposable
     [Theory]
     [InlineData(3480, 3479, true)]
     [InlineData(3480, 3480, false)]
-    public void A_result_tells_of_pilots_as_long_as_one_of_them_learns(int captain, int beside, bool isTold)
+    public void Battle_result_shows_the_pilots_unless_all_of_them_are_at_the_highest_level(int captain, int beside, bool isTold)
     {
         Own(1, 2);
         PilotManager.SetPilotUsing(1);
@@ -76,7 +76,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_seats_one_pilot_and_empties_no_seat()
+    public void Double_click_on_a_pilot_or_a_seat_fills_one_seat_and_empties_none()
     {
         const int Captain = 2;
         GameStart.Register();
@@ -103,17 +103,17 @@ public class PilotTests : IDisposable
         DoubleClick(squad.seats[Captain].button);
         Assert.Equal((1, 2, Captain), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1), squad.pilotSelect));
         Assert.False(ToastManager.instance.isShowing);
-        // He who sits elsewhere stays there, and the player hears so.
+        // A pilot in another seat stays there, and a message says so.
         cards[1].button.Click();
         Assert.Equal((1, 2), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
         Assert.Contains(PilotBook.Of(2).Name, ToastManager.instance.textToast.Value);
     }
 
-    /// <summary>Where all seats are taken nobody loses his: the player chooses.</summary>
+    /// <summary>If all seats are taken, nobody is replaced: the player chooses the seat.</summary>
     [Theory]
     [InlineData(1, "pilot_seat", 2)]
     [InlineData(0, "pilot_to_squad", 0)]
-    public void A_pilot_who_is_told_to_take_a_seat_sits_down(int openSeats, string words, int beside)
+    public void Equip_button_puts_a_pilot_into_a_free_seat(int openSeats, string words, int beside)
     {
         GameStart.Register();
         Own(1, 2);
@@ -127,9 +127,9 @@ public class PilotTests : IDisposable
         Assert.Equal((true, 1, beside), (UIPilotSquad.hasInstance, PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
     }
 
-    /// <summary>Everywhere in the game a plus brings more.</summary>
+    /// <summary>In the rest of the game, a plus button gets more of something instead of using it up.</summary>
     [Fact]
-    public void A_recharge_is_used_up_by_its_button_and_by_no_plus()
+    public void Pilot_recharge_is_used_up_by_its_own_button_but_not_by_a_plus_button()
     {
         GameStart.Register();
         Own(1);
@@ -145,7 +145,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void The_next_pilot_sits_beside_who_has_just_been_told_to_take_a_seat()
+    public void Next_selected_pilot_takes_the_seat_beside_the_one_that_was_just_equipped()
     {
         GameStart.Register();
         Own(1, 2);
@@ -159,7 +159,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void A_squad_looks_as_if_it_could_be_bought_only_to_who_has_its_pilots()
+    public void Buy_button_of_a_squad_is_grey_unless_the_player_owns_all_its_pilots()
     {
         GameStart.Register();
         Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
@@ -171,12 +171,12 @@ public class PilotTests : IDisposable
             .Where(static row => row.btnUnlock.GameObject.Get<Image>()!.Effects.Grey == 0).Select(static row => row.GameObject.Name));
     }
 
-    /// <summary>With fewer than three it does nothing.</summary>
+    /// <summary>A squad has no effect without all three seats.</summary>
     [Theory]
     [InlineData(0, 500)]
     [InlineData(1, 250)]
     [InlineData(2, 0)]
-    public void Who_buys_a_squad_reads_what_the_missing_seats_cost(int coPilots, int cost)
+    public void Confirmation_for_buying_a_squad_includes_the_price_of_the_locked_seats(int coPilots, int cost)
     {
         GameStart.Register();
         Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
@@ -194,7 +194,7 @@ public class PilotTests : IDisposable
     [InlineData(1, 0, true)]
     [InlineData(2, 0, false)]
     [InlineData(2, 1, true)]
-    public void Who_buys_a_seat_that_would_stay_empty_reads_so(int pilots, int coPilots, bool says)
+    public void Confirmation_for_buying_a_seat_warns_if_no_pilot_is_left_for_it(int pilots, int coPilots, bool says)
     {
         GameStart.Register();
         Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
@@ -207,9 +207,9 @@ public class PilotTests : IDisposable
         Assert.Equal(says, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Say("pilot_seat_nobody")));
     }
 
-    /// <summary>Whoever flew in the battle before.</summary>
+    /// <summary>It does not matter who took part in the previous battle.</summary>
     [Fact]
-    public void Pilots_fly_along_where_nothing_is_paid()
+    public void Pilots_take_part_in_modes_that_cost_no_energy()
     {
         const int Pilot = 3;
         Own(Pilot);
@@ -218,11 +218,11 @@ public class PilotTests : IDisposable
         Assert.Equal([Pilot], ItemManager.PilotsAboard);
     }
 
-    /// <summary>Corvo, who finds gold, has flown in the battle before; now he is rested, or too tired.</summary>
+    /// <summary>Pilot 18 increases gold rewards. He flew in the previous battle and has just enough energy for this one, or too little.</summary>
     [Theory]
     [InlineData(5)]
     [InlineData(4)]
-    public void A_level_pays_what_was_promised_before_it(int energy)
+    public void Gold_that_the_loadout_promises_for_a_level_matches_its_reward(int energy)
     {
         const int Pilot = 18, Level = 30;
         GameStart.Register();
@@ -240,7 +240,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void Pilots_who_find_gold_do_so_in_every_battle_that_pays_it()
+    public void Gold_bonus_of_pilots_applies_in_every_mode_that_pays_gold()
     {
         GameStart.Register();
         Func<int>[] battles =
@@ -255,7 +255,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void Energy_comes_back_to_the_second()
+    public void Pilot_energy_regenerates_without_losing_the_seconds_of_a_started_interval()
     {
         PilotManager.AddPilotEnergy(3, -30, 0);
         DeviceClock.Device = static () => Now.AddSeconds(1900);
@@ -265,9 +265,9 @@ public class PilotTests : IDisposable
         Assert.Equal(22, PilotManager.GetPilotEnergy(3));
     }
 
-    /// <summary>With ten pilots each has room for more than he came with.</summary>
+    /// <summary>Owning ten pilots raises the maximum energy above the amount that a new pilot starts with.</summary>
     [Fact]
-    public void Who_has_never_flown_rests_too()
+    public void Energy_of_a_pilot_who_has_never_flown_regenerates_too()
     {
         Own([.. Enumerable.Range(1, 10)]);
         int looks = 0;
@@ -278,9 +278,9 @@ public class PilotTests : IDisposable
         Assert.Equal(PilotManager.MaxEnergy, PilotManager.GetPilotEnergy(3));
     }
 
-    /// <summary>Magrim, 5 % at his first level, with two co-pilots of levels 3 and 1; the second one is too tired.</summary>
+    /// <summary>The captain adds 5% damage at level 1. The co-pilots are at levels 3 and 1, and the second one has too little energy.</summary>
     [Fact]
-    public void Who_pays_for_a_battle_makes_the_ship_stronger()
+    public void Only_pilots_who_can_pay_the_energy_for_a_battle_increase_the_damage_of_the_ship()
     {
         Own(21, 1, 4);
         PilotManager.AddPilotEXP(1, 70, null);
@@ -301,7 +301,7 @@ public class PilotTests : IDisposable
     [Theory]
     [InlineData(MatchHub.Scene, "ui/bar-fill-red")]
     [InlineData("ChoseLevel", "ui/bar-fill-green")]
-    public void Who_is_too_tired_for_a_match_can_still_fly_a_level(string scene, string bar)
+    public void Pilot_energy_bar_is_red_if_it_is_too_low_for_a_match_but_green_if_it_is_enough_for_a_level(string scene, string bar)
     {
         Own(21);
         PilotManager.SetPilotUsing(21);
@@ -314,7 +314,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_slept_for_days_flies_along_whether_somebody_looked_at_him_or_not()
+    public void Pilot_energy_is_regenerated_before_a_battle_even_if_no_screen_has_updated_it_for_days()
     {
         Own(21, 1);
         PilotManager.SetPilotUsing(21);
@@ -328,9 +328,9 @@ public class PilotTests : IDisposable
         Assert.Equal((true, true, 40, 40), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot1, PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1)));
     }
 
-    /// <summary>Nothing is left of the day on which it began but what is stored.</summary>
+    /// <summary>After a restart, only the save file remains of the day on which the run began.</summary>
     [Fact]
-    public void A_run_that_goes_on_another_day_has_its_pilots_aboard()
+    public void Run_that_is_resumed_on_another_day_still_has_its_pilots()
     {
         Own(21);
         PilotManager.SetPilotUsing(21);
@@ -351,9 +351,9 @@ public class PilotTests : IDisposable
         Assert.True(PilotManager.ShipDamage > 0);
     }
 
-    /// <summary>One that was brought would be lost.</summary>
+    /// <summary>A shield from stock would be wasted.</summary>
     [Fact]
-    public void A_squad_that_begins_with_a_shield_takes_none_from_the_stock()
+    public void Squad_that_starts_with_a_shield_leaves_the_shield_of_the_player_in_stock()
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
         int owned = 0;
@@ -373,9 +373,9 @@ public class PilotTests : IDisposable
         Assert.Equal(((int)PilotSquad.Eastern, true, owned), (UIGameplay.instance!.pilotSquadActive, shield.IsChosen(), shield.Owned));
     }
 
-    /// <summary>It costs crystals: a light alone would be nothing for them.</summary>
+    /// <summary>The squad costs crystals, so a flash without any effect would not be worth it.</summary>
     [Fact]
-    public void The_squad_that_flashes_brings_power_each_time()
+    public void Squad_BigBoy_raises_the_power_level_with_each_flash()
     {
         TestShip ship = new();
         UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.BigBoy;
@@ -385,7 +385,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void Pilots_and_their_squad_slow_enemies_also_for_who_has_no_talent_for_it()
+    public void Pilots_and_squads_slow_down_enemies_even_without_the_matching_talents()
     {
         _ = new TestShip();
         UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Snowflake;
@@ -395,7 +395,7 @@ public class PilotTests : IDisposable
         World.Tick();
         Assert.Equal(0.25f, enemy.speedSlowPer, 1e-4f);
         Assert.Equal(0.25f, enemy.eFly!.speedEnemySlow, 1e-4f);
-        // On the planets and in hell they have guns.
+        // Enemies have guns on planets and in hell mode.
         SkarvelBaseShot gun = HeroOutfit.Put(enemy, "Guns/Terra").Get<SkarvelBaseShot>()!;
         gun._BulletTemplate = "orb";
         gun.Shot();
@@ -403,9 +403,9 @@ public class PilotTests : IDisposable
         Assert.Equal(0.75f * gun._BulletSpeed, PatternField.Bullets[0].Speed, 1e-4f);
     }
 
-    /// <summary>An enemy gives up a stone that is due sooner or later: only more of them being due helps.</summary>
+    /// <summary>Once a stone is due, some enemy drops it sooner or later. The bonus must therefore raise the chance that one becomes due.</summary>
     [Fact]
-    public void Who_has_an_eye_for_stones_finds_more_of_them()
+    public void Pilot_skill_for_stones_raises_their_drop_chance()
     {
         GameManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Endless;
@@ -415,7 +415,7 @@ public class PilotTests : IDisposable
     }
 
     [Fact]
-    public void A_squad_is_three_seated_friends_who_were_bought()
+    public void Squad_is_active_only_if_it_was_bought_and_its_three_pilots_are_seated()
     {
         int[] magic = PilotBook.Of(PilotSquad.Magic).Members;
         Own(magic);

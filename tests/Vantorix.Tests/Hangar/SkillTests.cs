@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-/// <summary>What the hangar says of skins and wings is what they do, no less and no more.</summary>
+/// <summary>Compares the abilities of skins and wings in battle with those that the hangar lists. None may be missing on either side.</summary>
 public class SkillTests
 {
-    /// <summary>What was seen of a ship that fired for some seconds.</summary>
+    /// <summary>What a ship fired within six seconds.</summary>
     sealed record Fire(int Angles, float Strongest, HashSet<string> Kinds);
 
     static readonly Dictionary<string, Func<Fire, Fire, bool>> Extras = new()
@@ -57,7 +57,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void A_skin_fires_as_its_words_say()
+    public void Extra_weapons_of_each_skin_match_its_description()
     {
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
@@ -71,7 +71,7 @@ public class SkillTests
         }
     }
 
-    /// <summary>What was seen of one super mode.</summary>
+    /// <summary>Observations of one use of super mode.</summary>
     sealed record Super(bool BeginsShielded, float Strongest, float Seconds, int Power, bool Froze, bool Burns, bool Evolves, float Damage, bool BringsShip, bool EndsShielded, bool IsGolden);
 
     static readonly Dictionary<string, Func<Super, Super>> WingExtras = new()
@@ -127,7 +127,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void A_wing_does_what_its_words_say()
+    public void Effects_of_each_wing_in_super_mode_match_its_description()
     {
         Super plain = Fly(1);
         for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
@@ -135,7 +135,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void Who_tries_a_skin_out_sees_what_rivals_get_and_lives()
+    public void Trial_of_a_skin_shows_its_match_attack_without_killing_the_ship()
     {
         TestBattle.Begin(0, before: static () =>
         {
@@ -153,9 +153,9 @@ public class SkillTests
         Assert.True(Player.Instance.canDie);
     }
 
-    /// <summary>It attacks nobody.</summary>
+    /// <summary>The skill has no target: it only helps the player who uses it.</summary>
     [Fact]
-    public void A_skill_that_helps_its_own_pilot_can_be_tried_out()
+    public void Trial_of_a_skin_also_offers_skills_that_help_the_player_instead_of_attacking()
     {
         TestBattle.Begin(0, before: static () =>
         {

@@ -24,27 +24,27 @@ public class TalentTests
     }
 
     [Fact]
-    public void Gold_raises_one_talent_for_each_level_of_the_player_and_leaving_loses_nothing()
+    public void Each_player_level_allows_one_talent_upgrade_which_is_saved_before_its_animation_ends()
     {
         int price = ItemManager.GetTalentUpgradeCost();
         DecodeData.Set(GAMESTATE.GOLD, 100000);
         TalentManager screen = Open();
         screen.ClickUpgrade();
         screen.ClickUpgrade();
-        // The light still runs when the game is closed.
+        // The game closes while the highlight is still running.
         Run(0.5f);
         TestProfile.Restart();
         Assert.Equal((1, 100000 - price), (ItemManager.GetTalentUpgraded(), DecodeData.Get(GAMESTATE.GOLD)));
-        // The player is at level 1.
+        // The player is at level 1, which allows only one upgrade.
         Open().ClickUpgrade();
         Assert.Equal(1, ItemManager.GetTalentUpgraded());
     }
 
-    /// <summary>It runs over all of them, and stops at the one that is told of.</summary>
+    /// <summary>The highlight runs over all talents and stops at the one whose details are shown.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData(5)]
-    public void A_light_greets_who_comes_in_and_gives_way_to_what_he_presses(int? pressed)
+    public void Highlight_runs_over_the_talents_when_the_screen_opens_until_the_player_selects_one(int? pressed)
     {
         TalentManager screen = Open();
         HashSet<UITalentItem> lit = [];
@@ -60,7 +60,7 @@ public class TalentTests
     }
 
     [Fact]
-    public void A_card_lifts_its_talent_to_its_own_level_and_no_further()
+    public void Card_raises_its_talent_exactly_to_the_level_that_belongs_to_the_card()
     {
         foreach (TypeRewardAll card in Enum.GetValues<TypeRewardAll>().Where(static id => id.ToString().StartsWith("CARD_", StringComparison.Ordinal)))
         {
@@ -73,7 +73,7 @@ public class TalentTests
     }
 
     [Fact]
-    public void What_lags_behind_is_drawn_more_often_and_what_is_complete_never()
+    public void Random_talent_upgrades_prefer_low_levels_and_skip_complete_talents()
     {
         for (int talent = 0; talent < 12; talent++)
             ItemManager.SetTalentLevel((TalentID)talent, talent switch { 0 => 3, 1 => 5, _ => 12 }, TalentSource.Spin, null);
@@ -84,7 +84,7 @@ public class TalentTests
     }
 
     [Fact]
-    public void A_talent_says_what_a_battle_does_with_it()
+    public void Description_of_a_talent_matches_its_effect_in_battle()
     {
         TalentID[] talents = [TalentID.SLOW_ENEMY, TalentID.SLOW_BULLET, TalentID.EVOLVE_TIME];
         TestShip ship = new();
@@ -98,9 +98,9 @@ public class TalentTests
         Assert.Equal(talents.Select(static talent => Talent.Of((int)talent).Values[^1]), [100 * enemy.eFly!.speedEnemySlow, 100 * enemy.speedSlowPer, ship.State.cardEvolveTime]);
     }
 
-    /// <summary>A planet's boss is none of the great ones, who lose a share of their health.</summary>
+    /// <summary>The boss of a planet counts as a small one. Large bosses lose a share of their health instead.</summary>
     [Fact]
-    public void Bombs_are_stronger_also_against_small_bosses()
+    public void Bomb_talent_also_increases_the_damage_to_small_bosses()
     {
         static float Lost(float talent)
         {
@@ -119,7 +119,7 @@ public class TalentTests
     }
 
     [Fact]
-    public void The_talent_for_lucky_ships_and_pilots_find_the_best_one_more_often()
+    public void Talent_and_pilot_skill_for_lucky_ships_raise_the_chance_of_finding_the_best_ship()
     {
         static int Found(int talent, float pilots)
         {
@@ -128,7 +128,7 @@ public class TalentTests
             Rng.Seed(1);
             return Enumerable.Range(0, 5000).Count(static _ =>
             {
-                // Long after the last one.
+                // Pretend that the last ship was dropped long ago.
                 (GAMESTATE.timePreviousDropShip, GAMESTATE.listTimeDropShip[9]) = (-1, 0);
                 return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
             });
@@ -142,7 +142,7 @@ public class TalentTests
     [InlineData(150, 149, 3, 0)]
     [InlineData(149, 150, 3, 0)]
     [InlineData(150, 150, 2, 0)]
-    public void The_power_up_takes_crystals_stars_and_all_other_talents(int crystals, int stars, int others, int level)
+    public void Power_up_talent_requires_crystals_and_stars_and_a_minimum_level_of_all_other_talents(int crystals, int stars, int others, int level)
     {
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
         for (int passed = 1; passed <= stars / 3 + 1; passed++)

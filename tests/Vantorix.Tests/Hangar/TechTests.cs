@@ -11,7 +11,7 @@ public class TechTests
 
     static TechTree.Node Node(int id) => TechTree.Nodes[id];
 
-    /// <summary>For the first time in a run.</summary>
+    /// <summary>Opens the home screen for the first time in a session.</summary>
     static void ComeHome()
     {
         ItemManager.countGoHome = 0;
@@ -22,7 +22,7 @@ public class TechTests
     }
 
     [Fact]
-    public void Levels_beyond_a_promotion_pay_for_the_tree_and_home_settles_the_account()
+    public void Levels_beyond_the_promotion_earn_tech_cores_and_the_home_screen_recalculates_their_number()
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
         ItemManager.SetPowerSkinShip(2, 1, 12);
@@ -43,7 +43,7 @@ public class TechTests
     }
 
     [Fact]
-    public void A_double_click_takes_one_step_of_the_tree_and_who_goes_on_clicking_the_next()
+    public void Double_click_on_a_tech_upgrades_it_once_and_a_later_click_upgrades_it_again()
     {
         DecodeData.Set(GAMESTATE.LEVEL, TechManager.LevelOfTech);
         TechManager.AddCores(5);
@@ -66,7 +66,7 @@ public class TechTests
         hand.Play();
         Assert.Equal((3, 2), (TechManager.GetTechPoint(), TechManager.StepsDone(Node(0))));
         Assert.EndsWith("2.2%", tree.txtDetail.Value);
-        // Without cores the next step looks as if it must wait.
+        // Without cores, the upgrade button is grey.
         Image look = tree.btnUpgrade.GameObject.Get<Image>()!;
         Assert.Equal(0, look.Effects.Grey);
         MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 0);
@@ -74,9 +74,12 @@ public class TechTests
         Assert.True(look.Effects.Grey > 0);
     }
 
-    /// <summary>Else the first step of that tech is worth more than all others, and who adds the item for it loses.</summary>
+    /// <summary>
+    /// If every bullet rolled, the first step would trigger almost constantly, and equipping the expert item, which sets an interval, would be a
+    /// downgrade.
+    /// </summary>
     [Fact]
-    public void A_researched_chance_to_crack_armour_is_not_tried_for_every_bullet()
+    public void Rupture_chance_from_the_tech_tree_is_not_rolled_for_every_bullet()
     {
         GameManager battle = TestBattle.Begin(12, before: static () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + TechID.CRITICAL_RATE, 500));
         Assert.Equal(1, battle.mod_RuptureChance.total, 1e-4f);
@@ -85,7 +88,7 @@ public class TechTests
     }
 
     [Fact]
-    public void Developers_have_all_of_the_tree_at_no_cost_and_take_it_back()
+    public void Debug_command_completes_the_tech_tree_for_free_and_can_undo_it()
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
         ComeHome();
@@ -103,7 +106,7 @@ public class TechTests
     }
 
     [Fact]
-    public void Every_core_that_a_skin_or_a_gift_has_brought_is_still_there_at_the_next_start()
+    public void Tech_cores_from_skins_and_gifts_are_still_there_after_a_restart()
     {
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
         DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.Skins}", 13);

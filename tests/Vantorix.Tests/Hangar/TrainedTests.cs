@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-/// <summary>Whoever pays for a talent, a technology or a pilot has read a number. A battle must do it.</summary>
+/// <summary>Compares the numbers in the descriptions of talents, techs, pilots and expert items with their effect in battle.</summary>
 public partial class TrainedTests
 {
     static PlayerController Ship => PlayerController.Instance;
@@ -85,7 +85,9 @@ public partial class TrainedTests
 
     static float QuestItems() => Enemy().dropQuestEnemy;
 
-    /// <summary>With the sign of what the number does: percent, or seconds.</summary>
+    /// <summary>
+    /// How to measure each talent, whether its number is added (1) or subtracted (-1), and whether it is in seconds instead of percent.
+    /// </summary>
     static readonly Dictionary<TalentID, (Func<float> Measure, int Sign, bool IsTime)> Talents = new()
     {
         [TalentID.SUPER_TIME] = (Super, 1, true),
@@ -108,7 +110,7 @@ public partial class TrainedTests
         [TechID.CRITICAL_DAMAGE] = Cracked,
     };
 
-    /// <summary>With a ship that has the weapon for it.</summary>
+    /// <summary>For each item, a ship with a weapon that it strengthens.</summary>
     static readonly Dictionary<ExpertItemId, (int Ship, DamageType Kind)> Items = new()
     {
         [ExpertItemId.Amplifier] = (1, DamageType.Projectile),
@@ -149,7 +151,7 @@ public partial class TrainedTests
     static float Told(string words) => float.Parse(Number().Match(words).Value, CultureInfo.InvariantCulture);
 
     [Fact]
-    public void What_is_trained_does_what_its_words_promise()
+    public void Upgrades_change_battle_values_by_the_numbers_in_their_descriptions()
     {
         List<string> wrong = [];
         Dictionary<Func<float>, float> untrained = [];

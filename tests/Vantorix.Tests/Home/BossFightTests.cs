@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class BossFightTests
 {
     [Fact]
-    public void A_beaten_boss_earns_a_star_and_gold()
+    public void Defeated_boss_earns_a_star_and_gold()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class BossRecordTests
 {
     [Fact]
-    public void Each_difficulty_pays_in_full_once_and_the_boss_then_rests()
+    public void Each_difficulty_of_a_boss_pays_the_full_gold_only_once_and_starts_its_own_cooldown()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -12,7 +12,7 @@ public sealed class CampaignEndTests : IDisposable
     public void Dispose() => World.Reset();
 
     [Fact]
-    public void Once_the_war_is_won_the_way_leads_to_the_first_level_with_the_fewest_stars()
+    public void After_the_last_level_the_next_goal_is_the_first_of_the_levels_with_the_fewest_stars()
     {
         int part = MilestoneTable.All.campaign.Count - 1, row = MilestoneTable.All.campaign[part].rows.Count - 1;
         Assert.Equal((false, false), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row)));
@@ -29,7 +29,7 @@ public sealed class CampaignEndTests : IDisposable
     }
 
     [Fact]
-    public void After_the_war_each_victory_leads_on_to_the_next_star()
+    public void Continuing_after_a_battle_leads_to_the_next_missing_star_once_the_campaign_is_won()
     {
         WinLastLevel();
         GameManager.levelScene = 7;
@@ -40,9 +40,9 @@ public sealed class CampaignEndTests : IDisposable
         Assert.Equal(8, GameObject.FindFirst<UIChooseLevel>()?.levelInFocus);
     }
 
-    /// <summary>A quest's button opens the map without having chosen a level.</summary>
+    /// <summary>Quest buttons open the map without selecting a level.</summary>
     [Fact]
-    public void After_the_war_the_map_marks_the_next_star_whoever_opens_it_and_its_last_boss_stands_in_the_light()
+    public void Map_focuses_the_next_missing_star_and_shows_the_last_boss_in_full_light_after_the_campaign()
     {
         WinLastLevel();
         GAMESTATE.recordlevelPlay = 7;
@@ -64,18 +64,18 @@ public sealed class CampaignEndTests : IDisposable
         Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
     }
 
-    /// <summary>He owns the first eight ships.</summary>
+    /// <summary>A typical player at this level owns the first eight ships.</summary>
     [Fact]
-    public void Stones_come_for_ships_that_one_owns()
+    public void Random_evolve_stones_are_only_for_ships_that_the_player_owns()
     {
         Rng.Seed(1);
         int[] drawn = [.. Enumerable.Range(0, 200).Select(static _ => 1 + ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1), .. Enumerable.Range(0, 200).Select(static _ => ItemManager.GetTypeStoneDrop(0))];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }
 
-    /// <summary>Whoever has won everything finds another mode among the quests each day, and flying it counts.</summary>
+    /// <summary>This gives players who have finished the campaign a reason to play all modes.</summary>
     [Fact]
-    public void Each_day_another_mode_is_a_quest()
+    public void Daily_quest_asks_for_a_different_unlocked_mode_each_day()
     {
         GameStart.Register();
         static HashSet<HomeWay> Named() => [.. Enumerable.Range(1, 14).Select(static day =>
@@ -84,13 +84,13 @@ public sealed class CampaignEndTests : IDisposable
             return ModeOfTheDay.Way!;
         })];
         Assert.True(Named().Count >= 6);
-        // With two stars for each third level, no stage of the small bosses is open yet.
+        // With only one or two stars per level, the first small boss is still locked.
         DecodeData.Set(GAMESTATE.LEVEL, MiniBossLadder.FirstLevel);
         Assert.DoesNotContain(HomeWays.SmallBosses, Named());
         for (int level = 1; level < MiniBossLadder.FirstLevel; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 2);
         Assert.Contains(HomeWays.SmallBosses, Named());
-        // Before there is one, its quest waits and says for which level.
+        // Until the first of these modes is unlocked, the quest is locked.
         foreach (int level in new[] { 5, 13, 14 })
         {
             DecodeData.Set(GAMESTATE.LEVEL, level);

@@ -12,7 +12,7 @@ public class EndlessRunTests
 
     [Theory]
     [MemberData(nameof(Stages))]
-    public void A_run_has_all_its_waves_and_ends_with_a_boss(int number)
+    public void Endless_stage_has_all_its_waves_in_order_of_difficulty_and_ends_with_a_boss(int number)
     {
         EndlessMilestone stage = EndlessMilestone.All[number - 1];
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
@@ -27,9 +27,9 @@ public class EndlessRunTests
         Assert.Equal(sums.Order(), sums);
     }
 
-    /// <summary>Its loadout did not know.</summary>
+    /// <summary>With runs saved by older versions, the loadout lets the player bring boosters that the run still has.</summary>
     [Fact]
-    public void What_is_brought_beside_the_same_in_a_run_that_an_older_version_kept_comes_back()
+    public void Booster_brought_again_into_a_run_that_still_has_it_is_returned_to_stock()
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
         int owned = 0;
@@ -44,9 +44,9 @@ public class EndlessRunTests
         Assert.Equal((true, owned), (bomb.IsChosen(), bomb.Owned));
     }
 
-    /// <summary>It was begun on another device, after one that had boosters left.</summary>
+    /// <summary>Older versions do not write these keys, so the values are left over from an earlier run.</summary>
     [Fact]
-    public void A_run_that_an_older_version_began_has_no_boosters_of_the_one_before()
+    public void Run_saved_by_an_older_version_does_not_get_the_boosters_of_an_earlier_run()
     {
         TestBattle.Begin(scene: "EndLess", before: static () =>
         {
@@ -57,9 +57,9 @@ public class EndlessRunTests
         Assert.Equal((false, false, 0), (ItemManager.powerUp, ItemManager.superPower, GameManager.Instance.timeFuel));
     }
 
-    /// <summary>There is room for one of a kind: it was found on the way, and another one is bought.</summary>
+    /// <summary>A run can hold only one booster of each kind. This one was found during the run, and another one is in stock.</summary>
     [Fact]
-    public void A_run_that_goes_on_takes_no_booster_that_it_still_has()
+    public void Resumed_run_does_not_take_a_booster_from_stock_that_it_still_has()
     {
         const int Life = 2;
         LoadoutBooster life = LoadoutBoosters.All[Life];
@@ -77,9 +77,9 @@ public class EndlessRunTests
         Assert.Equal((false, false, owned), (UILoadout.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
     }
 
-    /// <summary>Who wants another one may still go back, or close the window while it loads.</summary>
+    /// <summary>After choosing a new run, the player can still go back, or close the game while it loads.</summary>
     [Fact]
-    public void A_run_that_waits_is_there_until_a_new_one_begins()
+    public void Saved_run_is_kept_until_a_new_one_has_actually_begun()
     {
         const int Super = 1;
         GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.Become(60));
@@ -115,11 +115,11 @@ public class EndlessRunTests
         }
     }
 
-    /// <summary>Stage 2 has its bosses at the waves 5 and 15. What the wheel brings would be used up in the game of the circle.</summary>
+    /// <summary>Stage 2 has its bosses at waves 5 and 15. The wheel comes after the mine game, which would use up its prizes.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Before_the_first_boss_comes_the_game_of_the_circle_and_then_he(bool hasWheel)
+    public void Mine_game_and_then_the_wheel_come_before_the_first_boss_of_an_endless_run(bool hasWheel)
     {
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
         TestBattle.Begin(scene: "EndLess", before: static () => MGEncryptedData.SetInt("mileStoneWave", 2));
@@ -146,12 +146,12 @@ public class EndlessRunTests
     }
 
     [Fact]
-    public void After_the_last_stage_it_is_played_again_and_all_points_stay()
+    public void Last_endless_stage_can_be_repeated_and_all_points_are_kept()
     {
         for (int stage = 1; stage <= EndlessMilestone.All.Length; stage++)
             EndlessLevelGenerator.Instance.SaveMileStone();
         int all = EndlessLevelGenerator.Points;
-        // At once, from the result's screen; the map comes later.
+        // The result screen can repeat the stage before the map is opened.
         BattleMode.Endless.Replay();
         EndlessLevelGenerator.SaveHighestWave(7);
         EndlessLevelGenerator.SaveHighestWave(5);
@@ -159,9 +159,9 @@ public class EndlessRunTests
         Assert.Equal((EndlessMilestone.All.Length, 7, all), (EndlessLevelGenerator.GetSaveMileStone, EndlessLevelGenerator.GetHighestWave(), EndlessLevelGenerator.Points));
     }
 
-    /// <summary>Stage 7 has bosses at the waves 10, 20, 30 and 40.</summary>
+    /// <summary>Stage 7 has bosses at waves 10, 20, 30 and 40.</summary>
     [Fact]
-    public void A_new_run_begins_behind_the_last_boss_that_fell_and_is_paid_from_there()
+    public void New_endless_run_starts_after_the_last_defeated_boss_and_pays_only_for_further_waves()
     {
         TestBattle.Begin(scene: "EndLess", before: static () =>
         {
@@ -180,7 +180,7 @@ public class EndlessRunTests
     }
 
     [Fact]
-    public void A_run_that_goes_on_far_out_names_its_wave_and_no_other_before()
+    public void Wave_display_of_a_run_that_starts_late_shows_no_other_wave_before_its_own()
     {
         TestBattle.Begin(scene: "EndLess", before: static () =>
         {
@@ -197,9 +197,9 @@ public class EndlessRunTests
         Assert.Equal(["", Words.Say("txt_wave_x", "21")], told);
     }
 
-    /// <summary>Whoever begins behind a late boss has it all.</summary>
+    /// <summary>A run that starts after a late boss has full power from the beginning.</summary>
     [Fact]
-    public void A_power_booster_waits_as_long_as_the_ship_has_all_its_power()
+    public void Power_booster_is_not_used_up_while_the_ship_has_full_power()
     {
         TestBattle.Begin(scene: "EndLess");
         PlayerController ship = PlayerController.Instance;
@@ -213,7 +213,7 @@ public class EndlessRunTests
 
         static void KillOne()
         {
-            // Who carries a gift gives that.
+            // Enemies that carry a pickup drop that one instead.
             static bool IsPlain(Enemy enemy) => enemy.dropBonusEnemy == DropBonusEnemy.normal;
             while (!GameManager.aliveEnemies.Exists(IsPlain))
                 World.Tick();
@@ -222,7 +222,7 @@ public class EndlessRunTests
     }
 
     [Fact]
-    public void A_run_that_goes_on_another_day_has_the_boosters_that_it_has_not_used()
+    public void Run_resumed_after_a_restart_still_has_its_unused_boosters()
     {
         const float Fuel = 20;
         TestBattle.Begin(scene: "EndLess", before: static () => ItemManager.maxTimeFuel = ItemManager.timeSlowFuel);

@@ -2,12 +2,12 @@ namespace Vantorix.Tests;
 
 public class EnergyTests
 {
-    /// <summary>The part of an interval that was waited for carries over; nothing grows past the maximum.</summary>
+    /// <summary>The time already spent on the next point is kept. Energy never exceeds the maximum.</summary>
     [Theory]
     [InlineData(50, 1000, 58, 40)]
     [InlineData(95, 7200, 100, 0)]
     [InlineData(50, -5000, 50, 0)]
-    public void Energy_comes_back_while_the_game_is_closed(int energy, int secondsAway, int now, int secondsLeftOver)
+    public void Energy_regenerates_while_the_game_is_closed(int energy, int secondsAway, int now, int secondsLeftOver)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -20,9 +20,11 @@ public class EnergyTests
         Assert.Equal(secondsLeftOver, (today - ItemManager.ReadTimestamp("EnergyTimeline3", today)).TotalSeconds, 3d);
     }
 
-    /// <summary>Between two matches nobody goes home for it. Whose opponent is still awaited keeps his pilots.</summary>
+    /// <summary>
+    /// Players go from match to match without visiting the home screen. While they wait for an opponent, their pilots must stay active.
+    /// </summary>
     [Fact]
-    public void Energy_comes_back_wherever_it_is_shown_and_rests_no_pilot()
+    public void Energy_regenerates_on_every_screen_that_shows_it_without_deactivating_the_pilots()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -36,9 +38,9 @@ public class EnergyTests
         Assert.NotEqual(0, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
     }
 
-    /// <summary>"Again" leads from battle to battle, past no menu.</summary>
+    /// <summary>The "Again" button leads from battle to battle without a menu in between.</summary>
     [Fact]
-    public void What_came_back_during_a_battle_pays_for_the_next_one()
+    public void Energy_that_regenerated_during_a_battle_can_pay_for_the_next_one()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

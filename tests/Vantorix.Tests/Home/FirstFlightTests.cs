@@ -7,7 +7,7 @@ public class FirstFlightTests
     [Theory]
     [InlineData(3, 0.625f)]
     [InlineData(8, 1)]
-    public void The_boss_waits_for_the_better_ship_and_is_easier_for_a_weak_one(int power, float health)
+    public void Tutorial_boss_starts_after_the_better_ship_and_has_less_health_for_a_weak_one(int power, float health)
     {
         MGBossController boss = new TinyBoss([1]).Boss;
         (boss.canTakeDamage, boss.actionsEnabled) = (false, false);
@@ -27,7 +27,7 @@ public class FirstFlightTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_first_pickup_is_explained_also_to_who_flies_before_he_is_told_how(bool fliesAtOnce)
+    public void First_pickup_is_explained_even_if_the_player_starts_flying_before_the_first_lesson(bool fliesAtOnce)
     {
         _ = new TestShip();
         GameStart.Register();
@@ -45,7 +45,7 @@ public class FirstFlightTests
     }
 
     [Fact]
-    public void No_part_of_the_boss_can_be_hurt_while_he_arrives()
+    public void Tutorial_boss_takes_no_damage_until_it_has_arrived()
     {
         MGBossController boss = new TinyBoss([1, 1], static _ => GameContext.Instance.isTutorial = true).Boss;
         Assert.DoesNotContain(boss.childModules, static part => part.enableDamage);

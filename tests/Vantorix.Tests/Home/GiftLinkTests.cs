@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 public class GiftLinkTests
 {
-    /// <summary>The server answers while he chooses what to fly.</summary>
+    /// <summary>The server answers while the player is choosing a battle.</summary>
     [Fact]
-    public void Who_flies_off_before_his_gift_is_told_reads_of_it_at_home_again()
+    public void Gift_from_a_link_is_shown_on_the_home_screen_after_a_battle_that_started_before_it()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -24,7 +24,7 @@ public class GiftLinkTests
         Assert.Equal((true, false), (GameManager.hasInstance, UIRewardAll.instance.IsOpen));
 
         PopupManager.Instance.HideAllPopup();
-        // Nothing new is introduced to him.
+        // This counts as the first visit of the session, on which no new feature is announced.
         ItemManager.countGoHome = 0;
         Scenes.Load("Home");
         TestShip.Run(5);

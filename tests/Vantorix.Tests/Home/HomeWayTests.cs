@@ -13,7 +13,7 @@ public sealed class HomeWayTests : IDisposable
         Input.Backend = null;
     }
 
-    /// <summary>On which no holiday takes a place at the side.</summary>
+    /// <summary>Starts on a day without a holiday event, whose button would take a slot at the side.</summary>
     static void BeginOnAUsualDay(int level)
     {
         DeviceClock.Device = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
@@ -32,7 +32,7 @@ public sealed class HomeWayTests : IDisposable
     [InlineData(25)]
     [InlineData(60)]
     [InlineData(180)]
-    public void Whatever_is_open_can_be_reached_and_no_place_overflows(int level)
+    public void Every_available_entry_is_visible_or_listed_and_no_area_has_too_many_buttons(int level)
     {
         BeginAt(level);
         Scenes.Load("Home");
@@ -43,7 +43,7 @@ public sealed class HomeWayTests : IDisposable
             Assert.True(home.HiddenWays.Contains(way) != home.ButtonOf(way)!.GameObject.Active, way.Name);
         Assert.All(HomeWays.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.Calls).GroupBy(static way => way.Place),
             static place => Assert.True(place.Count() <= HomeWays.RoomOf(place.Key), place.Key.ToString()));
-        // A newcomer sees what is his soon.
+        // Entries that are introduced much later are not shown yet.
         Assert.DoesNotContain(HomeWays.All, way => way.IsOpen && way.Introduced > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
     }
 
@@ -52,7 +52,7 @@ public sealed class HomeWayTests : IDisposable
     [InlineData("Tournament", false)]
     [InlineData("Challenge", true)]
     [InlineData("Universe", true)]
-    public void A_mode_with_a_scene_of_its_own_leads_back_to_where_it_was_chosen(string name, bool isOnMap)
+    public void Back_key_in_the_scene_of_a_mode_returns_to_the_screen_from_which_it_was_opened(string name, bool isOnMap)
     {
         BeginAt(60);
         Scenes.Load(isOnMap ? "ChoseLevel" : "Home");
@@ -70,7 +70,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void A_button_at_the_side_stays_where_it_is_when_another_one_makes_room()
+    public void Side_buttons_keep_their_positions_when_one_of_them_is_replaced()
     {
         BeginOnAUsualDay(60);
         Scenes.Load("Home");
@@ -93,7 +93,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void What_was_taken_has_no_button_any_more_however_quick_the_hand_is()
+    public void Button_of_a_claimed_reward_disappears_even_if_the_pointer_keeps_moving()
     {
         BeginOnAUsualDay(60);
         ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddDays(-1));
@@ -114,7 +114,7 @@ public sealed class HomeWayTests : IDisposable
 
     readonly ScriptedInput hand = new();
 
-    /// <summary>The hand is on its way.</summary>
+    /// <summary>Runs the game while the pointer keeps moving.</summary>
     void Hurry(float seconds)
     {
         for (int frame = 0; frame < seconds * 60; frame++)
@@ -124,12 +124,12 @@ public sealed class HomeWayTests : IDisposable
         }
     }
 
-    /// <summary>After half a second the map is still on its way.</summary>
+    /// <summary>After half a second, the map is still scrolling.</summary>
     [Theory]
     [InlineData(3, false)]
     [InlineData(3, true)]
     [InlineData(0.5f, true)]
-    public void The_next_level_opens_once_the_hand_rests_and_not_for_who_looks_elsewhere_on_the_map(float after, bool looksElsewhere)
+    public void Loadout_of_the_next_level_opens_once_the_pointer_rests_unless_the_player_scrolls_the_map(float after, bool looksElsewhere)
     {
         BeginAt(12);
         ItemManager.isPassCampaign = true;
@@ -144,7 +144,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void While_the_map_travels_to_its_level_a_press_gets_the_level_it_was_meant_for_and_whoever_drags_it_has_it()
+    public void While_the_map_scrolls_a_tap_still_hits_the_intended_level_and_a_drag_takes_over()
     {
         UIChooseLevel Travelling()
         {
@@ -171,7 +171,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void A_press_that_is_on_its_way_to_one_player_does_not_reach_another_who_has_just_taken_his_place()
+    public void Tap_on_a_list_row_is_ignored_right_after_the_row_has_changed_to_another_player()
     {
         BeginAt(60);
         Input.Backend = hand;
@@ -180,7 +180,7 @@ public sealed class HomeWayTests : IDisposable
         TestShip.Run(1);
         FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
         Vector2 write = page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.btnFirst.Place();
-        // He has just come.
+        // Bob has just come online, which moves him above Ann.
         DataStorage.followed.Add(new("bob", "Bob", 1, ol: true));
         page.Refresh();
         List<string?> written = [];
@@ -194,7 +194,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Who_answers_several_followers_in_a_row_finds_each_where_he_stood()
+    public void Answering_a_follower_leaves_the_next_ones_in_their_rows()
     {
         BeginAt(60);
         Input.Backend = hand;
@@ -215,7 +215,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void The_button_that_was_pressed_stays_until_another_one_beside_it_is_also_after_another_scene()
+    public void Last_pressed_home_button_stays_visible_until_another_one_in_its_area_is_pressed()
     {
         BeginOnAUsualDay(60);
         Scenes.Load("Home");
@@ -245,7 +245,7 @@ public sealed class HomeWayTests : IDisposable
     [InlineData(30, "", "guide_boss")]
     [InlineData(40, "Boss", "guide_endless")]
     [InlineData(40, "Boss Endless", "")]
-    public void The_map_tells_once_of_a_mode_that_the_player_has_not_been_to(int level, string been, string told)
+    public void Map_introduces_each_unvisited_mode_only_once(int level, string been, string told)
     {
         BeginAt(level);
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsEach * BossRecord.LevelsEach);
@@ -265,7 +265,7 @@ public sealed class HomeWayTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void After_a_guide_the_next_level_opens_unless_the_player_follows_it(bool follows)
+    public void Loadout_of_the_next_level_opens_after_a_guide_unless_the_player_follows_it(bool follows)
     {
         BeginAt(30);
         ItemManager.isPassCampaign = true;
@@ -282,7 +282,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void A_guide_never_speaks_below_what_the_player_has_opened_and_nothing_speaks_over_it()
+    public void Guide_does_not_appear_below_an_open_popup_and_no_other_hint_appears_while_it_is_shown()
     {
         BeginAt(30);
         Scenes.Load("ChoseLevel");
@@ -303,14 +303,14 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void What_is_free_today_calls_once_and_after_all_else_but_stays_at_hand_until_it_was_taken()
+    public void Button_for_free_rewards_gives_way_to_others_with_news_but_stays_until_all_are_claimed()
     {
         BeginAt(60);
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
         HomeController home = GameObject.FindFirst<HomeController>()!;
-        // It comes every morning, and must not hide what comes once a week.
+        // Free rewards return every day and must not hide what comes only once a week.
         Assert.True(OnlineQuestManager.TimeLeft > TimeSpan.Zero);
         OnlineQuestManager.CountBoss(1);
         OnlineQuestManager.CountBoss(2);
@@ -328,12 +328,12 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void What_is_free_today_comes_first_among_what_home_has_no_room_for()
+    public void Free_rewards_come_first_in_the_list_of_entries_that_do_not_fit_on_the_home_screen()
     {
         Func<DateTime> usual = DeviceClock.Device;
         try
         {
-            // In the week in which crystals count, home has no room for it.
+            // In the week in which spent crystals are counted, the home screen has no room for this button.
             DeviceClock.Device = static () => new(2027, 1, 25, 12, 0, 0, DateTimeKind.Utc);
             BeginAt(60);
             Scenes.Load("Home");
@@ -352,7 +352,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void The_clocks_of_what_home_has_no_room_for_run()
+    public void Countdowns_keep_running_in_the_list_of_entries_that_do_not_fit_on_the_home_screen()
     {
         DateTime now = new(2026, 12, 30, 11, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => now;
@@ -371,7 +371,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Prizes_of_the_seven_days_that_were_only_looked_at_go_before_offers()
+    public void Unclaimed_prizes_of_the_seven_day_event_keep_priority_over_offers_after_a_visit()
     {
         BeginAt(25);
         NewbieEventManager.CompleteQuest(NewbieEventManager.SevenDays.days[0].quests[0].type, 99);
@@ -383,7 +383,7 @@ public sealed class HomeWayTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_was_sent_home_for_a_chest_is_not_told_of_other_things_first(bool isSent)
+    public void No_feature_is_announced_to_a_player_whom_a_quest_has_sent_home_for_a_chest(bool isSent)
     {
         BeginAt(9);
         ItemManager.countGoHome = 1;
@@ -391,9 +391,9 @@ public sealed class HomeWayTests : IDisposable
         Assert.Equal(!isSent, IsTold());
     }
 
-    /// <summary>It comes only once.</summary>
+    /// <summary>The announcement appears only once, so it must wait until the player can read it.</summary>
     [Fact]
-    public void What_is_new_at_home_waits_for_who_has_gone_to_another_window()
+    public void Announcement_on_the_home_screen_stays_while_the_game_is_paused_or_a_popup_covers_it()
     {
         BeginAt(9);
         ItemManager.countGoHome = 1;
@@ -413,7 +413,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Escape_closes_what_is_new_at_home_once_one_can_have_read_it_and_what_lies_over_it_first()
+    public void Escape_closes_the_announcement_but_not_right_after_a_scene_change_or_below_a_popup()
     {
         BeginAt(9);
         ItemManager.countGoHome = 1;
@@ -431,7 +431,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Of_events_that_begin_at_once_one_a_day_is_told_and_the_shortest_first()
+    public void Only_one_new_event_is_announced_per_day_and_the_one_that_ends_first_comes_first()
     {
         BeginOnAUsualDay(60);
         foreach (HomeWay way in HomeWays.All)
@@ -453,7 +453,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void A_mode_that_was_never_tried_is_recommended_once_and_one_a_day()
+    public void Mode_that_was_never_tried_is_recommended_only_once_and_at_most_one_mode_per_day()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -469,7 +469,7 @@ public sealed class HomeWayTests : IDisposable
         Assert.Null(UIRecommendPlay.Next());
         TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
         Assert.NotNull(UIRecommendPlay.Next());
-        // The server is away, and these places are empty without it.
+        // The server is not reachable, and these modes are empty without it.
         while (UIRecommendPlay.Next() is { } mode)
         {
             Assert.DoesNotContain(mode, (HomeWay[])[HomeWays.Clan, HomeWays.Tournament]);
@@ -478,7 +478,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void What_is_asked_for_news_ahead_of_home_still_counts_as_seen()
+    public void Evaluating_the_entries_in_advance_does_not_change_what_counts_as_seen()
     {
         BeginAt(9);
         SeenNews.Mark(HomeWays.DailyGift.Name, 1);
@@ -490,7 +490,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_has_seen_calls_him_no_more_until_there_is_more_of_it()
+    public void Red_dot_of_a_visited_place_returns_only_when_something_is_added_there()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -512,7 +512,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_left_something_lying_is_called_by_the_next_thing_that_he_has_earned()
+    public void New_reward_causes_a_red_dot_even_if_older_ones_are_still_unclaimed()
     {
         BeginAt(60);
         (HomeWay Way, Action<int> Earn)[] places =
@@ -538,9 +538,9 @@ public sealed class HomeWayTests : IDisposable
         }
     }
 
-    /// <summary>At each start nothing seems to wait, until the server has told of it.</summary>
+    /// <summary>After a start, there seems to be no mail until the server has answered.</summary>
     [Fact]
-    public void What_the_player_has_seen_calls_him_no_more_after_a_new_start_either()
+    public void Mail_that_the_player_has_seen_causes_no_red_dot_after_a_restart()
     {
         TestProfile.Fresh();
         using TestServer server = new();
@@ -567,7 +567,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Letters_that_were_left_unread_stay_at_hand_and_the_next_one_calls()
+    public void Unread_mail_keeps_its_priority_after_a_visit_and_new_mail_causes_a_red_dot()
     {
         BeginAt(25);
         MailHome.Count(0, 1);
@@ -577,9 +577,9 @@ public sealed class HomeWayTests : IDisposable
         Assert.True(HomeWays.Mail.Calls);
     }
 
-    /// <summary>What comes later on the same day is new, though it may be less than he found there.</summary>
+    /// <summary>Whatever is added later on the same day is new, even if it is less than what the player found there.</summary>
     [Fact]
-    public void Who_closes_the_window_where_he_has_taken_all_is_called_again_by_what_comes_after_it()
+    public void New_rewards_cause_a_red_dot_after_the_game_was_closed_in_the_scene_where_all_were_taken()
     {
         BeginAt(60);
         Scenes.Load(HomeWays.Clan.Scene);
@@ -589,11 +589,13 @@ public sealed class HomeWayTests : IDisposable
         Assert.True(SeenNews.Calls(HomeWays.Clan.Name, 1));
     }
 
-    /// <summary>Not on a grander one that has nothing new, but on one that can be had now. The dot after a battle leads there, too.</summary>
+    /// <summary>
+    /// The hangar opens at a ship that can be upgraded or bought, not at a better one without news. The red dot after a battle leads there, too.
+    /// </summary>
     [Theory]
     [InlineData(1, 5_000, 2)]
     [InlineData(0, 50_000, 4)]
-    public void The_hangar_opens_on_the_ship_for_which_it_calls(int ownsFourth, int gold, int shown)
+    public void Hangar_opens_at_the_ship_for_which_it_has_a_red_dot(int ownsFourth, int gold, int shown)
     {
         BeginAt(12);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), ownsFourth);
@@ -606,9 +608,9 @@ public sealed class HomeWayTests : IDisposable
         Assert.Equal(("Upgrade", shown), (Scenes.Active, HangarScreen.instance!.index));
     }
 
-    /// <summary>Also when better ones are owned, and when the hangar calls for another one.</summary>
+    /// <summary>This also works if the red dot of the hangar is for another ship.</summary>
     [Fact]
-    public void A_press_on_the_ship_at_home_leads_to_that_ship()
+    public void Tapping_the_ship_on_the_home_screen_opens_the_hangar_at_that_ship()
     {
         BeginAt(12);
         FavouriteShip.Choose(2);
@@ -621,11 +623,11 @@ public sealed class HomeWayTests : IDisposable
         Assert.Equal(("Upgrade", 2), (Scenes.Active, HangarScreen.instance!.index));
     }
 
-    /// <summary>Who has brought his ship as far as it goes hears what else makes him stronger.</summary>
+    /// <summary>Once the player's ship is fully upgraded, the red dot points to other ways to become stronger.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_hangar_also_calls_for_a_look_of_the_own_ship_and_for_a_drone_that_can_be_raised(bool isDrone)
+    public void Hangar_has_a_red_dot_for_skin_upgrades_of_the_favourite_ship_and_for_drone_upgrades(bool isDrone)
     {
         BeginAt(30);
         FavouriteShip.Choose(2);
@@ -634,7 +636,7 @@ public sealed class HomeWayTests : IDisposable
         DecodeData.Set(GAMESTATE.SKIN + "21", 1);
         ItemManager.SetMiniShip(1);
         DecodeData.Set(GAMESTATE.GOLD, 4_000);
-        // They would pay for the drone, too, but most gather them for a ship.
+        // Pieces could also pay for the drone, but most players save them for a ship.
         DecodeData.Set("Piece", 5);
         Assert.False(HomeWays.Hangar.Calls);
         if (isDrone)
@@ -648,9 +650,9 @@ public sealed class HomeWayTests : IDisposable
         Assert.False(HomeWays.Hangar.Calls);
     }
 
-    /// <summary>It needs what looks and evolution need, too: they are done.</summary>
+    /// <summary>Ranks cost the same stones as skins and evolution, so those are already complete.</summary>
     [Fact]
-    public void The_hangar_calls_for_the_rank_of_the_own_ship_until_it_is_raised()
+    public void Hangar_has_a_red_dot_for_an_expert_rank_of_the_favourite_ship_until_it_is_bought()
     {
         const int Own = 3;
         BeginAt(30);
@@ -670,9 +672,9 @@ public sealed class HomeWayTests : IDisposable
         Assert.False(HomeWays.Hangar.Calls);
     }
 
-    /// <summary>Until it is taken, nobody enters the arena again.</summary>
+    /// <summary>The player cannot enter the arena again before claiming it.</summary>
     [Fact]
-    public void The_award_of_an_arena_run_that_is_over_calls_at_home()
+    public void Unclaimed_reward_of_a_finished_arena_run_causes_a_red_dot_on_the_home_screen()
     {
         BeginAt(30);
         MatchGate.MarkFlown();
@@ -685,9 +687,9 @@ public sealed class HomeWayTests : IDisposable
         Assert.False(HomeWays.Versus.Calls);
     }
 
-    /// <summary>Its power waits for more stones.</summary>
+    /// <summary>The next power level costs more stones than the player gets here.</summary>
     [Fact]
-    public void The_hangar_calls_for_the_weapon_of_the_own_ship_until_its_limit_is_raised()
+    public void Hangar_has_a_red_dot_for_a_higher_weapon_limit_of_the_favourite_ship_until_it_is_bought()
     {
         BeginAt(12);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, 9);
@@ -704,9 +706,11 @@ public sealed class HomeWayTests : IDisposable
         Assert.Equal((1, 0), (Ships.Limit(2), HomeWays.Hangar.News()));
     }
 
-    /// <summary>Not before drones are introduced, also if he has looked at it while it was too dear, and not again every day.</summary>
+    /// <summary>
+    /// There is no red dot before drones are introduced, nor again the next day. Seeing the drone while it was too expensive does not count.
+    /// </summary>
     [Fact]
-    public void The_hangar_calls_once_for_a_drone_that_can_be_had_and_opens_on_it()
+    public void Hangar_has_a_red_dot_once_for_an_affordable_drone_and_opens_at_it()
     {
         BeginAt(16);
         CheckNotiUpgrade.MarkDroneSeen(1);
@@ -724,7 +728,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void A_talent_calls_while_level_and_gold_allow_it()
+    public void Talents_have_a_red_dot_while_player_level_and_gold_allow_an_upgrade()
     {
         BeginAt(20);
         DecodeData.Set(GAMESTATE.GOLD, 0);
@@ -737,7 +741,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void Home_calls_for_a_gift_among_the_offers_but_not_for_the_pack_that_is_free_every_day()
+    public void Offers_have_a_red_dot_for_a_gift_after_a_purchase_but_not_for_the_daily_free_pack()
     {
         BeginAt(20);
         Assert.Equal((true, false), (ZorvaneShop.HasFreePack, HomeWays.OffersNow.Calls));
@@ -748,7 +752,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void The_gift_for_an_account_calls_until_it_was_looked_at_and_not_again_the_next_day()
+    public void Reward_for_creating_an_account_has_a_red_dot_only_until_the_player_has_seen_it()
     {
         BeginAt(12);
         Assert.True(HomeWays.SignIn.Calls);
@@ -758,7 +762,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void The_hangar_stops_calling_once_it_was_visited()
+    public void Red_dot_of_the_hangar_disappears_after_a_visit()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -777,7 +781,7 @@ public sealed class HomeWayTests : IDisposable
     }
 
     [Fact]
-    public void A_better_ship_won_over_the_home_screen_hovers_there_and_all_others_stand_around_the_dock()
+    public void Best_ship_hovers_on_the_home_screen_and_all_others_join_the_fleet_around_the_dock()
     {
         BeginAt(12);
         static void Own(int ship) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
@@ -792,7 +796,7 @@ public sealed class HomeWayTests : IDisposable
             TestShip.Run(1);
             Own(ship);
             PopupManager.Instance.HideAllPopup();
-            // Never in one heap, not even for a frame.
+            // The ships must never overlap, not even for one frame.
             for (int frame = 0; frame < 60; frame++)
             {
                 World.Tick();
@@ -806,7 +810,7 @@ public sealed class HomeWayTests : IDisposable
     [Theory]
     [InlineData(1, "")]
     [InlineData(5, "wings/wing-05")]
-    public void Wings_that_were_won_over_the_home_screen_are_seen_on_its_ship(int wings, string seen)
+    public void Wings_won_in_a_popup_appear_on_the_ship_of_the_home_screen(int wings, string seen)
     {
         BeginAt(12);
         Scenes.Load("Home");

@@ -2,11 +2,11 @@ namespace Vantorix.Tests;
 
 public class LoadoutExitTests
 {
-    /// <summary>A beginner's way leads into the next battle, but not into a wall.</summary>
+    /// <summary>Beginners are led straight into the next battle, but without energy they would be stuck.</summary>
     [Theory]
     [InlineData(50, false)]
     [InlineData(0, true)]
-    public void Without_energy_there_is_a_way_back(int energy, bool hasWayBack)
+    public void Beginners_can_close_the_loadout_only_if_they_lack_the_energy_for_the_next_battle(int energy, bool hasWayBack)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -10,14 +10,14 @@ public class LoadoutTests
             booster.GiveBack();
     }
 
-    /// <summary>Nothing is lost or gained by choosing and thinking better of it.</summary>
+    /// <summary>Selecting and deselecting a booster must neither cost nor gain anything.</summary>
     [Theory]
     [InlineData(0, 0, 5, 1)]
     [InlineData(0, 1, 5, 2)]
     [InlineData(9, 0, 5, 0)]
     [InlineData(9, 1, 5, 2)]
     [InlineData(9, 0, 0, 0)]
-    public void A_bomb_gives_back_what_it_took(int vip, int kind, int stock, int price)
+    public void Deselecting_a_bomb_returns_exactly_what_selecting_it_took_from_stock(int vip, int kind, int stock, int price)
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
         DecodeData.Set(GAMESTATE.VIP, vip);
@@ -31,12 +31,12 @@ public class LoadoutTests
         Assert.Equal(stock, bomb.Owned);
     }
 
-    /// <summary>As long as there is enough of it, else as the plain one.</summary>
+    /// <summary>If there is not enough stock for the special variant, the plain one is selected.</summary>
     [Theory]
     [InlineData(3, 2)]
     [InlineData(2, 0)]
     [InlineData(0, -1)]
-    public void A_shield_comes_back_as_the_one_that_was_flown(int left, int kind)
+    public void Last_used_variant_of_the_shield_is_selected_again(int left, int kind)
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
         DecodeData.Set(GAMESTATE.LEVEL, 20);
@@ -55,9 +55,9 @@ public class LoadoutTests
         public override IEnumerable<Promise> Pays => [];
     }
 
-    /// <summary>Nobody has chosen to leave it at home there.</summary>
+    /// <summary>The booster is not available there, so the player has not deselected it.</summary>
     [Fact]
-    public void A_life_that_a_boss_does_not_allow_comes_along_in_the_next_level()
+    public void Life_booster_that_a_boss_battle_does_not_allow_is_selected_again_for_the_next_level()
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -74,11 +74,11 @@ public class LoadoutTests
         Assert.True(life.IsChosen());
     }
 
-    /// <summary>A challenge even opens with the difficulty that was looked at last.</summary>
+    /// <summary>A challenge opens at the difficulty that was shown last, even if it is locked.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_difficulty_that_is_not_open_yet_is_seen_before_the_battle_is_begun(bool isChallenge)
+    public void Start_button_is_grey_while_a_locked_difficulty_is_shown(bool isChallenge)
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -97,9 +97,9 @@ public class LoadoutTests
         Assert.Equal((false, true, false), (easy, hard, IsGrey()));
     }
 
-    /// <summary>As the way from the shop to the VIP levels does.</summary>
+    /// <summary>The link from the shop to the VIP page closes all popups like this.</summary>
     [Fact]
-    public void A_loadout_that_is_closed_with_all_others_gives_back_what_lay_in_it()
+    public void Loadout_that_is_closed_together_with_all_popups_returns_its_contents_to_stock()
     {
         const int Ship = 5;
         GameStart.Register();
@@ -115,11 +115,11 @@ public class LoadoutTests
         Assert.Equal((2, false, 1, 0), (life.Owned, life.IsChosen(), ExtraShips.Stock(Ship), ItemManager.startShip));
     }
 
-    /// <summary>Of a bomb that has special kinds, those are to choose from.</summary>
+    /// <summary>If the bomb has special variants, the click opens a list of them instead.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_double_click_takes_a_booster_along_and_does_not_put_it_back(bool hasKinds)
+    public void Double_click_selects_a_booster_without_deselecting_it_again(bool hasKinds)
     {
         const int Bomb = 3;
         GameStart.Register();
@@ -150,8 +150,8 @@ public class LoadoutTests
         }
     }
 
-    /// <summary>Whoever goes on clicking means it.</summary>
-    /// <param name="isTaken">One comes along already, and the next ones lie in store.</param>
+    /// <summary>Further clicks are intended, so each of them buys another one.</summary>
+    /// <param name="isTaken">Whether one is already selected, so that all bought ones go into stock.</param>
     [Theory]
     [InlineData(1, 1, false)]
     [InlineData(2, 1, false)]
@@ -159,7 +159,7 @@ public class LoadoutTests
     [InlineData(4, 3, false)]
     [InlineData(2, 1, true)]
     [InlineData(4, 3, true)]
-    public void A_double_click_on_a_price_buys_one_booster(int clicks, int bought, bool isTaken)
+    public void Double_click_on_a_price_buys_only_one_booster(int clicks, int bought, bool isTaken)
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -190,7 +190,7 @@ public class LoadoutTests
     }
 
     [Fact]
-    public void What_is_not_there_cannot_be_taken()
+    public void Booster_cannot_be_selected_without_enough_stock()
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
         Rewards.Adjust(shield.Stock, 2 - shield.Owned, TransactionSource.None, null);
@@ -200,7 +200,7 @@ public class LoadoutTests
     }
 
     [Fact]
-    public void Who_begins_a_level_for_the_sixth_time_is_shown_a_skin_that_he_can_buy()
+    public void Sixth_start_of_a_level_recommends_a_skin_that_the_player_can_buy()
     {
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(2), 1);
         DecodeData.Set($"{GAMESTATE.SKIN}21", 0);
@@ -215,9 +215,9 @@ public class LoadoutTests
         Assert.Equal((0, 0), ShipRecommender.GetRecommendSkin(6));
     }
 
-    /// <summary>Who bought a life there would fly without it.</summary>
+    /// <summary>A life booster bought there would not be used.</summary>
     [Fact]
-    public void For_a_boss_only_boosters_are_on_sale_that_come_along()
+    public void Booster_shop_for_a_boss_battle_sells_only_boosters_that_are_allowed_in_it()
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -233,7 +233,7 @@ public class LoadoutTests
     [Theory]
     [InlineData(1000, 0, 1)]
     [InlineData(999, 999, 0)]
-    public void A_booster_for_gold_is_charged_and_given_once(int gold, int left, int boosters)
+    public void Booster_is_sold_only_for_enough_gold_and_charged_once(int gold, int left, int boosters)
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 3);
@@ -247,7 +247,7 @@ public class LoadoutTests
     }
 
     [Fact]
-    public void Who_lacks_the_gold_for_a_ship_or_a_booster_is_offered_it()
+    public void Buying_a_ship_or_a_booster_without_enough_gold_offers_the_missing_gold()
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 20);
@@ -263,9 +263,9 @@ public class LoadoutTests
         }
     }
 
-    /// <summary>Whatever difficulty the campaign was last looked at with.</summary>
+    /// <summary>The difficulty last selected in the campaign does not matter.</summary>
     [Fact]
-    public void An_endless_run_begins_with_another_ship_for_its_plain_price()
+    public void Starting_an_endless_run_with_another_ship_costs_the_price_of_the_lowest_difficulty()
     {
         GameManager.difficultLevelCampaign = 2;
         UILoadout.Instance.Show(true);
@@ -274,7 +274,7 @@ public class LoadoutTests
     }
 
     [Fact]
-    public void A_free_extra_ship_leaves_the_stock_alone()
+    public void Extra_ship_that_is_free_from_a_VIP_level_on_does_not_change_the_stock()
     {
         DecodeData.Set(GAMESTATE.VIP, 3);
         Assert.True(ExtraShips.TryTake(2));
@@ -289,5 +289,5 @@ public class LoadoutTests
     [InlineData(48, 1, 90)]
     [InlineData(120, 1, 240)]
     [InlineData(60, 2, 230)]
-    public void Stars_open_harder_difficulties(int level, int difficulty, int stars) => Assert.Equal(stars, StarGate.Required(level, difficulty));
+    public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) => Assert.Equal(stars, StarGate.Required(level, difficulty));
 }

@@ -6,7 +6,7 @@ public sealed class NoticeTests
     int written;
 
     [Fact]
-    public void Who_has_gone_to_another_window_is_called_once_for_each_new_thing_if_he_wants_it()
+    public void Desktop_notifications_are_sent_once_per_new_event_if_they_are_switched_on()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -26,7 +26,7 @@ public sealed class NoticeTests
     }
 
     [Fact]
-    public void Who_leaves_the_map_for_another_window_is_called_for_the_boss_of_his_clan()
+    public void Boss_of_the_clan_causes_a_desktop_notification_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -44,7 +44,7 @@ public sealed class NoticeTests
         Outside.Notify = null;
     }
 
-    /// <summary>Somebody writes meanwhile what nobody reads later.</summary>
+    /// <summary>Puts the game into the background while this many messages arrive, which stay unread.</summary>
     void Leave(int letters)
     {
         World.SetPaused(true);

@@ -1,9 +1,9 @@
 namespace Vantorix.Tests;
 
-/// <summary>Presses whatever lies two steps from home, and goes back.</summary>
+/// <summary>Presses every button within two steps of the home screen, and checks that the back key returns to the previous place.</summary>
 public sealed class WayBackTests : IDisposable
 {
-    /// <summary>In which a popup closes, and what lay below it is there again.</summary>
+    /// <summary>Seconds in which a popup closes and the one below it reappears.</summary>
     const float Moment = 0.6f;
 
     readonly ScriptedInput hand = new();
@@ -25,7 +25,7 @@ public sealed class WayBackTests : IDisposable
         foreach (HomeWay way in HomeWays.All)
             way.MarkSeen();
         SyncDataUtil.SetNameUser("Pilot");
-        // Who lacks something is offered it when he says no.
+        // Enough for every purchase, because players who lack something get an offer when they decline.
         DecodeData.Set(GAMESTATE.GOLD, 300_000);
         DecodeData.Set(GAMESTATE.CRYSTAl, 3000);
         MGEncryptedData.SetInt("FirstShowTalent", 1);
@@ -36,7 +36,7 @@ public sealed class WayBackTests : IDisposable
         Settle();
     }
 
-    /// <summary>What comes by itself, such as the gift of a first visit, is taken.</summary>
+    /// <summary>Waits until nothing moves any more, and claims rewards that open by themselves, such as the gift of a first visit.</summary>
     void Settle()
     {
         TestShip.Run(Moment);
@@ -57,7 +57,7 @@ public sealed class WayBackTests : IDisposable
 
     static List<Button> Reach() => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0))];
 
-    /// <summary>The screen, and what lies open over it.</summary>
+    /// <summary>The current scene and the open popups.</summary>
     static string Place => string.Join(" > ", PopupManager.Instance.popupStacks.Where(static popup => popup.IsShowed).Select(static popup => popup.GetType().Name).Prepend(Scenes.Active));
 
     bool Press(int number)
@@ -70,10 +70,10 @@ public sealed class WayBackTests : IDisposable
         return true;
     }
 
-    /// <summary>Also by the X, or the arrow of a screen.</summary>
+    /// <summary>Whether the button itself led back, like the X of a popup or the arrow of a screen.</summary>
     static bool HasGoneBack(string from, string button) => button == "Home" || Place == "Home" || from.StartsWith(Place, StringComparison.Ordinal);
 
-    /// <summary>Presses each button there, and names those from which no way leads back.</summary>
+    /// <summary>Presses each button of a place, and returns those after which the back key does not return there.</summary>
     IEnumerable<string> Lost(Action arrive)
     {
         arrive();
@@ -94,8 +94,8 @@ public sealed class WayBackTests : IDisposable
         }
     }
 
-    /// <summary>The same two steps from there.</summary>
-    /// <param name="known">Ways that are tried elsewhere.</param>
+    /// <summary>Does the same in every place that the buttons lead to.</summary>
+    /// <param name="known">Buttons to skip, because they are tested elsewhere.</param>
     List<string> LostBeyond(Action arrive, params string[] known)
     {
         List<string> lost = [];
@@ -116,14 +116,14 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_only_looks_and_goes_back_is_where_he_was()
+    public void Back_key_returns_to_the_previous_place_within_two_steps_of_the_home_screen()
     {
         List<string> lost = LostBeyond(Begin);
         Assert.True(lost.Count == 0, string.Join('\n', lost));
     }
 
     [Fact]
-    public void So_is_he_at_the_question_for_his_name()
+    public void Back_key_returns_to_the_name_dialog_from_wherever_its_buttons_lead()
     {
         string[] lost = [.. Lost(() =>
         {
@@ -136,7 +136,7 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
-    public void So_is_he_at_the_question_for_his_name_once_he_has_answered()
+    public void Back_key_skips_the_name_dialog_once_the_name_is_entered()
     {
         Begin();
         SyncDataUtil.SetNameUser("");
@@ -154,11 +154,11 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
-    public void So_is_he_among_others()
+    public void Back_key_returns_to_the_previous_place_in_clan_and_world_boss_and_mail_screens()
     {
         using TestServer server = new();
         server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
-        // Who is there, and what can be said to whom, changes from hour to hour.
+        // Other players, the boss and the available buttons depend on the time of day.
         server.Clock.Move(new DateTime(2027, 1, 13, 10, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime);
         server.Clock.Move(nextBoss.AddHours(2) - server.Clock.UtcNow);
@@ -190,7 +190,7 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
-    public void Many_steps_lead_back_one_by_one()
+    public void Back_key_retraces_several_steps_one_by_one()
     {
         Begin();
         Scenes.Load("DailyChallenge");
@@ -216,7 +216,7 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_looks_at_the_VIP_level_that_he_has_just_bought_comes_back_to_the_shop()
+    public void Back_key_returns_from_the_details_of_a_bought_VIP_level_to_the_shop()
     {
         Begin();
         DialogShop.Show(2, true, null);
@@ -232,7 +232,7 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_his_answer_for_a_moment_is_back_at_the_letter()
+    public void Back_key_returns_from_writing_an_answer_to_the_message()
     {
         Begin();
         PopupOpenMail.Instance.Show(new() { ibId = "one", userId = "anna", name = "Anna", title = "Hello", text = "How are you?", read = true }, static () => { });
@@ -245,9 +245,9 @@ public sealed class WayBackTests : IDisposable
         Assert.Equal((letter, "Hello"), (Place, PopupOpenMail.Instance.txtTitle.Value));
     }
 
-    /// <summary>What had led to it is there instead.</summary>
+    /// <summary>The popup that led to it opens instead.</summary>
     [Fact]
-    public void An_event_that_has_ended_does_not_come_back()
+    public void Back_key_does_not_reopen_the_popup_of_an_event_that_has_ended()
     {
         Begin();
         GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.INFINITY_STONE, enable = true, endTime = new DateTimeOffset(DeviceClock.Device().AddDays(1)).ToUnixTimeMilliseconds() }];

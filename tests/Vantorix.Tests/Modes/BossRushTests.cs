@@ -29,7 +29,7 @@ public class BossRushTests : IDisposable
         server.Ask<DamageBossRushResponse>(player, new DamageBossRushRequest { ss = season, lv = level, pc = percent, fight = fight }).status;
 
     [Fact]
-    public void A_season_ranks_promotes_and_pays_its_award_once()
+    public void End_of_a_season_promotes_the_best_players_and_pays_the_award_once()
     {
         int season = Join("anna").ss;
         for (int level = 1; level <= 30; level++)
@@ -46,9 +46,9 @@ public class BossRushTests : IDisposable
         Assert.False(Join("anna").cl);
     }
 
-    /// <summary>Its turn is spent, and just the last one may decide about a place.</summary>
+    /// <summary>The turn for it is already used up, and the last fight may decide the place.</summary>
     [Fact]
-    public void A_fight_across_the_end_of_a_season_counts_for_that()
+    public void Fight_that_ends_shortly_after_a_season_still_counts_for_it()
     {
         JoinBossRushResponse last = Join("anna");
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(last.tE).AddMinutes(3) - server.Clock.UtcNow);
@@ -57,9 +57,9 @@ public class BossRushTests : IDisposable
         Assert.Equal((last.ss + 1, true, last.ss, RushLadder.PointsOf(1)), (next.ss, next.cl, next.aw!.ss, next.aw.p));
     }
 
-    /// <summary>Weeks of fights that end at once would be no climb, nor would a league of beginners.</summary>
+    /// <summary>Otherwise, strong players would spend weeks on fights that end at once, in a league of beginners.</summary>
     [Fact]
-    public void Who_is_strong_enters_where_a_fight_is_one()
+    public void Campaign_progress_determines_the_first_level_and_league_of_a_new_player()
     {
         server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "anna", c = 100 } });
         JoinBossRushResponse anna = Join("anna"), bert = Join("bert");
@@ -69,7 +69,7 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_strong_need_not_have_been_on_a_board_before()
+    public void Campaign_progress_counts_even_without_an_entry_on_a_leaderboard()
     {
         server.Connect();
         DecodeData.Set(GAMESTATE.LEVEL, 100);
@@ -78,7 +78,7 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void An_award_whose_answer_was_lost_is_still_paid()
+    public void Award_is_still_paid_if_the_response_to_the_claim_was_lost()
     {
         server.Connect();
         RunJoin();
@@ -111,9 +111,9 @@ public class BossRushTests : IDisposable
         }
     }
 
-    /// <summary>A friend's match may begin while the answer is on its way.</summary>
+    /// <summary>A match with a friend may start before the server has answered.</summary>
     [Fact]
-    public void An_award_is_paid_whatever_has_closed_its_screen_meanwhile()
+    public void Award_is_granted_even_if_something_has_closed_its_popup_before_the_server_answered()
     {
         server.Connect();
         RunJoin();
@@ -122,7 +122,7 @@ public class BossRushTests : IDisposable
         Assert.Equal(0, HomeWays.BossRush.News());
         server.Clock.Move(TimeSpan.FromDays(7));
         server.Connect();
-        // Home calls for it before anybody has asked the server.
+        // The home screen has a red dot for it even before the server is asked.
         Assert.Equal(1, HomeWays.BossRush.News());
         RunJoin();
         GAMESTATE.raidLeague.seasonReward!.r = 1;
@@ -135,9 +135,9 @@ public class BossRushTests : IDisposable
         Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeWays.BossRush.News()));
     }
 
-    /// <summary>Who has won sees his award, all others what the league pays that they are in from now on.</summary>
+    /// <summary>Winners see their own award, all others the awards of the league that they are in from now on.</summary>
     [Theory, InlineData(2, 3), InlineData(7, 2)]
-    public void The_awards_at_a_seasons_end_are_those_that_the_words_beside_them_mean(int place, int league)
+    public void Award_popup_shows_the_old_league_to_winners_and_the_new_one_to_others(int place, int league)
     {
         GAMESTATE.raidLeague = new() { season = 2, league = 2, lvBoss = 20, claimable = true, seasonReward = new() { ss = 1, lg = 3, r = place } };
         UIBossRushLeagueInfo.Instance.Show(isClaim: true);
@@ -145,7 +145,7 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void Who_looks_ahead_at_the_next_boss_sees_by_the_buttons_that_he_waits()
+    public void Start_buttons_are_grey_while_a_locked_boss_is_shown()
     {
         GAMESTATE.raidLeague = new() { league = 1, lvBoss = 1, timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds() };
         UIBossRush lobby = UIBossRush.Instance;
@@ -161,7 +161,7 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void Again_leads_to_the_boss_that_was_fought_and_Next_to_the_one_that_comes()
+    public void Replay_opens_the_boss_that_was_fought_and_Next_opens_the_latest_unlocked_one()
     {
         const int Fought = 3;
         server.Connect();
@@ -184,7 +184,7 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void Who_fights_on_one_day_of_each_week_is_not_shut_out()
+    public void Fourteen_fights_on_a_single_day_of_every_week_are_all_accepted()
     {
         for (int week = 0, fight = 1; week < 4; week++)
         {
@@ -196,7 +196,7 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void A_fight_counts_once_and_only_for_open_levels_of_the_running_season()
+    public void Fight_counts_only_once_and_only_for_unlocked_levels_of_the_running_season()
     {
         int season = Join("bernard").ss;
         Assert.Equal(0, Fight("bernard", season, 1, 50, 1));
@@ -210,7 +210,7 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void A_fight_that_the_server_did_not_hear_of_is_told_when_it_is_back()
+    public void Results_that_did_not_reach_the_server_are_sent_when_it_is_available_again()
     {
         server.Connect();
         RunJoin();
@@ -221,11 +221,11 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void Hunters_of_bosses_find_medals_on_every_boss_of_the_ladder() =>
+    public void Every_boss_of_the_boss_rush_gives_medals_for_the_boss_event() =>
         Assert.All(Enumerable.Range(1, RushBook.Bosses.Count), static boss => Assert.All(new[] { 0, 1, 2 }, difficulty => Assert.True(ItemManager.GetMedalByBoss(boss, difficulty) > 0)));
 
     [Fact]
-    public void Every_offer_of_the_shop_can_be_bought_once_and_pays()
+    public void Every_offer_of_the_boss_rush_shop_can_be_bought_once_and_grants_something()
     {
         RushState.AddBossRushCoin(100_000, null, TransactionSource.BossRush);
         for (int draw = 0; draw < 60; draw++)
@@ -244,7 +244,7 @@ public class BossRushTests : IDisposable
     [Theory]
     [InlineData(8, 2, false)]
     [InlineData(7, 0, true)]
-    public void Coins_for_stones_of_a_ship_to_come_are_taken_after_a_question_alone(int ships, int bought, bool asks)
+    public void Buying_evolve_stones_for_a_ship_that_is_not_owned_asks_for_confirmation(int ships, int bought, bool asks)
     {
         GameStart.Register();
         for (int ship = 1; ship <= ships; ship++)
@@ -264,9 +264,9 @@ public class BossRushTests : IDisposable
         Assert.Equal(2, ItemManager.GetEvolveStone(8));
     }
 
-    /// <summary>Whoever gathers a golden ship sees whether the part that is on sale is one of its.</summary>
+    /// <summary>Players who collect the parts of a golden ship see whether this one belongs to it.</summary>
     [Fact]
-    public void A_golden_part_on_sale_shows_its_ship_and_its_number()
+    public void Offer_of_a_golden_part_shows_its_ship_and_part_number()
     {
         OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
         card.Show(new OfferEntry(new Prize(TypeRewardAll.HEXTECH_PARTGOLDEN23, 1), [], static () => { }));

@@ -2,10 +2,10 @@ namespace Vantorix.Tests;
 
 static class BotFlight
 {
-    /// <summary>Sixteen minutes of play: who is not done by then, hangs.</summary>
+    /// <summary>Frames in 16 minutes of play. A battle that takes longer hangs.</summary>
     const int Patience = 16 * 60 * 60;
 
-    /// <summary>The bot flies the battle that has begun to its end.</summary>
+    /// <summary>Lets the bot play the current battle to its end.</summary>
     public static BotRun Fly()
     {
         MGPlayerAI.Switch(true);

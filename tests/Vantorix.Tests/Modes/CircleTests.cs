@@ -19,9 +19,9 @@ public class CircleTests
 
     static int Left => UIGameplay.instance!.numBulletCircle;
 
-    /// <summary>Five hits of ten mines; the ship has its guns back when it is gone.</summary>
+    /// <summary>Five of the ten mines are enough. The others disappear with the circle, and the ship fires again.</summary>
     [Fact]
-    public void Five_mines_break_the_circle()
+    public void Five_mine_hits_destroy_the_circle()
     {
         HeroCircle circle = Begin();
         circle.parentCircle.GetAllInChildren<HeroCircleOption>().ForEach(static option => option.GameObject.SetActive(false));
@@ -39,9 +39,9 @@ public class CircleTests
         Assert.Equal((false, 0), (circle.IsAlive(), Left));
     }
 
-    /// <summary>The next wave meets no ship that still evades what a mine set off.</summary>
+    /// <summary>The next wave must not meet a ship that is still dodging them.</summary>
     [Fact]
-    public void What_it_set_off_ends_with_it()
+    public void Traps_that_the_circle_has_started_end_when_it_is_destroyed()
     {
         HeroCircle circle = Begin();
         TrapManager traps = GameManager.Instance.trapManager!;
@@ -55,7 +55,7 @@ public class CircleTests
     }
 
     [Fact]
-    public void It_ends_without_mines_as_well()
+    public void Circle_disappears_when_all_mines_are_used_up()
     {
         HeroCircle circle = Begin();
         for (int mine = 0; mine < 10; mine++)
@@ -66,9 +66,9 @@ public class CircleTests
         Assert.False(circle.IsAlive());
     }
 
-    /// <summary>Space also ends a pause, and is still under the hand of who has just lost his ship.</summary>
+    /// <summary>Space also ends a pause, and players who have just lost their ship may still be pressing it.</summary>
     [Fact]
-    public void A_key_drops_mines_only_in_flight()
+    public void Mine_key_works_only_during_flight()
     {
         ScriptedInput hand = new();
         Begin();

@@ -28,7 +28,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Each_day_opens_two_cards_and_brings_its_turns_once()
+    public void Two_challenges_are_open_each_day_and_their_turns_are_refilled_only_once()
     {
         int[] drawn = ChallengeDays.OpenPlaces();
         Assert.InRange(drawn[0], 1, 3);
@@ -48,9 +48,9 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(2, gold.Left);
     }
 
-    /// <summary>Only ships are chosen by the card.</summary>
+    /// <summary>A challenge restricts only which ships can drop.</summary>
     [Fact]
-    public void Power_that_an_expert_item_finds_drops_there_too()
+    public void Power_up_that_an_expert_item_forces_also_drops_in_a_challenge()
     {
         ItemManager.typeChallenge = TypeChallenge.Gold;
         Scenes.Load(BattleMode.Challenge.Scene);
@@ -62,11 +62,11 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(before + 1, GameManager.Instance.droppingBonuses.Count);
     }
 
-    /// <summary>The first turn of a day is free, the second is paid once, however often the button is pressed.</summary>
+    /// <summary>The first turn of a day is free. The second one is charged once, however often the button is pressed.</summary>
     [Theory]
     [InlineData(2, true, 0)]
     [InlineData(1, false, 5000)]
-    public void A_turn_costs_what_its_card_says(int left, bool isFree, int paid)
+    public void Starting_a_challenge_costs_its_displayed_price_and_is_refunded_if_it_never_begins(int left, bool isFree, int paid)
     {
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
         card.Left = left;
@@ -80,14 +80,14 @@ public sealed class DailyChallengeTests : IDisposable
         loadout.btnStart.OnClick.Raise();
         Assert.Equal((left - 1, gold - paid, energy - ItemManager.costEnergyCampaign), (card.Left, Wallet.gold, ItemManager.GetPVPEnergy()));
         Assert.InRange(ItemManager.startShip, 0, 1);
-        // Closed while it loads: all is as before, and stays so when the day has ended.
+        // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.GiveBack();
         Assert.Equal((left, isFree, gold, energy), (card.Left, card.IsFree, Wallet.gold, ItemManager.GetPVPEnergy()));
     }
 
-    /// <summary>The ship that a card draws is nobody's choice: the next campaign level takes none from the stock for it.</summary>
+    /// <summary>The challenge chooses the ship. If it counted as the player's choice, the next campaign level would take one from stock.</summary>
     [Fact]
-    public void What_came_along_is_remembered_apart_from_the_campaign()
+    public void Boosters_of_a_challenge_are_remembered_separately_from_those_of_the_campaign()
     {
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Crystal);
         Ships.Own(5);
@@ -101,7 +101,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void The_last_campaign_battles_difficulty_stays_in_the_campaign()
+    public void Difficulty_of_the_last_campaign_battle_does_not_affect_a_challenge()
     {
         GameManager.difficultLevelCampaign = 2;
         SideLevels.Of("Daily").Begin(1);
@@ -110,9 +110,9 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((true, 0), (SideLevels.HasBegun, GameManager.difficultLevelCampaign));
     }
 
-    /// <summary>Its last difficulty arms a ship better than the hangar does.</summary>
+    /// <summary>On the highest difficulty, ships start with more power than their usual maximum.</summary>
     [Fact]
-    public void No_pickup_makes_a_ship_weaker()
+    public void Pickup_does_not_lower_the_power_of_a_ship_that_is_above_its_maximum()
     {
         const int Another = 2;
         SideLevels.Of("Daily").Begin(1);
@@ -131,9 +131,9 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((Another, armed), (PlayerController.Instance.typeBull, PlayerController.Instance.levelBull));
     }
 
-    /// <summary>There no pickup helps any more.</summary>
+    /// <summary>Pickups have no effect on such a ship.</summary>
     [Fact]
-    public void A_power_booster_also_helps_a_ship_that_is_armed_beyond_its_cap()
+    public void Power_booster_also_helps_a_ship_whose_power_is_above_its_maximum()
     {
         const int LastDifficulty = 3;
         ItemManager.powerUp = true;
@@ -149,9 +149,9 @@ public sealed class DailyChallengeTests : IDisposable
         }
     }
 
-    /// <summary>The first difficulty arms nobody beyond it.</summary>
+    /// <summary>The lowest difficulty does not start above the maximum.</summary>
     [Fact]
-    public void The_next_ship_has_its_own_cap()
+    public void Changing_ships_limits_the_power_to_the_maximum_of_the_new_one()
     {
         SideLevels.Of("Daily").Begin(1);
         for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
@@ -162,9 +162,9 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((PlayerController.CapOf(3), 12), (ship.levelBull, ship.levelBulletSave));
     }
 
-    /// <summary>Beside what the end itself pays.</summary>
+    /// <summary>This gold is paid in addition to that for the battle.</summary>
     [Fact]
-    public void Gold_that_a_rock_pays_in_flight_stands_in_the_result()
+    public void Gold_from_a_rock_is_listed_in_the_battle_result()
     {
         SideLevels.Of("Daily").Begin(1);
         TestShip.Run(3);
@@ -173,14 +173,14 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, Wallet.gold - before)], EndRewards.FoundIn(GameManager.Instance));
     }
 
-    /// <summary>Nobody has to catch what he has paid for, and it counts once.</summary>
-    /// <param name="card">Among the side levels.</param>
+    /// <summary>The player has paid for the challenge, so the reward does not have to be caught. It counts only once.</summary>
+    /// <param name="card">Number of the challenge among the side levels.</param>
     [Theory]
     [InlineData(4)]
     [InlineData(7)]
     [InlineData(10)]
     [InlineData(11)]
-    public void What_an_enemy_drops_for_a_card_is_the_players_at_once(int card)
+    public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(int card)
     {
         SideLevels.Of("Daily").Begin(card);
         TestShip.Run(5);
@@ -194,11 +194,11 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(before + 1, prizes.Sum(Rewards.Owned));
     }
 
-    /// <summary>As a defeat would have paid it.</summary>
+    /// <summary>It pays the same amount as after a defeat.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_turns_back_keeps_the_gold_that_he_has_collected(bool isClosed)
+    public void Leaving_a_challenge_or_closing_the_game_keeps_the_collected_gold(bool isClosed)
     {
         const int Collected = 500;
         SideLevels.Of("Daily").Begin(1);
@@ -212,9 +212,11 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.InRange(Wallet.gold - before, Collected, 2 * Collected);
     }
 
-    /// <summary>In the end, with the doubling. So much is what one collects who flies to the end.</summary>
+    /// <summary>
+    /// Compares the final amounts, including the doubling on the result screen. This much gold is collected by players who reach the end.
+    /// </summary>
     [Fact]
-    public void A_harder_way_leaves_as_much_more_gold_as_it_promises()
+    public void Higher_difficulty_pays_as_much_more_gold_as_it_promises()
     {
         const int Collected = 4400;
         static int Paid(int difficulty)
@@ -231,9 +233,9 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.True(Paid(2) >= 2 * plain);
     }
 
-    /// <summary>Also after a battle, whose result has another one to show there.</summary>
+    /// <summary>This also works after a battle whose result has selected another ship for the hangar.</summary>
     [Fact]
-    public void A_missing_ship_leads_to_itself_in_the_hangar()
+    public void Tapping_a_missing_ship_of_a_challenge_opens_the_hangar_at_that_ship()
     {
         (ItemManager.clickUpgradeHome, ItemManager.shipNotiRequire) = (1, 2);
         UILoadout loadout = UILoadout.Instance;
@@ -245,7 +247,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Who_owns_none_of_its_ships_sees_it_by_the_button()
+    public void Start_button_is_grey_if_the_player_owns_none_of_the_challenge_ships()
     {
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Crystal);
         Assert.True(IsGrey());
@@ -263,9 +265,9 @@ public sealed class DailyChallengeTests : IDisposable
         }
     }
 
-    /// <summary>A locked difficulty neither flies nor costs anything.</summary>
+    /// <summary>A locked difficulty does not start and costs nothing.</summary>
     [Fact]
-    public void The_next_difficulty_opens_with_a_win()
+    public void Winning_a_difficulty_unlocks_the_next_one()
     {
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
         UILoadout loadout = UILoadout.Instance;

@@ -18,9 +18,9 @@ public sealed class GuardianTests : IDisposable
             World.Tick();
     }
 
-    /// <summary>What gets through is burnt and costs a point; the last one costs the ship.</summary>
+    /// <summary>The nexus destroys enemies that reach it, and loses a point each time. With the last point, the ship is lost, too.</summary>
     [Fact]
-    public void Enemies_that_reach_the_nexus_wear_it_down()
+    public void Enemies_that_reach_the_nexus_damage_it()
     {
         Begin(1);
         GuardianStageManager stage = GuardianStageManager.Instance!;
@@ -37,7 +37,7 @@ public sealed class GuardianTests : IDisposable
     }
 
     [Fact]
-    public void A_level_pays_its_stones_once_and_opens_the_next()
+    public void Guardian_level_pays_its_stones_only_once_and_unlocks_the_next_one()
     {
         Begin(1);
         int Stones() => ItemManager.GetEvolveStone(1);
@@ -49,9 +49,9 @@ public sealed class GuardianTests : IDisposable
         Assert.Equal((1, before + 2), (GuardianManager.Cleared, Stones()));
     }
 
-    /// <summary>Some squads send a power-up or a ship along.</summary>
+    /// <summary>Some groups of enemies bring a power-up or another ship.</summary>
     [Fact]
-    public void A_pickup_takes_no_power_that_the_waves_have_brought()
+    public void Power_up_keeps_power_above_the_maximum_but_changing_ships_limits_it()
     {
         Begin(1);
         PlayerController ship = PlayerController.Instance;
@@ -66,9 +66,9 @@ public sealed class GuardianTests : IDisposable
         Assert.Equal(cap, ship.levelBull);
     }
 
-    /// <summary>Otherwise nothing could be lost any more until the next wave.</summary>
+    /// <summary>Otherwise, enemies that get through could do no more damage until the next wave.</summary>
     [Fact]
-    public void Who_flies_on_guards_a_mended_nexus()
+    public void Revived_player_gets_a_restored_nexus_and_enemies_close_to_it_are_destroyed()
     {
         Begin(1);
         MGBufferLite.Set_CanDie(false);

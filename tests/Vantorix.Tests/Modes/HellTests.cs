@@ -19,7 +19,7 @@ public sealed class HellTests : IDisposable
     }
 
     [Fact]
-    public void A_level_pays_its_stones_once()
+    public void Hell_level_pays_its_stones_only_once()
     {
         Begin(2);
         int before = ItemManager.GetEvolveStone(2);
@@ -27,18 +27,18 @@ public sealed class HellTests : IDisposable
         Assert.Equal((2, before + 2), (HellLevels.Cleared, ItemManager.GetEvolveStone(2)));
     }
 
-    /// <summary>Whoever flies one level after the other meets other maps each time, and each level ends with its own.</summary>
+    /// <summary>Players who fly several levels in a row see new maps each time, and every level has its own final map.</summary>
     [Fact]
-    public void Neighbouring_levels_share_no_map()
+    public void Consecutive_hell_levels_share_no_map()
     {
         string[][][] levels = [.. Enumerable.Range(1, HellLevels.Levels).Select(static level => Enumerable.Range(1, HellMode.Maps).Select(map => HellLevels.WavesOf(level, map)).ToArray())];
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.Empty(pair.First.Intersect(pair.Second)));
         Assert.Equal(levels.Length, levels.Select(static maps => maps[^1]).Distinct().Count());
     }
 
-    /// <summary>Who has a place can't be hit before he is there, and the next wave waits until the group is gone.</summary>
+    /// <summary>Enemies with a fixed position cannot be hit before they are there. The next wave waits until the group is destroyed.</summary>
     [Fact]
-    public void A_placed_group_comes_by_teleport()
+    public void Group_with_fixed_positions_teleports_in_and_the_map_ends_when_it_is_destroyed()
     {
         Begin(1);
         MGBufferLite.Set_CanDie(false);
@@ -59,7 +59,7 @@ public sealed class HellTests : IDisposable
     }
 
     [Fact]
-    public void Who_falls_to_a_bomb_on_his_way_leaves_no_warning_behind()
+    public void Group_destroyed_by_a_bomb_while_it_teleports_in_leaves_no_warning_marks_behind()
     {
         Begin(1);
         PlacedWave group = Templates.Create("Hell/Turrets").Get<PlacedWave>()!;
@@ -72,9 +72,9 @@ public sealed class HellTests : IDisposable
         Assert.Equal((false, 0), (group.IsAlive(), Pools.Live("Traps/Mark")));
     }
 
-    /// <summary>Nobody is burnt who leaves the line in time.</summary>
+    /// <summary>The player must have time to leave the path of the laser.</summary>
     [Fact]
-    public void A_wanderer_shows_where_he_will_burn()
+    public void Wandering_enemy_shows_a_warning_before_it_fires_its_laser()
     {
         Begin(3);
         WanderingEnemy blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<WanderingEnemy>()!;
@@ -90,12 +90,12 @@ public sealed class HellTests : IDisposable
         Assert.True(burnt >= 0.5f);
     }
 
-    /// <summary>What freezes all enemies, or lets them hardly move, means them too.</summary>
+    /// <summary>Effects that freeze all enemies or slow them down must affect these as well.</summary>
     [Theory]
     [InlineData("Imp")]
     [InlineData("Hopper")]
     [InlineData("Ghost")]
-    public void Ice_holds_a_wanderer_until_it_melts(string name)
+    public void Frozen_wandering_enemy_stays_in_place_until_the_ice_melts(string name)
     {
         Begin(3);
         Enemy wanderer = Templates.Create("Hell/" + name, new Vector2(0, 3)).Get<Enemy>()!;
@@ -109,18 +109,18 @@ public sealed class HellTests : IDisposable
         Assert.NotEqual(place, wanderer.Transform.Position);
     }
 
-    /// <summary>The circle silences the ship's guns: whoever came before it must be gone by then.</summary>
+    /// <summary>The mine game disables the ship's guns, so the enemies before it must be gone by then.</summary>
     [Fact]
-    public void A_map_wakes_its_waves_one_after_the_other()
+    public void Waves_of_a_hell_map_start_one_after_the_other()
     {
         Begin(4);
         TestShip.Run(6);
         Assert.Equal([true, false, false, false], GameObject.FindFirst<LoadWaveHellMode>()!.listWave.Select(static wave => wave.ActiveSelf));
     }
 
-    /// <summary>Lasers burn without a shot being fired.</summary>
+    /// <summary>Lasers do damage without firing any shots.</summary>
     [Fact]
-    public void The_circle_silences_lasers_as_well()
+    public void Mine_game_disables_the_lasers_of_a_ship_as_well()
     {
         const int LaserShip = 4;
         Begin(5);

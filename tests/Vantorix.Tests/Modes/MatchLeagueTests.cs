@@ -4,11 +4,11 @@ public class MatchLeagueTests
 {
     const int Ship = 4, Everyday = 1, ForMatches = 3, Wing = 6;
 
-    /// <summary>Skin of the ship, and the wing, as a match of that kind sees them. Afterwards all is as before.</summary>
+    /// <summary>Checks the ship's skin and the wing in a match of this kind. After the match, both are as before.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, ForMatches)]
     [InlineData(PVPType.PvP1vs1Super, 0)]
-    public void A_match_is_flown_with_the_looks_that_were_chosen_for_it(PVPType kind, int skin)
+    public void Match_uses_the_skin_and_the_wing_that_were_selected_for_matches(PVPType kind, int skin)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -26,11 +26,11 @@ public class MatchLeagueTests
         Assert.Equal((Everyday, false), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing == Wing));
     }
 
-    /// <summary>There all fly at full strength: it is the one fair match between a beginner and somebody who is far above him.</summary>
+    /// <summary>All players have the same strength there, which makes it the only fair match between a beginner and a far stronger player.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1Super, true)]
     [InlineData(PVPType.PvP2vs2Super, false)]
-    public void A_friend_comes_to_an_equal_match_however_weak_he_is_and_may_fly_it_again(PVPType kind, bool mayCome)
+    public void Friend_of_any_strength_can_join_a_super_league_duel_and_play_it_again(PVPType kind, bool mayCome)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -40,11 +40,11 @@ public class MatchLeagueTests
         Assert.Equal((mayCome, true, false), (MatchDoor.MissingFor(terms, null) == "", MatchOffer.MissingFor(terms) == "", MatchOffer.MissingFor(terms with { code = "" }) == ""));
     }
 
-    /// <summary>Who owns none yet meets them there like everybody.</summary>
+    /// <summary>This includes players who do not own any yet.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, 0)]
     [InlineData(PVPType.PvP1vs1Super, GameNumbers.MAX_DRONE)]
-    public void In_the_super_league_all_drones_may_come(PVPType kind, int drones)
+    public void Super_league_allows_all_drones(PVPType kind, int drones)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -62,7 +62,7 @@ public class MatchLeagueTests
     [InlineData(PVPType.PvP1vs3, "PVP_PVP4")]
     [InlineData(PVPType.PvP2vs2, "PVP_PVPTeam")]
     [InlineData(PVPType.PVPArena, "PVP_PVPArena")]
-    public void The_figures_tell_one_kind_of_match_from_another(PVPType kind, string name)
+    public void Analytics_distinguish_the_kinds_of_matches(PVPType kind, string name)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -76,12 +76,12 @@ public class MatchLeagueTests
         World.Reset();
     }
 
-    /// <summary>A newcomer and somebody with everything: how tough their enemies are, and which boss comes first.</summary>
+    /// <summary>Compares the league, which sets the health of enemies, and the first boss between a new player and one who owns everything.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, false)]
     [InlineData(PVPType.PvP1vs1Super, true)]
     [InlineData(PVPType.PvP1vs1Champion, true)]
-    public void Only_skill_decides_where_all_are_to_be_equal(PVPType kind, bool areEqual)
+    public void Enemies_do_not_depend_on_combat_power_in_matches_where_all_players_are_equal(PVPType kind, bool areEqual)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -97,12 +97,14 @@ public class MatchLeagueTests
         Assert.Equal(areEqual, Meet(powers[0]) == Meet(powers[1]));
     }
 
-    /// <summary>Company flies as bots have flown plain ships: who has nothing better must not fall behind it.</summary>
+    /// <summary>
+    /// Simulated players replay what the bot reached in plain ships, so players without a better ship must not meet tougher enemies.
+    /// </summary>
     [Theory]
     [InlineData(CPRange.Range_1)]
     [InlineData(CPRange.Range_3)]
     [InlineData(CPRange.Range_6)]
-    public void Only_a_ship_that_begins_strong_meets_tougher_enemies_in_its_first_wave(CPRange range)
+    public void First_wave_of_a_match_is_tougher_only_for_a_ship_that_starts_strong(CPRange range)
     {
         PVPStartHPController Begin(int skin, int power) => new(PVPStartHPController.StrengthOf(skin, power), [PVPStartHPController.StrengthOf(3, 4)], (int)range - 1);
         float Weakest(PVPStartHPController? begin)
@@ -135,7 +137,7 @@ public class MatchLeagueTests
     }
 
     [Fact]
-    public void A_league_that_is_closed_to_the_player_is_seen_before_he_wants_to_fly()
+    public void Play_button_is_grey_for_match_offers_that_are_locked()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -155,7 +157,7 @@ public class MatchLeagueTests
     }
 
     [Fact]
-    public void A_friend_is_asked_for_what_was_chosen_at_the_table()
+    public void Invitation_to_a_friend_uses_the_bet_that_was_selected_before()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -176,7 +178,7 @@ public class MatchLeagueTests
     [InlineData(false, false, false)]
     [InlineData(true, true, false)]
     [InlineData(true, false, true)]
-    public void The_table_tells_of_a_friend_who_is_here_but_flies(bool isHere, bool flies, bool isFree)
+    public void Match_screen_shows_whether_friends_are_online_and_free(bool isHere, bool flies, bool isFree)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -186,9 +188,9 @@ public class MatchLeagueTests
         Assert.Equal(isFree ? Words.Say("match_friends_free") : flies ? $"Ann · {Words.Say("friends_fights")}" : Words.Say("today_no_friends"), UIMatchTable.Instance.txtFriends.Value);
     }
 
-    /// <summary>Who chooses quickly presses the next thing before he has looked where it is now.</summary>
+    /// <summary>Players who choose quickly press the next button without checking where it is.</summary>
     [Fact]
-    public void Whatever_one_chooses_at_the_table_the_buttons_stay_where_they_are()
+    public void Buttons_of_the_match_screen_keep_their_positions_whatever_is_selected()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -2,7 +2,9 @@ namespace Vantorix.Tests;
 
 public class MatchPurseTests
 {
-    /// <summary>Four fly for three bets, teams for one. Friends pay a tenth; others only who has won a lot that day, and never in crystals.</summary>
+    /// <summary>
+    /// The winner gets one bet per opponent, or one in team matches. Friends pay a tenth, others only for gold after large winnings that day.
+    /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, 5000, BetType.Gold, "", 0, 10_000)]
     [InlineData(PVPType.PvP1vs1, 5000, BetType.Gold, "", 21, 9500)]
@@ -10,7 +12,7 @@ public class MatchPurseTests
     [InlineData(PVPType.PvP2vs2, 5000, BetType.Gold, "", 0, 10_000)]
     [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "4711", 0, 1900)]
     [InlineData(PVPType.PvP1vs1, 3, BetType.Crystal, "", 25, 6)]
-    public void A_winner_gets_the_pot_less_the_fee(PVPType kind, int bet, BetType currency, string code, int won, int prize)
+    public void Winner_gets_the_bets_of_the_match_minus_the_fee(PVPType kind, int bet, BetType currency, string code, int won, int prize)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -18,9 +20,9 @@ public class MatchPurseTests
         Assert.Equal(prize, MatchPurse.PrizeOf(new(kind, bet, currency, code)));
     }
 
-    /// <summary>What is lost afterwards opens nothing; only the next day does.</summary>
+    /// <summary>Losses do not open bets again. Only the next day does.</summary>
     [Fact]
-    public void Bets_end_for_the_day_with_thirty_units()
+    public void Bets_are_closed_for_the_day_after_winning_thirty_units()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -37,7 +39,7 @@ public class MatchPurseTests
     [InlineData(PVPType.PvP1vs1, false, 2000)]
     [InlineData(PVPType.PvP1vs1Clan, true, 0)]
     [InlineData(PVPType.PVP1vs1ClanTour, true, 0)]
-    public void Who_has_won_all_that_a_day_gives_still_flies_for_his_clan_without_a_stake(PVPType kind, bool flies, int bet)
+    public void Clan_matches_remain_possible_without_a_bet_after_the_daily_limit_of_winnings(PVPType kind, bool flies, int bet)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -46,9 +48,9 @@ public class MatchPurseTests
         Assert.Equal((flies, bet), (MatchPurse.MayBet(terms), MatchPurse.OwnOf(terms).bet));
     }
 
-    /// <summary>Who flies one match after the other is not asked to look anew.</summary>
+    /// <summary>Players who fly match after match do not ask the server for the schedule again.</summary>
     [Fact]
-    public void Drawn_ships_begin_and_end_by_the_clock()
+    public void Matches_with_random_ships_open_and_close_on_time_without_asking_the_server_again()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

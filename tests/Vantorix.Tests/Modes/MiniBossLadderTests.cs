@@ -11,9 +11,9 @@ public sealed class MiniBossLadderTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    /// <summary>The prize of a stage comes once; replays and defeats pay for the bosses that fell.</summary>
+    /// <summary>Replays and defeats pay only for the bosses that were destroyed.</summary>
     [Fact]
-    public void A_stage_pays_its_prize_once()
+    public void Stage_pays_its_prize_only_once()
     {
         Assert.Equal((2000, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.Cleared));
         Assert.Equal((100, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.Cleared));
@@ -23,7 +23,7 @@ public sealed class MiniBossLadderTests : IDisposable
     }
 
     [Fact]
-    public void A_stage_asks_for_stars_the_one_before_and_energy()
+    public void Stage_requires_stars_and_the_previous_stage_and_costs_energy()
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
@@ -38,7 +38,7 @@ public sealed class MiniBossLadderTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_lost_the_newest_stage_meets_calmer_bosses_there()
+    public void Bosses_of_the_newest_stage_are_easier_after_a_defeat_until_the_stage_is_won()
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, 1);

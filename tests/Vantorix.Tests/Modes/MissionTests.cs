@@ -24,7 +24,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void Each_step_beside_a_drone_pays_once_and_leads_to_the_next()
+    public void Each_step_of_a_drone_mission_pays_its_prize_only_once_and_unlocks_the_next_one()
     {
         Mission mission = Visit(MissionKind.Drone, 4);
         (int Gold, int Tickets)[] paid = [.. Enumerable.Range(0, 4).Select(_ =>
@@ -36,9 +36,9 @@ public sealed class MissionTests : IDisposable
         Assert.True(mission.IsPassed);
     }
 
-    /// <summary>Though it has the number of the campaign's newest level, which has just opened it.</summary>
+    /// <summary>The mission has the same number as the newest campaign level, which has just unlocked it.</summary>
     [Fact]
-    public void A_lost_mission_changes_nothing_in_the_campaign()
+    public void Lost_mission_does_not_count_as_a_defeat_in_the_campaign()
     {
         Mission mission = Visit(MissionKind.Ship, 5);
         DecodeData.Set(GAMESTATE.LEVEL, mission.Level);
@@ -49,9 +49,9 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(0, LevelDifficultController.loseCount);
     }
 
-    /// <summary>The end of the battle shows the skin that was flown, and "again" goes on with the next one.</summary>
+    /// <summary>The result screen shows the skin that was used, and "Again" continues with the next one.</summary>
     [Fact]
-    public void A_won_step_stays_the_one_that_was_flown()
+    public void Current_mission_stays_at_the_step_that_was_played_after_a_win()
     {
         Mission mission = Visit(MissionKind.Drone, 2);
         mission.Choose();
@@ -60,7 +60,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void A_mission_asks_for_its_ship_and_gives_the_players_skin_back()
+    public void Mission_requires_its_ship_and_then_restores_the_skin_of_the_player()
     {
         Mission mission = Visit(MissionKind.Skin, 3);
         Assert.Null(mission.Obstacle);
@@ -68,7 +68,7 @@ public sealed class MissionTests : IDisposable
         Assert.NotNull(mission.Obstacle);
         mission.Choose();
         Assert.Equal((2, mission), (ItemManager.SkinOf(3), Mission.Current));
-        // Whatever way leads on from its battle.
+        // This happens whichever scene follows the battle.
         GameStart.Register();
         Scenes.Load("Upgrade");
         World.Tick();
@@ -82,9 +82,9 @@ public sealed class MissionTests : IDisposable
         TestShip.Run(1.8f);
     }
 
-    /// <summary>An expert item sends another one, and so do some crews.</summary>
+    /// <summary>An expert item and some pilot squads drop other ships.</summary>
     [Fact]
-    public void A_mission_keeps_its_ship()
+    public void Ship_pickup_does_not_replace_the_ship_of_a_mission()
     {
         Fly(Visit(MissionKind.Ship, 5));
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
@@ -94,9 +94,9 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((4, 4), (Player.Instance.currentPlayerType, PlayerController.Instance.typeBull));
     }
 
-    /// <summary>Others may join them, its like too, and it is there again after a quick revive.</summary>
+    /// <summary>Other drones, even of the same type, can only join it. After a quick revive, it is back.</summary>
     [Fact]
-    public void A_mission_keeps_its_drone()
+    public void Drone_of_a_mission_is_never_replaced()
     {
         Fly(Visit(MissionKind.Drone, 8));
         MiniShipController drone = Player.Instance.currentDrone!;
@@ -112,9 +112,9 @@ public sealed class MissionTests : IDisposable
         }
     }
 
-    /// <summary>It has grown with the ship, from what its owner had made of it.</summary>
+    /// <summary>The drone's power has risen with the ship's, starting from the drone's own upgrades.</summary>
     [Fact]
-    public void A_drone_is_as_strong_as_before_when_its_ship_comes_back()
+    public void Drone_keeps_its_power_when_its_ship_is_revived()
     {
         Mission mission = Visit(MissionKind.Drone, 4);
         DecodeData.Set("PowerMiniShipDC4", 7);
@@ -130,9 +130,9 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(grown, drone.levelPower);
     }
 
-    /// <summary>Their gold is no part of it, and must not make it too little to be doubled.</summary>
+    /// <summary>Pilots do not increase this gold, so they must not raise the minimum for doubling it either.</summary>
     [Fact]
-    public void Pilots_who_find_gold_take_none_from_a_mission()
+    public void Gold_bonus_of_pilots_does_not_prevent_the_doubling_of_mission_gold()
     {
         static int Paid(int percent)
         {

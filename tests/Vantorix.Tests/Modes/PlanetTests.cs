@@ -19,7 +19,7 @@ public sealed class PlanetTests : IDisposable
     [InlineData(1, 1, true, 1100, 1, 0)]
     [InlineData(2, 4, true, 1900, 0, 1)]
     [InlineData(3, 5, false, 300, 0, 0)]
-    public void A_level_pays_once_in_full_and_opens_the_next(int planet, int level, bool isWon, int gold, int stones, int crystals)
+    public void Planet_level_pays_the_full_prize_only_once_and_unlocks_the_next_one(int planet, int level, bool isWon, int gold, int stones, int crystals)
     {
         Visit(planet, level);
         Planet place = Planet.Current;
@@ -32,9 +32,9 @@ public sealed class PlanetTests : IDisposable
             Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, Wallet.crystal - had));
     }
 
-    /// <summary>The result doubles gold that is not very much. More of it must not end that.</summary>
+    /// <summary>The result screen doubles gold only up to a limit. The pilots' bonus must not lift it above that.</summary>
     [Fact]
-    public void Pilots_who_find_gold_leave_more_of_it_in_the_end()
+    public void Gold_bonus_of_pilots_does_not_prevent_the_doubling_of_planet_gold()
     {
         static int Paid(int percent)
         {
@@ -49,9 +49,9 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((8000, 10_400), (Paid(0), Paid(30)));
     }
 
-    /// <summary>The first ship sets the price, which is paid once. Who goes back has all that he took along.</summary>
+    /// <summary>The first ship determines the energy cost, which is charged only once. Closing the loadout returns its contents to stock.</summary>
     [Fact]
-    public void A_fleet_of_three_ships_flies_there()
+    public void Planet_battle_starts_with_a_fleet_of_three_ships()
     {
         Visit(1, 1);
         Assert.Equal([5, 4, 3], HeroFleet.Load());
@@ -78,13 +78,13 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal([5, 4], GAMESTATE.ListShipBackUp.Take(2));
     }
 
-    /// <summary>Who escapes all traps escapes those of the ground.</summary>
+    /// <summary>A ship that avoids all traps also avoids those of the ground.</summary>
     [Theory]
     [InlineData("Terra", false)]
     [InlineData("Terra", true)]
     [InlineData("Hellion", false)]
     [InlineData("Hellion", true)]
-    public void The_ground_strikes_whoever_does_not_escape_traps(string planet, bool escapes)
+    public void Ground_of_a_planet_fires_unless_the_ship_avoids_traps(string planet, bool escapes)
     {
         TestShip ship = new();
         GameStart.Register();
@@ -103,7 +103,7 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
-    public void A_defeat_there_names_the_ship_that_began()
+    public void Defeat_on_a_planet_recommends_an_upgrade_of_the_ship_that_started_the_battle()
     {
         Visit(1, 1);
         HeroFleet.Keep([3, 5, 4]);
@@ -118,23 +118,23 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
-    public void What_lay_in_a_loadout_when_the_program_was_killed_is_found_again()
+    public void Contents_of_a_loadout_return_to_stock_after_the_program_was_killed()
     {
         Visit(1, 1);
         LoadoutBooster booster = LoadoutBoosters.All[1];
         Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
         ItemManager.AddNumSpaceShip(9, 1);
         Assert.True(booster.TryTake(0) && ExtraShips.TryTake(9));
-        // Only what was stored outlives it.
+        // Simulates the restart, which only saved values survive.
         (ItemManager.superPower, ItemManager.startShip) = (false, 0);
         LoadoutBoosters.Recover();
         LoadoutBoosters.Recover();
         Assert.Equal((1, 1), (booster.Owned, ExtraShips.Stock(9)));
     }
 
-    /// <summary>Items of the weekly hunt, and stones.</summary>
+    /// <summary>Quest items of the week, and evolve stones.</summary>
     [Fact]
-    public void What_is_counted_in_a_battle_leaves_the_ships_that_can_be_called_uncovered()
+    public void Battle_counters_do_not_cover_the_ship_buttons_on_a_planet()
     {
         Visit(1, 1);
         SideLevels.Of("Terra").Begin(1);
@@ -146,7 +146,7 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
-    public void A_first_lesson_and_the_word_that_time_is_up_are_both_readable()
+    public void Element_hint_and_time_is_up_message_never_cover_each_other()
     {
         static bool IsKnown(ElementType element) => MGEncryptedData.GetInt("KnowsElement" + (int)element) != 0;
         Visit(2, 1);
@@ -171,9 +171,9 @@ public sealed class PlanetTests : IDisposable
         TimeScale.Release("test");
     }
 
-    /// <summary>Hellion's people blow up: far from the ship each leaves a trap, beside it only fire.</summary>
+    /// <summary>On Hellion they explode: far from the ship each leaves a trap, close to it only fire.</summary>
     [Fact]
-    public void Whoever_is_left_when_time_is_up_changes()
+    public void Enemies_that_are_left_when_time_is_up_get_a_new_attack()
     {
         Visit(5, 1);
         SideLevels.Of("Hellion").Begin(1);
@@ -194,9 +194,9 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
     }
 
-    /// <summary>They then fight as the planet has taught them, and no longer as before.</summary>
+    /// <summary>They then switch to the planet's attack, which replaces their previous behaviour.</summary>
     [Fact]
-    public void Ice_also_melts_on_whoever_was_in_it_when_time_was_up()
+    public void Enemies_that_are_frozen_when_time_is_up_thaw_as_usual()
     {
         Visit(2, 1);
         SideLevels.Of("Biotox").Begin(1);
@@ -219,7 +219,7 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
-    public void A_spray_ends_under_ice_and_comes_again_after_it()
+    public void Spray_stops_while_its_enemy_is_frozen_and_starts_again_afterwards()
     {
         _ = new TestShip();
         GameStart.Register();
@@ -242,9 +242,9 @@ public sealed class PlanetTests : IDisposable
         }
     }
 
-    /// <summary>A hunt that went on would break off the dive that follows.</summary>
+    /// <summary>When time is up, the enemy gets a new attack, which a continued pursuit would interrupt.</summary>
     [Fact]
-    public void Who_hunts_the_ship_gives_that_up_when_time_is_up()
+    public void Enemy_stops_pursuing_the_ship_when_its_movement_is_cancelled()
     {
         _ = new TestShip();
         GameStart.Register();
@@ -260,9 +260,9 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(place, hunter.Transform.Position);
     }
 
-    /// <summary>Also in its second life, which the pool gives it.</summary>
+    /// <summary>This also works when the pool uses the giant again.</summary>
     [Fact]
-    public void A_giant_breaks_into_halves()
+    public void Giant_splits_into_two_halves()
     {
         _ = new TestShip();
         for (int life = 0; life < 2; life++)
@@ -282,9 +282,9 @@ public sealed class PlanetTests : IDisposable
         }
     }
 
-    /// <summary>While it is away nothing can hit it, and it never comes out where it went in.</summary>
+    /// <summary>It cannot be hit while it is gone, and never reappears at the same place.</summary>
     [Fact]
-    public void A_boss_of_the_Void_goes_from_hole_to_hole()
+    public void Boss_of_the_Void_jumps_from_one_black_hole_to_another()
     {
         TestProfile.Fresh();
         GameStart.Register();
@@ -300,16 +300,16 @@ public sealed class PlanetTests : IDisposable
             Assert.Equal((expected, jumper.listMovePoint[expected], true), (jumper.currentBlackHole, boss.Transform.Position, shape.Enabled));
             TestShip.Run(1.1f);
         }
-        // He may fall between two of them.
+        // The boss may die between two of them.
         Assert.Equal(2, Pools.Live("Planets/Hole"));
         boss.Destroy();
         TestShip.Run(2);
         Assert.Equal(0, Pools.Live("Planets/Hole"));
     }
 
-    /// <summary>His wave waits until he has gone by himself: only then he pays, and what he has thrown goes with him.</summary>
+    /// <summary>The wave waits until the boss has removed itself, because only this pays its medals and clears its projectiles.</summary>
     [Fact]
-    public void Hunters_have_their_medals_for_the_boss_of_a_planet()
+    public void Boss_of_a_planet_gives_medals_for_the_boss_event()
     {
         Visit(1, 1);
         GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.BOSS_HUNTER, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
@@ -317,7 +317,7 @@ public sealed class PlanetTests : IDisposable
         TestShip.Run(1);
         LevelManager.Instance.waveIndex = PlanetWaves.Count - 1;
         MGBufferLite.Set_CanDie(false);
-        // The last one of the wave calls him.
+        // The last enemies of the wave summon the boss, so keep one alive.
         for (int tick = 0; tick < 3600 && GameObject.FindFirst<GoesWithEnemies>() == null; tick++)
         {
             World.Tick();
@@ -332,7 +332,7 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
-    public void No_boss_of_a_planet_comes_twice_in_a_row()
+    public void Same_planet_boss_never_comes_twice_in_a_row()
     {
         for (int planet = 1; planet <= Planet.All.Length; planet++)
         {
@@ -345,7 +345,7 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_called_on_a_planet_comes_out_of_the_hole()
+    public void Summoned_planet_bosses_appear_at_the_black_hole()
     {
         Visit(1, 1);
         SideLevels.Of("Terra").Begin(1);
@@ -360,11 +360,11 @@ public sealed class PlanetTests : IDisposable
         }
     }
 
-    /// <summary>Who charges moves by himself, who roams from place to place.</summary>
+    /// <summary>A charging enemy and a roaming one are moved in different ways.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Ice_slows_and_stuns_also_hold_what_a_planet_has_taught(bool charges)
+    public void Freezing_and_slowing_and_stunning_also_affect_behaviours_gained_on_a_planet(bool charges)
     {
         _ = new TestShip();
         GameStart.Register();
@@ -388,7 +388,7 @@ public sealed class PlanetTests : IDisposable
     }
 
     [Fact]
-    public void Who_begins_to_charge_beyond_the_edge_comes_back_into_the_field()
+    public void Enemy_that_starts_to_charge_at_the_edge_returns_into_the_field()
     {
         _ = new TestShip();
         GameStart.Register();

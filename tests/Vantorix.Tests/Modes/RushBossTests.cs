@@ -6,7 +6,7 @@ public class RushBossTests
 
     [Theory]
     [MemberData(nameof(Bosses))]
-    public void Every_boss_of_the_ladder_comes_with_the_health_of_its_level_and_can_be_beaten(int number)
+    public void Every_boss_of_the_boss_rush_has_the_health_of_its_level_and_can_be_defeated(int number)
     {
         int level = number * RushLadder.LevelsOfBoss;
         TestBattle.Begin(scene: "BossRush", before: () =>
@@ -34,7 +34,7 @@ public class RushBossTests
     }
 
     [Fact]
-    public void The_last_seconds_can_be_heard()
+    public void Clock_is_audible_in_the_last_fifteen_seconds()
     {
         HashSet<string> heard = [];
         TestBattle.Begin(scene: "BossRush", before: static () =>
@@ -54,9 +54,9 @@ public class RushBossTests
         Assert.Contains("match-clock", heard);
     }
 
-    /// <summary>One of them takes its time to leave a lost ship.</summary>
+    /// <summary>One of them leaves the destroyed ship with a delay.</summary>
     [Fact]
-    public void The_chosen_drones_are_there_again_after_a_quick_revive()
+    public void Selected_drones_are_back_after_a_quick_revive()
     {
         int[] chosen = [3, 8];
         TestBattle.Begin(scene: "BossRush", before: () =>

@@ -11,9 +11,9 @@ public sealed class SideLevelTests : IDisposable
 
     public static TheoryData<string> Names => [.. SideLevels.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
 
-    /// <summary>Each with the fleet that it opens for, in three tries at most: none may hang, nor be too much for quick hands.</summary>
+    /// <summary>Each with the fleet of a player who has just unlocked it, in three tries at most. No level may hang or be too hard.</summary>
     [Theory, MemberData(nameof(Names))]
-    public void The_bot_wins_every_level(string name)
+    public void Bot_wins_every_level_outside_the_campaign(string name)
     {
         SideLevels levels = SideLevels.Of(name);
         List<string> wrong = [];

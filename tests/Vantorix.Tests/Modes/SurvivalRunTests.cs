@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>What a race gives and lends, and what it costs.</summary>
+/// <summary>The gifts and lent items of survival races, and their prices.</summary>
 public sealed class SurvivalRunTests : IDisposable
 {
     public void Dispose() => World.Reset();
@@ -26,7 +26,7 @@ public sealed class SurvivalRunTests : IDisposable
             World.Tick();
     }
 
-    /// <summary>A race of two.</summary>
+    /// <summary>Starts a race against one opponent.</summary>
     static void Fly(PvPSurvivalType kind)
     {
         PvPSurvivalRoom room = new() { type = kind, roomId = "race", roomStatus = RoomStatus.PLAYING, dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
@@ -34,11 +34,11 @@ public sealed class SurvivalRunTests : IDisposable
         TestServer.RunUntil(static () => SurvivalManager.Current!.IsFlying);
     }
 
-    /// <summary>In the other races all begin alike.</summary>
+    /// <summary>In all other races, every ship starts without an evolve level.</summary>
     [Theory]
     [InlineData(PvPSurvivalType.Survival30, 0, 1)]
     [InlineData(PvPSurvivalType.SurvivalSquad, 3, 3)]
-    public void In_a_squad_ships_keep_what_they_have_learned(PvPSurvivalType kind, int before, int after)
+    public void Ships_use_their_own_evolve_level_only_in_squad_races(PvPSurvivalType kind, int before, int after)
     {
         Begin();
         DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 1, 3);
@@ -50,7 +50,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void A_ship_that_has_learned_more_in_a_race_forgets_nothing_for_a_smaller_gift()
+    public void Evolve_gift_never_lowers_the_evolve_level_of_a_ship_in_a_race()
     {
         Begin();
         Fly(PvPSurvivalType.Survival30);
@@ -60,16 +60,16 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_outlives_all_waves_of_a_race_meets_the_later_ones_again()
+    public void Later_waves_of_a_race_repeat_after_the_last_one()
     {
         Begin();
         PvPLevelGenerator.Instance.CreateSurvivalLevelData();
         Assert.Equal(PvPLevelGenerator.Instance.Levels[16], PvPLevelGenerator.Instance.Levels[47]);
     }
 
-    /// <summary>It has just come from another battle.</summary>
+    /// <summary>The pilots have just taken part in another battle.</summary>
     [Fact]
-    public void No_squad_flies_along_in_a_race()
+    public void No_pilot_squad_is_active_in_a_race()
     {
         Begin();
         int[] crew = [.. PilotBook.Squads[0].Members];
@@ -82,9 +82,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(0, UIGameplay.instance!.pilotSquadActive);
     }
 
-    /// <summary>What a ship can hold at home does not count there.</summary>
+    /// <summary>The ship's usual maximum does not apply there.</summary>
     [Fact]
-    public void The_power_display_of_a_race_says_when_no_more_can_be_had()
+    public void Power_display_of_a_race_shows_the_maximum_exactly_when_it_is_reached()
     {
         Begin();
         TakeOff();
@@ -98,7 +98,7 @@ public sealed class SurvivalRunTests : IDisposable
     [Theory]
     [InlineData(2, 1.2f, 0)]
     [InlineData(3, 1, 2)]
-    public void The_wings_that_a_race_lends_work_at_once(int wings, float damage, float longer)
+    public void Wings_lent_in_a_race_take_effect_at_once(int wings, float damage, float longer)
     {
         Begin();
         TakeOff();
@@ -109,9 +109,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((damage, usual + longer), (ship.dmgSuperWing, ship.timeSuperFinal));
     }
 
-    /// <summary>The server may be gone, and the race with it.</summary>
+    /// <summary>The server may be down, and the race gone with it.</summary>
     [Fact]
-    public void Whoever_leaves_a_race_that_he_hears_no_more_of_has_not_lost_it_yet()
+    public void Leaving_a_race_without_a_connection_does_not_yet_count_as_a_defeat()
     {
         Begin();
         Fly(PvPSurvivalType.Survival30);
@@ -128,9 +128,9 @@ public sealed class SurvivalRunTests : IDisposable
             SurvivalJoinCost.IncreaseMatchCount("flown");
     }
 
-    /// <summary>No server has to say so.</summary>
+    /// <summary>This does not need the server.</summary>
     [Fact]
-    public void Whoever_leaves_before_he_has_taken_off_gets_back_at_once_what_he_has_paid()
+    public void Leaving_a_race_before_its_start_refunds_the_price_at_once()
     {
         Begin();
         SpendFreeRaces();
@@ -143,7 +143,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_pays_on_a_new_day_what_he_has_chosen_on_the_last_one()
+    public void Race_that_starts_on_a_new_day_is_free_even_if_a_price_was_accepted_the_day_before()
     {
         Begin();
         SpendFreeRaces();
@@ -154,9 +154,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((crystals, 1), (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
     }
 
-    /// <summary>His machine slept while the race loaded, and the server has waited long enough.</summary>
+    /// <summary>The player's machine slept while the race was loading, and the server has stopped waiting.</summary>
     [Fact]
-    public void Whoever_is_out_before_he_has_taken_off_gets_back_what_he_has_paid()
+    public void Player_who_is_out_of_a_race_before_its_start_gets_the_price_back()
     {
         Begin();
         using TestServer server = new(5);
@@ -171,7 +171,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void What_is_lent_goes_back_and_what_is_found_stays()
+    public void Lent_items_are_returned_after_a_race_and_found_gold_and_crystals_are_kept()
     {
         Begin();
         MGEncryptedData.SetInt("SkinActive4", 2);
@@ -198,9 +198,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(before, Chosen());
     }
 
-    /// <summary>Bullets, beams, seekers and drones alike.</summary>
+    /// <summary>Bullets, beams, homing missiles and drones.</summary>
     [Fact]
-    public void The_damage_card_strengthens_all_that_strikes()
+    public void Damage_card_increases_every_type_of_damage()
     {
         Begin();
         TakeOff();
@@ -210,9 +210,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
     }
 
-    /// <summary>Enemies come back from where those of earlier waves went.</summary>
+    /// <summary>Enemies are pooled, so most of them already existed before the card was taken.</summary>
     [Fact]
-    public void Cards_that_slow_enemies_and_their_shots_count_whenever_they_are_taken()
+    public void Slowing_cards_also_affect_enemies_that_already_exist()
     {
         Begin();
         TakeOff();
@@ -224,7 +224,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Gold_that_a_boss_pays_in_flight_stands_in_the_result_though_the_ship_has_fallen()
+    public void Gold_from_a_boss_is_paid_and_listed_in_the_result_even_if_the_ship_is_lost()
     {
         Begin();
         TakeOff();
@@ -236,9 +236,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, 40)], EndRewards.FoundIn(GameManager.Instance));
     }
 
-    /// <summary>As on every other result, what lies below only tells why it is so much.</summary>
+    /// <summary>As in every other result, this is the final amount. The text below only explains it.</summary>
     [Fact]
-    public void Who_leaves_a_race_has_what_he_found_and_sees_it_doubled()
+    public void Leaving_a_race_pays_the_collected_gold_and_shows_it_doubled()
     {
         Begin();
         Fly(PvPSurvivalType.Survival30);
@@ -253,7 +253,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Behind_the_result_of_a_race_its_battle_is_silent()
+    public void Battle_is_silent_behind_the_result_of_a_race()
     {
         Begin();
         Fly(PvPSurvivalType.Survival30);
@@ -265,9 +265,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(before, Audio.VoicesPlaying);
     }
 
-    /// <summary>While he flies himself they hide no enemy from him.</summary>
+    /// <summary>While the player is flying, the names must not cover any enemies.</summary>
     [Fact]
-    public void Whoever_only_watches_his_squad_reads_its_names_above_the_enemies()
+    public void Names_of_the_squad_are_above_the_enemies_only_while_the_player_watches()
     {
         Begin();
         Fly(PvPSurvivalType.SurvivalSquad);
@@ -279,11 +279,11 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.True(panel.watching.ActiveSelf && IsAboveEnemies());
     }
 
-    /// <summary>What his squad still reaches is his, too. Nobody else has anything to wait for.</summary>
+    /// <summary>The place that the squad reaches counts for all members. Without a squad, there is nothing to wait for.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whose_line_is_cut_for_a_minute_stays_in_the_race_as_long_as_a_mate_flies(bool hasMate)
+    public void After_a_minute_offline_the_player_stays_in_the_race_only_while_a_squad_member_flies(bool hasMate)
     {
         Begin();
         Fly(PvPSurvivalType.SurvivalSquad);
@@ -296,11 +296,11 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((hasMate, !hasMate), (race.HasFallen, DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed));
     }
 
-    /// <summary>The match event asks for opponents, whether they fly alone or in squads.</summary>
+    /// <summary>The match event counts defeated opponents, both of single players and of squads.</summary>
     [Theory]
     [InlineData(PvPSurvivalType.Survival30, 1, 5, 7)]
     [InlineData(PvPSurvivalType.SurvivalSquad, 4, 8, 4)]
-    public void All_who_came_less_far_have_been_beaten(PvPSurvivalType kind, int squad, int flying, int beaten)
+    public void All_players_with_a_worse_place_count_as_defeated(PvPSurvivalType kind, int squad, int flying, int beaten)
     {
         Begin();
         GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
@@ -313,9 +313,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(beaten, ItemManager.GetOPDefeatedSurvival());
     }
 
-    /// <summary>The question still closes as the race ends, and can be answered until it is gone.</summary>
+    /// <summary>The confirmation is still closing while the race ends, and can be clicked until it is gone.</summary>
     [Fact]
-    public void A_race_pays_once_however_often_its_player_says_that_he_leaves()
+    public void Confirming_twice_to_leave_a_race_pays_only_once()
     {
         Begin();
         Fly(PvPSurvivalType.Survival30);
@@ -328,9 +328,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((SurvivalManager.Current!.Result!.Points, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), AchievementManager.playPVPSurvival));
     }
 
-    /// <summary>Everybody flies the same waves there.</summary>
+    /// <summary>All players of a race get the same waves.</summary>
     [Fact]
-    public void Light_ships_of_a_race_are_as_strong_whatever_its_player_has_flown_before()
+    public void Health_of_small_crossing_enemies_in_a_race_does_not_depend_on_the_last_campaign_level()
     {
         static float Strength(int before)
         {
@@ -342,7 +342,7 @@ public sealed class SurvivalRunTests : IDisposable
             static Enemy? Light() => GameManager.aliveEnemies.Find(static enemy => enemy.isMiniWave);
             for (int second = 0; second < 30 && Light() == null; second++)
             {
-                // Some always stay.
+                // Keep a few alive. The small enemies come while only few others are left.
                 foreach (Enemy enemy in GameManager.aliveEnemies.Skip(3).ToArray())
                     enemy.Kill();
                 TestShip.Run(1);
@@ -352,9 +352,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(Strength(1), Strength(100));
     }
 
-    /// <summary>Only the server knows who has won. It would pay like a level of the campaign.</summary>
+    /// <summary>Only the server knows who has won. A win here would be paid like a campaign level.</summary>
     [Fact]
-    public void Who_has_flown_all_waves_of_a_race_has_not_won_by_that()
+    public void Finishing_all_waves_of_a_race_does_not_win_it()
     {
         Begin();
         TakeOff();
@@ -365,7 +365,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Each_gift_has_its_look_and_each_trap_its_hazard()
+    public void Every_gift_has_an_icon_and_a_text_and_every_trap_type_is_defined()
     {
         Begin();
         for (int wave = 0; wave < 40; wave++)
@@ -380,7 +380,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Races_grow_dearer_by_one_crystal_and_begin_anew_the_next_day()
+    public void Each_race_costs_one_crystal_more_than_the_last_one_until_the_next_day()
     {
         Begin();
         List<(int, int, bool)> prices = [];
@@ -398,9 +398,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().FreeTurnsLeft);
     }
 
-    /// <summary>Who leaves the waiting room, or whose race is called off, does not watch another one.</summary>
+    /// <summary>Players who leave the waiting room, or whose race is called off, do not have to watch another one.</summary>
     [Fact]
-    public void A_watched_video_is_good_for_one_race_that_is_flown()
+    public void Watched_video_pays_for_one_race_that_really_starts()
     {
         Begin();
         _ = new SurvivalJoinCost();
@@ -418,11 +418,11 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
     }
 
-    /// <summary>The program ended in the middle of a race, and the player comes back days later. He had an hour of doubled wins then.</summary>
+    /// <summary>The game was closed during a race, and the player returns days later. At that time, a boost doubled all wins.</summary>
     [Theory]
     [InlineData(MatchOutcome.Won, 1, 200, 29)]
     [InlineData(MatchOutcome.Lost, 30, 4, 0)]
-    public void A_race_counts_though_nobody_was_there_to_hear_of_its_end(MatchOutcome outcome, int place, int points, int beaten)
+    public void Race_that_was_decided_while_the_game_was_closed_is_still_paid(MatchOutcome outcome, int place, int points, int beaten)
     {
         using TestServer server = new();
         Begin();
@@ -441,9 +441,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((isWon, isWon ? 1 : 0), (EarnedBefore.Take() != null, SurvivalJoinCost.WonToday));
     }
 
-    /// <summary>The server knows only how it came out for him, and his own game finds first that he has missed a limit.</summary>
+    /// <summary>The server only knows the outcome, and the game itself first notices that the player has missed the wave limit.</summary>
     [Fact]
-    public void Whose_machine_slept_until_after_the_race_reads_that_he_was_away()
+    public void Result_says_that_the_player_was_away_if_the_machine_slept_until_after_the_race()
     {
         using TestServer server = new();
         Begin();
@@ -457,7 +457,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_mistyped_the_number_of_a_squad_types_it_anew()
+    public void Input_field_for_the_squad_number_is_focused_again_after_a_wrong_number()
     {
         using TestServer server = new();
         Begin();
@@ -470,7 +470,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_mistyped_the_code_of_a_match_types_it_anew()
+    public void Input_field_for_the_match_code_is_focused_again_after_a_wrong_code()
     {
         using TestServer server = new();
         Begin();
@@ -494,7 +494,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Who_stays_hears_in_the_hub_of_matches_when_the_master_league_opens()
+    public void Match_hub_updates_when_the_master_league_opens()
     {
         using TestServer server = new();
         Begin();
@@ -504,15 +504,15 @@ public sealed class SurvivalRunTests : IDisposable
         TestServer.RunUntil(static () => RaceOfTheDay.Name != "");
         Assert.StartsWith(RaceOfTheDay.Name, RaceOfTheDay.Note);
         server.Clock.Move(TimeSpan.FromHours(1));
-        // Nobody asks more often than once a minute.
+        // The game asks at most once a minute.
         for (int frame = 0; frame < 3600; frame++)
             World.Tick();
         TestServer.RunUntil(static () => RaceOfTheDay.Name != "" && !RaceOfTheDay.Note.StartsWith(RaceOfTheDay.Name, StringComparison.Ordinal));
     }
 
-    /// <summary>Else it could be taken on each of them, or on none.</summary>
+    /// <summary>Otherwise, it could be claimed on every device, or on none.</summary>
     [Fact]
-    public void What_a_race_has_earned_today_follows_the_player_to_another_device()
+    public void Claimed_race_prizes_of_the_day_follow_the_player_to_another_device()
     {
         Begin();
         foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
@@ -525,9 +525,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.All(SurvivalAwards.All, static award => Assert.Equal((award, true, award.Place == 1), (award, award.IsReached, award.IsTaken)));
     }
 
-    /// <summary>Where the server's day ends at noon, two kinds are open on the player's day, and the page shows one.</summary>
+    /// <summary>If the server's day ends at noon, two types of race are open on the player's day, but the screen shows only one.</summary>
     [Fact]
-    public void What_a_kind_of_race_has_earned_comes_when_the_next_one_is_looked_at()
+    public void Prizes_of_one_type_of_race_are_granted_when_the_next_type_is_shown()
     {
         Begin();
         SurvivalAwards.OfferBest(PvPSurvivalType.Survival30, 7);
@@ -537,7 +537,7 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     [Fact]
-    public void Each_award_of_a_day_makes_the_next_one_smaller_and_a_doubled_one_no_more_than_others()
+    public void Each_award_of_match_points_reduces_the_next_one_and_doubling_does_not_reduce_it_further()
     {
         Begin();
         int Fly(int place, bool isDoubled = false) => SurvivalPVPPointCalculator.GetRankPoint(PvPSurvivalType.Survival30, place, 10, false, isDoubled);

@@ -12,7 +12,7 @@ public class TournamentTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         ItemManager.combatPower = 300_000;
-        // Early in a tournament, but not in the last one of a day: none is announced behind it.
+        // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
         DateTime early = TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31);
         server.Clock.Move((early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30)) - server.Clock.UtcNow);
     }
@@ -66,7 +66,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void The_best_flight_counts_and_only_of_those_who_joined()
+    public void Only_the_best_flight_of_players_who_have_joined_is_ranked()
     {
         Assert.NotEqual(0, Score("anna", 20, "09:00").status);
         Assert.Equal(0, Join("anna"));
@@ -81,7 +81,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_flight_that_ends_with_the_tournament_is_ranked_and_paid_once()
+    public void Result_sent_after_the_end_of_a_tournament_is_ranked_and_its_prize_is_paid_only_once()
     {
         server.Connect();
         Load();
@@ -99,7 +99,7 @@ public class TournamentTests : IDisposable
     }
 
     [Theory, InlineData(true, "tour_paying"), InlineData(false, "tour_next")]
-    public void Only_who_has_won_something_is_told_to_claim_it(bool hasFlown, string words)
+    public void Tournament_screen_mentions_a_prize_only_to_players_who_have_won_one(bool hasFlown, string words)
     {
         GameStart.Register();
         server.Connect();
@@ -116,9 +116,11 @@ public class TournamentTests : IDisposable
         Assert.StartsWith(Words.Say(words, '|').Split('|')[0], GameObject.FindFirst<TournamentManager>()!.txtState.Value, StringComparison.Ordinal);
     }
 
-    /// <param name="later">Minutes from its end until the player is back. After ten the next one runs, of which he knows nothing yet.</param>
+    /// <param name="later">
+    /// Minutes between the end and the player's return. After ten, the next tournament is running, which the game does not know yet.
+    /// </param>
     [Theory, InlineData(0), InlineData(10)]
-    public void A_flight_that_is_paused_over_the_end_of_its_tournament_ends_with_it(int later)
+    public void Flight_that_is_paused_at_the_end_of_its_tournament_ends_as_well(int later)
     {
         GameStart.Register();
         server.Connect();
@@ -135,7 +137,7 @@ public class TournamentTests : IDisposable
         Assert.Equal((1, 0), (TournamentHandler.HighWave, PopupManager.Instance.popupStacks.Count));
         string Place() => Words.Say("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
         Text remark = GameObject.FindFirst<BattleResult>()!.remark;
-        // Others fly on meanwhile, and the board with them.
+        // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
         string told = remark.Value;
 
@@ -146,9 +148,9 @@ public class TournamentTests : IDisposable
         Assert.Equal(told, remark.Value);
     }
 
-    /// <summary>He may be about to say that he really wants to pay.</summary>
+    /// <summary>The player may be about to confirm the payment.</summary>
     [Fact]
-    public void Who_is_offered_a_life_at_the_end_of_the_tournament_reads_why_it_is_gone()
+    public void Revive_offer_closes_with_a_message_when_the_tournament_ends()
     {
         GameStart.Register();
         server.Connect();
@@ -170,7 +172,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_after_the_end_has_his_prize_once_and_his_points()
+    public void Player_who_returns_after_the_end_gets_the_prize_and_the_points_only_once()
     {
         server.Connect();
         Load();
@@ -194,7 +196,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Points_that_the_server_could_not_hear_come_before_the_list_is_read()
+    public void Unsent_points_reach_the_server_before_the_all_time_leaderboard_is_read()
     {
         server.Connect();
         Load();
@@ -210,9 +212,9 @@ public class TournamentTests : IDisposable
         Assert.NotEqual("", RankOfAllTimes());
     }
 
-    /// <summary>It was paid for, and a tournament is short: he may not look at it again before its end.</summary>
+    /// <summary>The player has paid for it, and may not open the tournament again before its end.</summary>
     [Fact]
-    public void A_flight_that_the_server_could_not_hear_of_is_told_as_soon_as_it_is_back()
+    public void Result_that_could_not_be_sent_is_sent_as_soon_as_the_server_is_available()
     {
         server.Connect();
         Load();
@@ -226,7 +228,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void The_better_of_two_flights_that_could_not_be_sent_waits()
+    public void Only_the_better_of_two_unsent_results_of_a_tournament_is_kept()
     {
         TournamentReport.Keep(new("2026/03/05", "00:30:00", 2, 40, "12:00"));
         TournamentReport.Keep(new("2026/03/05", "00:30:00", 2, 7, "02:00"));
@@ -236,7 +238,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_day_of_tournaments_has_no_gap_and_each_moment_its_part()
+    public void Tournaments_fill_the_whole_day_and_every_moment_belongs_to_a_phase()
     {
         IReadOnlyList<TournamentTimeInfo> slots = TournamentTimeInfo.ParseList(TournamentDay.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1));
         Assert.Equal(48, slots.Count);
@@ -250,7 +252,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void The_league_follows_the_player_but_not_while_he_stands_in_a_tournament()
+    public void League_follows_combat_power_but_does_not_change_during_a_joined_tournament()
     {
         server.Connect();
         Load();
@@ -258,7 +260,7 @@ public class TournamentTests : IDisposable
         ItemManager.combatPower = 600_000;
         Load();
         Assert.Equal((3, 3000), (TournamentHandler.Instance.ViewedLeague, TournamentHandler.Instance.Fee.Gold));
-        // What is bought over the screen takes him to no other one than he sees there.
+        // A purchase in a popup must not move the player to a league other than the one on display.
         ItemManager.combatPower = 2_000_000;
         Join();
         Load();
@@ -272,7 +274,7 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Every_league_has_a_flight()
+    public void Every_tournament_league_has_500_waves_with_99_bosses()
     {
         for (int league = 1; league <= TournamentHandler.Leagues; league++)
         {

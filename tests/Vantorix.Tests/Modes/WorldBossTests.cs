@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 public class WorldBossTests
 {
     [Fact]
-    public void The_whole_world_wears_down_one_boss_and_every_fight_counts_once()
+    public void All_players_damage_the_same_world_boss_and_each_fight_counts_only_once()
     {
         using TestServer server = new();
         ReadWorldBossConfigResponse Read(string player) => server.Ask<ReadWorldBossConfigResponse>(player, new ReadWorldBossConfigRequest());
@@ -13,13 +13,13 @@ public class WorldBossTests
         void Report(string player, JoinWorldBossResponse fight, long damage) =>
             server.Ask<BaseResponse>(player, new DamageWorldBossRequest { bossId = fight.boss.id, fight = fight.fight, damage = damage });
 
-        // To the first hours of the next one.
+        // Skip to the first hours of the next boss.
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Read("anna").boss.nextTime).AddHours(2) - server.Clock.UtcNow);
         WorldBossConfig boss = Read("anna").boss;
         Assert.InRange(boss.currHp, boss.startHp / 2, boss.startHp);
         JoinWorldBossResponse anna = Join("anna"), bert = Join("bert");
         server.Clock.Move(TimeSpan.FromMinutes(5));
-        // The best fleet may do that.
+        // The strongest fleets can do this much damage.
         Report("anna", anna, 7_000_000);
         Report("anna", anna, 7_000_000);
         Report("bert", bert, long.MaxValue);
@@ -35,7 +35,7 @@ public class WorldBossTests
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").totalDamage);
 
-        // Nobody looks until the next one is there.
+        // Nobody sends a request until the next boss has appeared.
         anna = Join("anna");
         server.Clock.Move(TimeSpan.FromMinutes(5));
         Report("anna", anna, 50_000);
@@ -46,9 +46,9 @@ public class WorldBossTests
         Assert.Equal(before + 1, Letters("anna").Count);
     }
 
-    /// <summary>The boards of countries are called "world" and the country.</summary>
+    /// <summary>The key of a country's leaderboard is "world" followed by the country, so this one would be the boss's.</summary>
     [Fact]
-    public void Nobody_comes_onto_the_board_of_the_boss_by_the_name_of_his_country()
+    public void Forged_country_does_not_put_a_player_on_the_leaderboard_of_the_world_boss()
     {
         using TestServer server = new();
         ReadWorldBossConfigResponse Read() => server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest());
@@ -57,7 +57,7 @@ public class WorldBossTests
     }
 
     [Fact]
-    public void Turns_come_back_by_the_clock_and_prizes_are_taken_once_a_boss()
+    public void Attempts_come_back_over_time_and_each_prize_is_paid_once_per_boss()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -70,7 +70,7 @@ public class WorldBossTests
             WorldBossTurns.Take();
         }
         Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
-        // Paid for, and closed while it loads: the next turn is no further away than before.
+        // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close as before.
         Wallet.UpdateGold(29_000, CollectGold.Campaign);
         int purse = Wallet.gold;
         GoTo(8, 10);
@@ -97,9 +97,9 @@ public class WorldBossTests
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }
 
-    /// <summary>Around that moment the game asks again and again.</summary>
+    /// <summary>When a new boss is due, the game sends one request after another.</summary>
     [Fact]
-    public void A_late_answer_from_before_the_next_boss_came_pays_nothing_twice()
+    public void Late_response_about_the_previous_boss_does_not_pay_its_prizes_again()
     {
         using TestServer server = new();
         using Line line = new(server.Address);
@@ -129,9 +129,9 @@ public class WorldBossTests
         Assert.Equal(6_000, DecodeData.Get(GAMESTATE.GOLD) - gold);
     }
 
-    /// <summary>Nor does one that costs, while a turn beside it is free.</summary>
+    /// <summary>If the next fight costs gold, the loadout stays closed as well, because it would cover the offer of a free attempt.</summary>
     [Fact]
-    public void Another_fight_begins_with_its_loadout_and_the_way_back_does_not()
+    public void Replay_opens_the_loadout_of_the_world_boss_only_while_attempts_are_left()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -162,9 +162,9 @@ public class WorldBossTests
         }
     }
 
-    /// <summary>It may be somebody else who plays now: home would promise him prizes that he has not earned.</summary>
+    /// <summary>Another player may be logged in, to whom the home screen would promise unearned prizes.</summary>
     [Fact]
-    public void A_new_start_knows_nothing_of_the_last_fight()
+    public void State_of_the_last_world_boss_fight_is_cleared_when_the_game_restarts()
     {
         WorldBossFight.Enter(new() { boss = new() { id = 7 } });
         GAMESTATE.bossWorldDamage = 50_000;

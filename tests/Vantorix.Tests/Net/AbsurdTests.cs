@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Requests and live messages of every kind with members that no game would send: numbers beyond all measure, nothing where
-/// something belongs, other players' names. They may be refused, but nothing may fail, and others must not notice.
+/// Sends requests and live messages of every type with absurd values: huge numbers, nulls, other players' names. The server may refuse them, but must
+/// not fail.
 /// </summary>
 public class AbsurdTests : IDisposable
 {
@@ -74,7 +74,7 @@ public class AbsurdTests : IDisposable
     }
 
     [Fact]
-    public void No_request_fails_whatever_stands_in_it()
+    public void No_request_makes_the_server_fail_whatever_it_contains()
     {
         Type[] kinds = [.. typeof(BaseRequest).Assembly.GetTypes().Where(static type => !type.IsAbstract && (type.IsSubclassOf(typeof(BaseRequest)) || type.IsSubclassOf(typeof(ClanBaseRequest)) || type.IsSubclassOf(typeof(ARBaseRequest))))];
         foreach (string player in Players)
@@ -97,7 +97,7 @@ public class AbsurdTests : IDisposable
     [InlineData(SocialDoor.Path, typeof(SocialRequest), 50, 74)]
     [InlineData(RoomDoor.Path, typeof(RoomWish), 1, 9)]
     [InlineData(ClanLobbyDoor.Path, typeof(ClanLobbyWish), 1, 5)]
-    public void No_live_message_fails_whatever_stands_in_it(string door, Type kind, int firstCode, int lastCode)
+    public void No_live_message_makes_the_server_fail_whatever_it_contains(string door, Type kind, int firstCode, int lastCode)
     {
         ParameterInfo[] members = kind.GetConstructors()[0].GetParameters();
         LiveVisitor[] visitors = [.. Players.Select(player => new LiveVisitor(server, door, player))];

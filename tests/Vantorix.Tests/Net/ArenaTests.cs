@@ -26,12 +26,12 @@ public class ArenaTests
     }
 
     [Fact]
-    public void A_heart_goes_with_the_match_and_comes_back_with_a_win_or_when_it_was_called_off()
+    public void Arena_match_takes_a_heart_and_returns_it_after_a_win_or_a_cancellation()
     {
         Assert.True(ArenaRun.Join());
         Assert.False(ArenaRun.Join());
         Begin("a");
-        // Whoever ends the game now has saved nothing, and gets nothing before the server has told.
+        // Closing the game now does not save the heart, and there is no prize before the server has reported the result.
         Assert.Equal((Hearts - 1, true), (ArenaRun.Hearts, ArenaRun.IsUndecided));
         Assert.Null(ArenaRun.Claim());
         Stakes.Settle("a", MatchOutcome.CalledOff);
@@ -51,7 +51,7 @@ public class ArenaTests
     [InlineData(0, 10)]
     [InlineData(1, 7)]
     [InlineData(2, 4)]
-    public void Twelve_wins_are_paid_by_the_hearts_that_are_left_and_close_the_arena_for_the_day(int losses, int crystals)
+    public void Prize_for_twelve_wins_depends_on_the_hearts_left_and_the_arena_closes_for_the_day(int losses, int crystals)
     {
         ArenaRun.Join();
         int before = Rewards.Owned(TypeRewardAll.CRYSTAL);
@@ -65,7 +65,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void Claim_below_the_last_match_of_a_run_brings_its_award_at_once()
+    public void Claim_button_on_the_result_of_the_last_arena_match_grants_the_prize_at_once()
     {
         GameStart.Register();
         TypicalPlayers.Become(40);
@@ -89,6 +89,6 @@ public class ArenaTests
         World.Reset();
     }
 
-    /// <summary>Wins in a row are paid in the arena, too.</summary>
+    /// <summary>Crystals for wins in a row, which also count in the arena.</summary>
     static int WinStreakCrystals => WinStreak.Steps.Take(ItemManager.GetCurrentStageStreak()).Where(static step => step.Prize.Id == TypeRewardAll.CRYSTAL).Sum(static step => step.Prize.Amount);
 }

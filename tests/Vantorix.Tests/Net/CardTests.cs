@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>What the owner of a server has to show to his players.</summary>
+/// <summary>News cards that the server's operator shows to the players.</summary>
 public sealed class CardTests : IDisposable
 {
     readonly TestServer server = new();
@@ -15,11 +15,11 @@ public sealed class CardTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    /// <summary>A picture of one point, as far as anybody looks before it is drawn.</summary>
+    /// <summary>Returns the header of a PNG, of which nothing else is checked before drawing. It is 256 × side + 1 pixels wide.</summary>
     static byte[] Png(byte side) => [0x89, .. "PNG\r\n\u001a\n"u8, 0, 0, 0, 13, .. "IHDR"u8, 0, 0, side, 1, 0, 0, 0, 1, 8, 6, 0, 0, 0];
 
     [Fact]
-    public void Cards_come_with_their_pictures_on_their_days_and_as_often_as_they_may()
+    public void News_cards_are_shown_with_their_images_on_their_days_and_within_their_limits()
     {
         string pictures = Directory.CreateDirectory(Path.Combine(server.Folder, "Settings", "Pictures")).FullName;
         File.WriteAllBytes(Path.Combine(pictures, "small.png"), Png(0));
@@ -44,9 +44,9 @@ public sealed class CardTests : IDisposable
         Assert.Equal("twice twice ", string.Join(' ', cards.Next()?.Id, cards.Next()?.Id, cards.Next()?.Id));
     }
 
-    /// <summary>A list can open while they are on their way, and several cards can share one.</summary>
+    /// <summary>A list can open while images are still loading, and several cards can share one image.</summary>
     [Fact]
-    public void Whoever_asks_for_a_picture_hears_when_it_is_here()
+    public void Every_caller_that_requests_an_image_is_notified_when_it_is_available()
     {
         string pictures = Directory.CreateDirectory(Path.Combine(server.Folder, "Settings", "Pictures")).FullName;
         File.WriteAllBytes(Path.Combine(pictures, "shared.png"), [.. Png(0), .. new byte[900_000]]);
@@ -65,7 +65,7 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
-    public void A_card_counts_once_however_long_the_result_above_it_is_read()
+    public void News_card_below_a_result_counts_as_seen_only_once_however_long_it_stays_there()
     {
         server.WriteSetting("Cards", """[{ "id": "twice", "title": "Twice", "inAll": 2 }]""");
         server.Connect();
@@ -81,7 +81,7 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
-    public void No_card_comes_below_a_result_while_the_player_is_at_another_window()
+    public void News_card_below_a_result_does_not_change_while_the_game_is_in_the_background()
     {
         server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "inAll": 1 }, { "id": "other", "title": "Other", "inAll": 1 }]""");
         server.Connect();

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>Two clans of one, each at a player's pace: from the challenge to the score on both sides.</summary>
+/// <summary>Two games, each played by a script at a player's pace: one clan challenges the other, and both see the score.</summary>
 [Trait("Category", "Played")]
 public sealed class ClansJourneyTests : IDisposable
 {
@@ -12,7 +12,7 @@ public sealed class ClansJourneyTests : IDisposable
         DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", $"clans-{script}.txt"), profile, inWindow: false, "--steady", "--server", server.Address);
 
     [Fact]
-    public async Task One_clan_challenges_the_other_and_both_see_who_has_won()
+    public async Task Clan_challenges_another_one_and_both_see_the_winner()
     {
         string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
         await Play("ready", anna);

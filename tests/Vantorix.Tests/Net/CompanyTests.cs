@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>An evening alone at one's own server.</summary>
+/// <summary>Simulated players on a server with hardly any real ones.</summary>
 public class CompanyTests
 {
     static LiveVisitor Come(TestServer server, string id, string name)
@@ -19,7 +19,7 @@ public class CompanyTests
         return player.Hear<ReadListFollowRes>(SocialDoor.Follows);
     }
 
-    /// <summary>Whatever is made up goes by the clock: the same day has the same visits.</summary>
+    /// <summary>Simulated players depend on the clock, so the same day always has the same ones online.</summary>
     static TestServer AtNoon(double matchPace = 1)
     {
         TestServer server = new(matchPace);
@@ -28,7 +28,7 @@ public class CompanyTests
     }
 
     [Fact]
-    public void Pilots_who_are_here_follow_back_answer_a_letter_and_come_and_go()
+    public void Simulated_players_follow_back_and_answer_messages_and_log_out_again()
     {
         using TestServer server = AtNoon();
         using LiveVisitor anna = Come(server, "anna", "Anna");
@@ -56,7 +56,7 @@ public class CompanyTests
     }
 
     [Fact]
-    public void Whoever_follows_waits_for_an_answer_and_a_no_holds()
+    public void Refused_follower_stays_refused_even_after_a_restart()
     {
         using TestServer server = AtNoon();
         server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 20 } });
@@ -77,13 +77,13 @@ public class CompanyTests
         Assert.Equal("anna", Assert.Single(FriendsOf(bertAgain).ids));
         Assert.Empty(FriendsOf(again).rq);
 
-        // Whom one leaves does not ask at once whether one comes back.
+        // An unfollowed player does not reappear as an unanswered follower at once.
         again.Say(new SocialRequest(SocialDoor.Unfollow, oId: guest));
         Assert.Empty(FriendsOf(again).rq);
     }
 
     [Fact]
-    public void Somebody_speaks_in_the_world_channel_and_answers_but_pilots_do_not_talk_among_themselves()
+    public void Simulated_players_chat_and_answer_in_the_world_channel_but_not_among_themselves()
     {
         using TestServer server = AtNoon();
         using LiveVisitor anna = Come(server, "anna", "Anna");
@@ -98,12 +98,12 @@ public class CompanyTests
                 Thread.Sleep(100);
             }
         }
-        // Nobody has looked until now, but the room was not empty.
+        // Nobody has read the channel yet, but it was not empty.
         ChatReceipt earlier = ReadUntil(static said => said.Count == 2)[0];
         Assert.Matches("^pilot_says_welcome_. Anna$", ReadUntil(static said => said.Count == 3)[2].t);
         Assert.Equal(3, ReadUntil(said => said[0] != earlier).Count);
 
-        // The answer stays, whatever they tell later.
+        // The answer stays below the question, whatever they report later.
         anna.Say(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
         List<ChatReceipt> said = ReadUntil(static said => said.FindIndex(static line => line.fK == "anna") is >= 0 and var own && said.Count > own + 2);
         Assert.StartsWith("pilot_says_asked_", said[said.FindIndex(static line => line.fK == "anna") + 1].t, StringComparison.Ordinal);
@@ -115,10 +115,10 @@ public class CompanyTests
     [InlineData("I <3 this game", "talk")]
     [InlineData("Anybody here?", "asked")]
     [InlineData(":'(", "comfort")]
-    public void An_answer_has_to_do_with_what_was_said(string words, string occasion) => Assert.Equal(occasion, PilotLines.AnswerTo(words));
+    public void Answer_of_a_simulated_player_fits_the_message(string words, string occasion) => Assert.Equal(occasion, PilotLines.AnswerTo(words));
 
     [Fact]
-    public void Somebody_accepts_an_invitation_to_a_match_and_somebody_follows_an_open_one()
+    public void Simulated_players_accept_direct_and_open_invitations_to_a_match()
     {
         using TestServer server = AtNoon(matchPace: 10);
         using LiveVisitor anna = Come(server, "anna", "Anna"), room = new(server, RoomDoor.Path, "anna");
@@ -145,7 +145,7 @@ public class CompanyTests
     }
 
     [Fact]
-    public void A_call_for_a_match_waits_until_somebody_dares_and_who_is_like_the_caller_is_asked_first()
+    public void Open_match_invitation_is_offered_until_accepted_and_players_like_its_sender_come_first()
     {
         using TestServer server = AtNoon();
         using LiveVisitor anna = Come(server, "anna", "Anna"), berta = Come(server, "berta", "Berta");
@@ -169,7 +169,7 @@ public class CompanyTests
         Assert.All(looks.Where(static asked => asked.Count > 0), static asked => Assert.True(asked[0] < asked.Max()));
     }
 
-    /// <summary>A clan of hers with nobody else in it but made-up pilots who are here.</summary>
+    /// <summary>Creates a clan for Anna, and adds simulated players who are online as its other members.</summary>
     static List<string> Lead(TestServer server, LiveVisitor anna)
     {
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -182,7 +182,7 @@ public class CompanyTests
     }
 
     [Fact]
-    public void Who_is_alone_in_his_clan_is_answered_there_and_somebody_follows_his_call_for_a_match()
+    public void Simulated_members_answer_in_the_clan_chat_and_accept_match_invitations_there()
     {
         using TestServer server = AtNoon(matchPace: 10);
         using LiveVisitor anna = Come(server, "anna", "Anna"), room = new(server, RoomDoor.Path, "anna");
@@ -192,7 +192,7 @@ public class CompanyTests
         Assert.Equal("Hello!", anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t);
         Assert.Contains(anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).fK, members);
 
-        // Time for a second line. Whoever calls enters his room afterwards.
+        // Leaves time for a second answer. After sending an invitation, a game enters its room a little later.
         Thread.Sleep(TimeSpan.FromSeconds(5));
         anna.Say(new SocialRequest(SocialDoor.ClanChat, t: SocialDoor.MatchCall + "4711"));
         Thread.Sleep(TimeSpan.FromSeconds(2));
@@ -203,7 +203,7 @@ public class CompanyTests
     }
 
     [Fact]
-    public void A_letter_by_mail_is_answered_in_the_chat_and_one_to_the_whole_clan_by_one_pilot()
+    public void Mail_is_answered_in_the_chat_and_mail_to_the_whole_clan_by_at_most_one_member()
     {
         using TestServer server = AtNoon();
         using LiveVisitor anna = Come(server, "anna", "Anna");
@@ -217,7 +217,7 @@ public class CompanyTests
     }
 
     [Fact]
-    public void Friends_see_who_is_in_a_battle_and_other_devices_what_one_writes()
+    public void Friends_see_the_battle_status_of_a_player_and_other_devices_see_the_sent_messages()
     {
         using TestServer server = new();
         using LiveVisitor anna = Come(server, "anna", "Anna"), desk = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert");
@@ -225,7 +225,7 @@ public class CompanyTests
         Assert.Equal((true, false), anna.Hear<UserStatus>(SocialDoor.Status) is var free ? (free.ol, free.b) : default);
         bert.Say(new SocialRequest(SocialDoor.Fights, a: 1));
         Assert.Equal((true, true), anna.Hear<UserStatus>(SocialDoor.Status) is var busy ? (busy.ol, busy.b) : default);
-        // A short one.
+        // The battle was so short that its end is reported later.
         bert.Say(new SocialRequest(SocialDoor.Fights, a: 0));
         Assert.False(anna.Hear<UserStatus>(SocialDoor.Status).b);
         anna.Say(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Good luck!"));

@@ -10,9 +10,9 @@ public class DataToolTests
         return tool;
     }
 
-    /// <summary>The player's game then hears of the change instead of writing over it.</summary>
+    /// <summary>The player's game must then load the change instead of overwriting it.</summary>
     [Fact]
-    public void Support_changes_a_players_progress_on_the_server()
+    public void Support_tool_changes_the_progress_of_a_player_on_the_server()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -45,7 +45,7 @@ public class DataToolTests
     [InlineData("Gold", "many", "Gold: many is no number")]
     [InlineData("Gold", "-5", "Gold: -5 is no number")]
     [InlineData("Skins", "11, 103", null)]
-    public void What_cannot_be_granted_is_refused(string field, string value, string? said)
+    public void Support_tool_refuses_values_that_cannot_be_granted(string field, string value, string? said)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

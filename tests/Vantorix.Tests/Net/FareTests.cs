@@ -3,7 +3,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>What the owner of a server reads about his players.</summary>
+/// <summary>The statistics that the server's operator can read.</summary>
 public sealed class FareTests : IDisposable
 {
     readonly TestServer server = new();
@@ -17,7 +17,7 @@ public sealed class FareTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void Levels_that_were_flown_reach_the_server_summed_up()
+    public void Played_levels_reach_the_server_as_totals()
     {
         server.Connect();
         FareTally tally = FareTally.Instance;
@@ -45,7 +45,7 @@ public sealed class FareTests : IDisposable
     }
 
     [Fact]
-    public void A_game_with_too_many_unsent_changes_counts_as_one()
+    public void Too_many_unsent_changes_are_counted_as_a_long_log_and_not_as_a_stall()
     {
         server.WriteSetting("ProfileLog", """{ "upload": false, "lsMsgTh": 1 }""");
         server.Connect();
@@ -57,7 +57,7 @@ public sealed class FareTests : IDisposable
     }
 
     [Fact]
-    public void A_sum_that_is_told_twice_counts_once_and_an_impossible_one_never()
+    public void Repeated_report_counts_only_once_and_an_impossible_one_never()
     {
         Tell(new FareRequest { number = "a", minutes = 5 });
         Tell(new FareRequest { number = "a", minutes = 5 });
@@ -74,7 +74,7 @@ public sealed class FareTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_plays_more_than_there_is_time_for()
+    public void Play_time_and_installs_reported_by_a_single_player_are_limited()
     {
         for (int i = 0; i < 50; i++)
         {
@@ -86,7 +86,7 @@ public sealed class FareTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_makes_up_events_leaves_room_for_true_ones()
+    public void Player_who_reports_invented_events_leaves_room_for_real_ones()
     {
         for (int i = 0; i < 10; i++)
             Tell(new FareRequest { number = "n" + i, events = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1) });
@@ -95,7 +95,7 @@ public sealed class FareTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_on_another_day_has_come_back_and_nobody_counts_twice_a_day()
+    public void Player_who_starts_on_another_day_counts_as_returned_and_only_once_a_day()
     {
         server.Connect();
         Start(1);
@@ -115,7 +115,7 @@ public sealed class FareTests : IDisposable
     }
 
     [Fact]
-    public void A_newcomer_counts_from_the_map_on_and_not_again_at_home()
+    public void New_player_is_counted_on_the_map_and_not_again_on_the_home_screen()
     {
         GameStart.Register();
         server.Connect();
@@ -130,16 +130,16 @@ public sealed class FareTests : IDisposable
 
     DayReport Today => server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
 
-    /// <summary>He cannot send a key with a browser, and whatever players have written is shown there.</summary>
+    /// <summary>A browser cannot send the operator's key in a header, and the pages show what players have written.</summary>
     [Fact]
-    public async Task The_page_in_the_folder_opens_the_others_and_words_of_players_stay_words()
+    public async Task Page_in_the_server_folder_opens_the_others_and_texts_of_players_are_escaped()
     {
         server.Ask<SendWordResponse>("anna", new SendWordRequest { text = "<script>alert(1)</script>", version = "1" });
         string page = await File.ReadAllTextAsync(Path.Combine(server.Folder, "pages.html"));
         string key = page.Split("value=")[1].Split('>')[0];
         using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() }) { BaseAddress = new($"http://{server.Address}") };
         browser.DefaultRequestHeaders.Add("Accept", "text/html");
-        // So browsers call a file.
+        // Browsers send this for a local file.
         browser.DefaultRequestHeaders.Add("Origin", "null");
         using HttpResponseMessage refused = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", new string('0', 64))]));
         Assert.Equal(HttpStatusCode.Forbidden, refused.StatusCode);

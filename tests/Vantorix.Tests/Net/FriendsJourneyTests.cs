@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>Two games at a player's pace: what one asks, the other must see and answer in time.</summary>
+/// <summary>Two games, each played by a script at a player's pace: what one sends, the other must see and answer in time.</summary>
 [Trait("Category", "Played")]
 public sealed class FriendsJourneyTests : IDisposable
 {
@@ -11,7 +11,7 @@ public sealed class FriendsJourneyTests : IDisposable
     Task<string> Play(string script, string profile) =>
         DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", script + ".txt"), profile, inWindow: false, "--steady", "--server", server.Address);
 
-    /// <summary>Between the first and the last look at the purse.</summary>
+    /// <summary>Returns the difference between the first and the last amount of gold in the output.</summary>
     static int GainIn(string told)
     {
         int[] gold = [.. told.Split('\n').Where(static line => line.StartsWith("TopBar/Gold", StringComparison.Ordinal)).Select(static line => int.Parse(line.Split('=')[1].Trim().Replace(",", ""), System.Globalization.CultureInfo.InvariantCulture))];
@@ -19,7 +19,7 @@ public sealed class FriendsJourneyTests : IDisposable
     }
 
     [Fact]
-    public async Task One_asks_the_other_from_his_card_and_the_purses_differ_by_the_prize()
+    public async Task Invitation_from_a_profile_leads_to_a_match_and_the_winner_gets_the_bet_minus_the_fee()
     {
         string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
         await Play("friends-ready", anna);
@@ -29,7 +29,7 @@ public sealed class FriendsJourneyTests : IDisposable
     }
 
     [Fact]
-    public async Task A_letter_waits_for_who_is_away_and_is_still_there_after_another_start()
+    public async Task Message_waits_for_an_offline_player_and_is_still_there_after_a_restart()
     {
         string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
         await Play("friends-ready", anna);

@@ -13,7 +13,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Whoever_is_blocked_waits_no_longer_to_be_followed_back_until_he_is_unblocked()
+    public void Blocked_player_is_not_listed_as_a_new_follower_until_unblocked()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -28,7 +28,7 @@ public class FriendsTests
         DialogConfirm.Instance.OnClickYes();
         TestServer.RunUntil(static () => DataStorage.requests.Count == 1);
         Assert.Equal("carl", DataStorage.requests[0].k);
-        // Nor is he among those who are here.
+        // Blocked players are not shown as online either.
         Assert.Equal("carl", Assert.Single(DataStorage.listUserOnline).k);
         SocketManager.Instance.Unblock("bert");
         TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
@@ -36,7 +36,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Who_follows_the_player_and_leaves_is_no_longer_here()
+    public void Follower_who_logs_out_is_not_shown_as_online_any_more()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -51,7 +51,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Friends_find_each_other_write_and_come_and_go()
+    public void Friends_can_find_and_follow_each_other_and_exchange_messages()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -84,7 +84,7 @@ public class FriendsTests
         bert.Dispose();
         TestServer.RunUntil(() => !DataStorage.IsOnline("bert"));
 
-        // What is written to somebody who is away waits for him.
+        // Messages to an offline player are delivered at the next login.
         game.SendChat("bert", "See you");
         TestServer.RunUntil(() => server.Find<Vantorix.Server.LetterBox>("bert")!.letters.Count == 1);
         using LiveVisitor again = Friend(server, "bert");
@@ -93,7 +93,7 @@ public class FriendsTests
         Assert.Equal(["bert True", "bert: Hello <b>you</b>", "bert True"], heard);
         Assert.Equal(["Hello <b>you</b>", "See you"], DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t));
 
-        // A letter that nobody will read says so, and all of it is still there after a restart.
+        // A message that nobody can receive is marked as such. All messages are still there after a restart.
         game.SendChat(Vantorix.Server.Rival.IdOf(5), "Are you <3 there?");
         DataStorage.BeginChat(new UserDataSocket("nobody", "Nobody", 1));
         game.SendChat("nobody", "Are you <3 there?");
@@ -103,22 +103,22 @@ public class FriendsTests
         DataStorage.Recall();
         Assert.Equal((said.Count, said[0], true), (DataStorage.ChatWith("bert")!.Messages.Count, DataStorage.ChatWith("bert")!.Messages[0], DataStorage.ChatWith("bert")!.IsUnread));
 
-        // Who was unfollowed is not seen again, though he still follows.
+        // Players who were unfollowed are not shown as online any more, even if they still follow.
         again.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         bool isOver = false;
         game.UnFollowUser("bert", success => isOver = success);
         TestServer.RunUntil(() => isOver && !DataStorage.IsOnline("bert"));
 
-        // His other device follows him again, or an invitation does.
+        // Another device of the player, or an invitation link, may make them friends again.
         server.Do<Vantorix.Server.Store>(static store => Vantorix.Server.FriendBook.Befriend(store, SyncUtils.GetDeviceId(), "bert"));
         game.ReadListFollow();
         TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
         Assert.Throws<WebSocketException>(() => Friend(server, "bert", "a guess about "));
     }
 
-    /// <summary>While a battle moves nothing is written: without power everything since would be gone.</summary>
+    /// <summary>Nothing is saved during the action of a battle, so a power failure would lose everything received since.</summary>
     [Fact]
-    public void The_server_keeps_a_letter_until_it_is_on_the_disk()
+    public void Server_keeps_a_message_until_the_game_has_saved_it_to_disk()
     {
         using TestServer server = new();
         TestBattle.Begin(3);
@@ -134,11 +134,11 @@ public class FriendsTests
         TestServer.RunUntil(() => Waiting() == 0);
     }
 
-    /// <summary>On a full disk, and in a game that has to begin anew: neither writes down what comes.</summary>
+    /// <summary>With a full disk, or if the game has to restart, new messages are not saved.</summary>
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 9)]
-    public void The_server_keeps_letters_that_are_not_written(bool isDiskFull, int letters)
+    public void Server_keeps_messages_that_the_game_cannot_save(bool isDiskFull, int letters)
     {
         using TestServer server = new();
         string folder = TestProfile.Fresh(), id = SyncUtils.GetDeviceId();
@@ -165,7 +165,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void After_a_no_strangers_wait_before_they_ask_for_a_match_again()
+    public void Stranger_whose_match_invitation_was_declined_has_to_wait_before_the_next_one()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -185,7 +185,7 @@ public class FriendsTests
             TestServer.RunUntil(() => heard.LastOrDefault() == hears);
         }
 
-        // He takes it back, for another stake: nobody has said no.
+        // The stranger replaces the invitation by one with another bet. Nobody has declined it.
         Ask(stranger, 3000, "stranger 3000");
         stranger.Say(new SocialRequest(SocialDoor.DeclinePvP, oK: SyncUtils.GetDeviceId()));
         Ask(stranger, 1000, "stranger 1000");
@@ -196,7 +196,8 @@ public class FriendsTests
         game.DeclinePvP("friend");
         TestServer.RunUntil(() => heard[^1] == "friend Declined");
 
-        // Who asks somebody wants to fly, and a no to another does not take that back.
+        // Players who send an invitation want a match, so strangers may invite them again. Declining one does not withdraw the invitation that was
+        // sent.
         game.InvitePvP("friend", new(PVPType.PvPSocketInvite));
         friend.Hear<InvitePvPRes>(SocialDoor.Invited);
         Ask(stranger, 1000, "stranger 1000");
@@ -205,11 +206,11 @@ public class FriendsTests
         TestServer.RunUntil(static () => MatchFlow.Current != null);
     }
 
-    /// <summary>Another match closes everything as it begins.</summary>
+    /// <summary>The start of another match closes all popups.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_goes_back_from_his_question_or_is_called_away_has_taken_it_back(bool isCalledAway)
+    public void Closing_the_invitation_popup_withdraws_the_invitation(bool isCalledAway)
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -232,7 +233,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Who_talks_in_the_chat_can_answer_who_asks_him_for_a_match()
+    public void Match_invitation_can_be_accepted_while_the_chat_is_open()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -249,7 +250,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Who_says_yes_to_another_takes_back_what_he_has_asked()
+    public void Accepting_another_invitation_withdraws_the_one_that_the_player_has_sent()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -264,7 +265,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void A_question_for_a_match_goes_with_the_player_to_another_screen_and_ends_with_the_line()
+    public void Match_invitation_stays_when_the_screen_changes_and_disappears_with_the_connection()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -284,7 +285,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Whose_yes_comes_too_late_reads_so()
+    public void Message_explains_that_an_invitation_was_accepted_too_late()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -296,7 +297,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void A_letter_into_a_dead_line_does_not_look_sent()
+    public void Chat_message_sent_over_a_dead_connection_is_marked_as_not_delivered()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -310,9 +311,9 @@ public class FriendsTests
         server.Resume();
     }
 
-    /// <summary>Else the answer to the next login would be taken for its answer, and the login would have none.</summary>
+    /// <summary>Otherwise, it would get the response to the next login, and the login would get none.</summary>
     [Fact]
-    public void What_was_asked_on_a_line_that_breaks_is_over_with_it()
+    public void Pending_request_fails_when_the_connection_is_lost()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -329,7 +330,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Talks_go_with_a_guest_into_his_account_and_nobody_else_on_the_device_sees_them()
+    public void Chats_of_a_guest_move_to_the_new_account_and_are_hidden_from_other_players()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -355,7 +356,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void What_was_not_read_stays_however_many_write_after_it()
+    public void Unread_chat_is_kept_however_many_newer_ones_there_are()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -378,7 +379,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void A_talk_with_a_friend_stays_however_many_others_come_after_it()
+    public void Chat_with_a_friend_is_kept_however_many_newer_ones_there_are()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -397,9 +398,9 @@ public class FriendsTests
         Assert.Equal("Hello", DataStorage.ChatWith("bert")?.Messages[0].t);
     }
 
-    /// <summary>He is called for it, and his other devices keep it as new.</summary>
+    /// <summary>The player is notified of it, and other devices keep it as unread.</summary>
     [Fact]
-    public void A_letter_into_an_open_talk_is_not_read_before_the_player_is_back_at_the_window()
+    public void Message_in_an_open_chat_stays_unread_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -419,14 +420,14 @@ public class FriendsTests
     }
 
     [Fact]
-    public void What_was_read_in_an_open_talk_calls_nobody_back_to_it()
+    public void Message_that_was_read_in_an_open_chat_causes_no_red_dot()
     {
         using TestServer server = new();
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 20);
-        // No gift for a first visit lies over the button.
+        // Prevents the gift of a first visit from covering the button.
         MGEncryptedData.SetInt("FirstEnergyPVP", 1);
         server.Connect();
         Scenes.Load("EndLessChose");
@@ -442,7 +443,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void A_name_that_nobody_bears_is_written_anew_at_once()
+    public void Search_field_is_focused_again_after_a_name_was_not_found()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -466,7 +467,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void The_late_answer_to_a_search_is_not_shown_for_the_next_one()
+    public void Late_response_to_a_search_is_not_shown_as_the_result_of_the_next_one()
     {
         using TestServer server = new();
         using Line line = new(server.Address);
@@ -487,9 +488,9 @@ public class FriendsTests
         Assert.Equal("bert", Assert.Single(found!).k);
     }
 
-    /// <summary>It could not handle it.</summary>
+    /// <summary>The server could not process it.</summary>
     [Fact]
-    public void After_a_search_that_the_server_has_dropped_others_are_answered_again()
+    public void Searches_are_answered_again_after_the_server_has_dropped_one()
     {
         using TestServer server = new();
         server.Store("carl", new Server.FriendBook { name = null! });
@@ -514,7 +515,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void The_map_hears_how_far_those_have_come_whom_the_player_follows()
+    public void Map_receives_the_campaign_levels_of_followed_players()
     {
         using TestServer server = new();
         foreach ((string name, int level) in new[] { ("anna", 3), ("bert", 7), ("carl", 9) })
@@ -528,7 +529,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void No_talk_is_called_empty_before_the_server_has_told_what_was_said()
+    public void Chat_is_not_shown_as_empty_before_the_server_has_sent_its_messages()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -545,7 +546,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void A_clan_talks_among_itself()
+    public void Clan_chat_reaches_all_members_and_nobody_else()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -572,7 +573,7 @@ public class FriendsTests
         PublicTalk.Clan.Hear(PublicTalk.Clan.Lines[1..]);
         Assert.Equal(2, PublicTalk.Clan.Lines.Count);
 
-        // Wherever the player is, he hears that others have let him in, and that they have removed him.
+        // On any screen, the game is told when the player has been accepted into a clan or removed from it.
         Assert.Equal("Comets", OwnClan.Name);
         server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = SyncUtils.GetDeviceId() });
         TestServer.RunUntil(static () => OwnClan.Name == "");
@@ -580,9 +581,9 @@ public class FriendsTests
         Assert.Equal(["Comets"], Assert.Single(server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())!.letters).values);
     }
 
-    /// <summary>It would be kept, and the talks would never open again.</summary>
+    /// <summary>It would be saved, and the chats could never be opened again.</summary>
     [Fact]
-    public void A_letter_of_somebody_without_a_name_is_none()
+    public void Message_from_a_player_without_a_name_is_ignored()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -5,7 +5,7 @@ public class HallTests
     static string[] Shown(Hall hall) => [.. hall.places.Where(static place => place.GameObject.ActiveSelf).Select(static place => place.name.Value)];
 
     [Fact]
-    public void The_best_hover_in_their_order_and_who_follows_nobody_is_told_so()
+    public void Hall_of_fame_shows_the_leaders_in_order_and_a_notice_to_players_without_friends()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -26,7 +26,7 @@ public class HallTests
     }
 
     [Theory, InlineData("NewLeaderBoard"), InlineData(UIPVPRanking.Scene)]
-    public void Who_changes_his_name_on_his_card_is_called_so_on_the_board_below(string scene)
+    public void Boards_show_a_new_name_right_after_it_was_changed_on_the_player_card(string scene)
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -49,9 +49,9 @@ public class HallTests
         TestServer.RunUntil(() => Board().name.Value == "Berta");
     }
 
-    /// <summary>He has looked at another one meanwhile, and come back to it.</summary>
+    /// <summary>The player has switched to another tab in the meantime, and back.</summary>
     [Theory, InlineData("NewLeaderBoard", true), InlineData("NewLeaderBoard", false), InlineData(UIPVPRanking.Scene, true), InlineData(UIPVPRanking.Scene, false)]
-    public void A_board_stays_where_one_reads_though_an_earlier_question_is_answered_late_or_never(string scene, bool isLost)
+    public void Late_or_lost_response_to_an_earlier_request_does_not_reset_the_scroll_position(string scene, bool isLost)
     {
         using TestServer server = new();
         using Line line = new(server.Address);

@@ -3,7 +3,9 @@ using System.Net.Sockets;
 
 namespace Vantorix.Tests;
 
-/// <summary>A way to the server. In another network the old connections stay open, and nothing comes through any more; new ones are sound.</summary>
+/// <summary>
+/// A proxy between client and server that can simulate a change of network: old connections stay open but transfer nothing, and new ones work.
+/// </summary>
 sealed class Line : IDisposable
 {
     readonly TcpListener door = new(IPAddress.Loopback, 0);
@@ -23,10 +25,10 @@ sealed class Line : IDisposable
     TaskCompletionSource way = new();
     Task? next;
 
-    /// <summary>An answer has come so far, and waits.</summary>
+    /// <summary>Whether a response has arrived from the server and is being held back.</summary>
     public bool IsHolding { get; private set; }
 
-    /// <summary>The answer to the next question stays on its way.</summary>
+    /// <summary>Holds back the response to the next request until <see cref="LetGo"/> is called.</summary>
     public void HoldNext() => next = (way = new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
     public void LetGo()

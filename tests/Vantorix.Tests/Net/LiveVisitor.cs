@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-/// <summary>Another game at a live door, as the server sees it.</summary>
+/// <summary>A WebSocket client that plays the part of another player's game.</summary>
 sealed class LiveVisitor : IDisposable
 {
     readonly ClientWebSocket socket = new();
@@ -30,7 +30,7 @@ sealed class LiveVisitor : IDisposable
 
     public T Hear<T>() => JsonSerializer.Deserialize<T>(Hear())!;
 
-    /// <summary>The next one of that code, whatever comes before it.</summary>
+    /// <summary>Returns the next message with this code, and skips all messages before it.</summary>
     public T Hear<T>(int code)
     {
         while (true)
@@ -41,7 +41,7 @@ sealed class LiveVisitor : IDisposable
         }
     }
 
-    /// <summary>Says nothing more, and waits until the server has heard it all.</summary>
+    /// <summary>Sends nothing more, and waits until the server has processed everything.</summary>
     public void End()
     {
         byte[] buffer = new byte[8192];
@@ -54,7 +54,7 @@ sealed class LiveVisitor : IDisposable
         }
         catch (WebSocketException)
         {
-            // It has gone first.
+            // The server has closed the connection first.
         }
     }
 

@@ -16,7 +16,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Over_a_match_nobody_has_a_place_before_his_face_is_there()
+    public void Match_panel_shows_no_player_before_the_seats_are_known()
     {
         MatchPanel panel = Templates.Create("MG/MatchPanel").Get<MatchPanel>()!;
         World.Tick();
@@ -25,7 +25,7 @@ public class MatchFlowTests
 
     static void FlyUntilBertaLeaves(TestServer server, PVPType kind) => MeetBerta(server, kind).Say(new RoomWish(RoomDoor.Leave));
 
-    /// <summary>They fly.</summary>
+    /// <summary>Starts a match against Berta, and returns once it is running.</summary>
     static LiveVisitor MeetBerta(TestServer server, PVPType kind)
     {
         MatchFlow.Open(new(kind, code: "2"));
@@ -38,9 +38,9 @@ public class MatchFlowTests
         return berta;
     }
 
-    /// <summary>He has told a friend the code, who may be on his way.</summary>
+    /// <summary>A friend who has been given the code may already be joining.</summary>
     [Fact]
-    public void Who_waits_with_a_code_is_there_again_after_a_cut()
+    public void Player_waiting_in_a_room_with_a_code_returns_to_it_after_the_server_restarts()
     {
         using TestServer server = new();
         server.Connect();
@@ -54,9 +54,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>Who has said yes does not come.</summary>
+    /// <summary>The opponent has accepted the match, but does not come.</summary>
     [Fact]
-    public void Whoever_waits_in_vain_to_fly_for_his_clan_is_told_so()
+    public void Clan_match_player_is_told_when_the_opponent_does_not_come()
     {
         using TestServer server = new();
         server.Connect();
@@ -69,7 +69,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Who_comes_into_another_network_in_flight_has_his_seat_again()
+    public void Player_keeps_the_seat_after_a_change_of_network_during_a_match()
     {
         (double usual, MatchFlow.LongestPause) = (MatchFlow.LongestPause, 0.5);
         using TestServer server = new(matchPace: 4);
@@ -85,11 +85,11 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>The others take off without him, and he reads of a match that does not count.</summary>
+    /// <summary>The others start without the player, and the match does not count.</summary>
     [Theory]
     [InlineData(false, "match_was_away")]
     [InlineData(true, "msg_load_game_timeout")]
-    public void Who_was_not_there_when_a_match_took_off_reads_why(bool isLoading, string reason)
+    public void Player_who_misses_the_start_of_a_match_is_told_why(bool isLoading, string reason)
     {
         (double usual, MatchFlow.LongestPause) = (MatchFlow.LongestPause, 0.4);
         using TestServer server = new(matchPace: 10, matchPatience: 0.1);
@@ -98,7 +98,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
         berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        // What he has staked is written down as his battle begins to load.
+        // The stake is recorded when the battle begins to load.
         if (isLoading)
             TestServer.RunUntil(static () => !Stakes.AllSettled);
         while (!(berta.Hear<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) && state.Deserialize<MatchState>()!.phase == MatchPhase.Over))
@@ -111,7 +111,7 @@ public class MatchFlowTests
     }
 
     [Fact, Trait("Category", "Slow")]
-    public void Whose_match_loads_as_the_server_itself_is_away_for_long_reads_of_no_absence()
+    public void Player_is_not_blamed_for_absence_if_the_server_was_down_while_the_match_loaded()
     {
         using TestServer server = new(matchPace: 10, matchPatience: 0.5);
         server.Connect();
@@ -127,9 +127,12 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>Over cards and the chat a result leads to many places. What lived on there would end the next battle with its pause, or call the player out of it.</summary>
+    /// <summary>
+    /// Player cards and the chat lead from the result to many screens. A match that stayed alive there would pause the next battle, or pull the
+    /// player out of it.
+    /// </summary>
     [Fact]
-    public void Who_goes_from_a_result_to_the_clans_has_left_his_match()
+    public void Going_from_a_match_result_to_the_clans_leaves_the_match()
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
@@ -148,9 +151,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>It comes in mid-flight, and its buttons cost energy or the way to the others.</summary>
+    /// <summary>The result appears while the player is still steering, and its buttons cost energy or leave the room.</summary>
     [Fact]
-    public void A_result_takes_no_press_before_one_sees_its_buttons()
+    public void Match_result_ignores_taps_until_its_buttons_are_visible()
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
@@ -161,7 +164,7 @@ public class MatchFlowTests
         Input.Backend = hand;
         World.Tick();
         EventBackButton.Instance.HandlerClick();
-        // Who taps on and on has begun before it came.
+        // A series of taps that began before the screen appeared is ignored as a whole.
         for (int tap = 0; tap < 5; tap++)
         {
             hand.Tap(leave.Place());
@@ -175,9 +178,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>Where he was shown in flight it would cover how the match came out.</summary>
+    /// <summary>At the player's chip in the battle HUD, the bubble would cover the result.</summary>
     [Fact]
-    public void What_a_rival_says_at_the_end_stands_at_his_line_of_the_result()
+    public void Chat_bubble_after_a_match_appears_at_the_row_of_its_player_in_the_result()
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
@@ -194,7 +197,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Who_waits_with_a_friend_hears_that_he_has_turned_back()
+    public void Player_in_a_room_with_a_code_is_told_when_the_friend_leaves()
     {
         using TestServer server = new();
         server.Connect();
@@ -213,7 +216,7 @@ public class MatchFlowTests
     [InlineData(PVPType.PvP1vs1Chat, ChatTab.World, true)]
     [InlineData(PVPType.PvP1vs1Chat, ChatTab.Clan, true)]
     [InlineData(PVPType.PvP1vs1, ChatTab.World, false)]
-    public void Who_has_called_for_a_match_in_the_talk_is_back_there_after_it(PVPType kind, ChatTab page, bool isBack)
+    public void Chat_reopens_after_a_match_only_if_the_match_was_arranged_there(PVPType kind, ChatTab page, bool isBack)
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
@@ -229,11 +232,13 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>Friends have a code. Whom an open call has brought together nobody would find again.</summary>
+    /// <summary>
+    /// Friends know the code of their room. Players who met through an open invitation do not, so they could not find each other again.
+    /// </summary>
     [Theory]
     [InlineData(PVPType.PvPSocketInvite, true)]
     [InlineData(PVPType.PvP1vs1Chat, false)]
-    public void Once_their_room_is_gone_only_friends_can_meet_again(PVPType kind, bool canMeet)
+    public void Only_friends_can_ask_for_a_rematch_after_their_room_has_closed(PVPType kind, bool canMeet)
     {
         using TestServer server = new(matchPace: 20);
         server.Connect();
@@ -247,7 +252,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Who_cannot_fly_again_reads_which_of_the_others_has_gone()
+    public void Player_who_cannot_get_a_rematch_is_told_which_opponent_has_left()
     {
         using TestServer server = new(matchPace: 10);
         server.Connect();
@@ -275,7 +280,7 @@ public class MatchFlowTests
     [Theory]
     [InlineData(0, "")]
     [InlineData(3, "3")]
-    public void Nobody_is_told_that_he_can_lose_more_points_than_he_has(int points, string loss)
+    public void Waiting_room_never_announces_a_loss_of_more_points_than_the_player_has(int points, string loss)
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
@@ -290,9 +295,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>Ships that rush by once more and always stop at the same one would only look like a draw.</summary>
+    /// <summary>A rematch keeps the random ship. An animation that always stops at the same ship would only pretend to draw one.</summary>
     [Fact]
-    public void Who_flies_again_with_a_drawn_ship_sees_no_other_draw()
+    public void Rematch_with_a_random_ship_does_not_repeat_the_draw_animation()
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
@@ -324,9 +329,9 @@ public class MatchFlowTests
         }
     }
 
-    /// <summary>Who has passed on a code often writes elsewhere meanwhile.</summary>
+    /// <summary>Players who have shared a code often switch to another window in the meantime.</summary>
     [Fact]
-    public void Who_waits_for_a_friend_at_another_window_is_called_when_he_has_come()
+    public void Notification_appears_when_a_friend_joins_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
         server.Connect();
@@ -343,11 +348,14 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>The others' ships are often told of in the same moment. Only at the start of a flight the first ship's skill waits.</summary>
+    /// <summary>
+    /// Messages about the opponents' ships often arrive at the same moment. A skill of the first ship is delayed only at the start of a match, so
+    /// here it attacks at once.
+    /// </summary>
     [Theory]
     [InlineData(4, 3)]
     [InlineData(1, 5)]
-    public void Of_attacks_that_come_at_once_only_the_first_reaches_the_player(int taken, int skill)
+    public void Only_the_first_of_several_simultaneous_attacks_reaches_the_player(int taken, int skill)
     {
         TypicalPlayers.Become(100);
         using TestServer server = new(matchPace: 2);
@@ -377,13 +385,13 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>A rival takes a ship whose skin attacks, and calls a drone that does.</summary>
+    /// <summary>An opponent takes a ship whose skin attacks, and calls a drone that attacks.</summary>
     [Theory]
     [InlineData(PilotSquad.None, 0, false)]
     [InlineData(PilotSquad.Space, 1, false)]
     [InlineData(PilotSquad.Spirit, 1, false)]
     [InlineData(PilotSquad.Sniper, 0, true)]
-    public void Squads_do_in_a_match_what_they_promise_for_it(PilotSquad squad, int heldOff, bool isQuick)
+    public void Squad_bonuses_apply_in_matches(PilotSquad squad, int heldOff, bool isQuick)
     {
         TypicalPlayers.Become(100);
         if (squad != PilotSquad.None)
@@ -420,7 +428,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Who_waits_for_a_race_and_goes_to_a_match_pays_for_one_of_them()
+    public void Player_who_joins_a_match_leaves_the_waiting_room_of_a_survival_race_and_vice_versa()
     {
         using TestServer server = new();
         server.Connect();
@@ -432,20 +440,20 @@ public class MatchFlowTests
         Assert.Null(SurvivalManager.Current);
         TestServer.RunUntil(static () => PopupManager.Instance.popupStacks.Count == 0);
         Assert.NotNull(World.MustWait);
-        // And back.
+        // The same in the other direction.
         SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         Assert.True(SurvivalManager.Current != null && World.MustWait != null);
         World.Reset();
     }
 
-    /// <summary>It would stand open until the next start, and with it what comes back of a race that was called off.</summary>
+    /// <summary>Otherwise the stake, and the refund if the race is called off, would stay open until the next start of the game.</summary>
     [Fact]
-    public void Whoever_is_led_out_of_a_race_in_the_air_leaves_no_price_open()
+    public void Leaving_a_running_survival_race_for_another_screen_settles_its_stake()
     {
         using TestServer server = new(matchPace: 10);
         server.Connect();
-        // It asks for all open prices as it connects.
+        // The client requests the results of all open stakes when it connects, so wait until that is done.
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => SurvivalManager.Current is { IsFlying: true });
@@ -455,9 +463,11 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>He is put out of it while nobody answers, and no other line need break for him to be told.</summary>
+    /// <summary>
+    /// The request fails while the server is down. Nothing else would repeat it if the other connections survived the interruption.
+    /// </summary>
     [Fact]
-    public void Whose_question_how_his_match_ended_is_lost_in_a_cut_hears_it_after_that()
+    public void Lost_request_for_a_match_result_is_repeated_once_the_server_is_back()
     {
         using TestServer server = new();
         server.Connect();
@@ -470,9 +480,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>He would pay for a race that flies without him, and be led into its battle.</summary>
+    /// <summary>Otherwise the player would pay for a race that has been left, and be pulled into its battle.</summary>
     [Fact]
-    public void Whoever_is_led_away_as_a_race_begins_pays_nothing_and_stays_where_he_is()
+    public void Player_who_leaves_the_waiting_room_as_the_race_starts_pays_nothing_and_is_not_pulled_back()
     {
         using TestServer server = new();
         server.Connect();
@@ -486,10 +496,12 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>It takes every call and answers none. Whoever has asked for a friend's room could not even turn back.</summary>
+    /// <summary>
+    /// The server accepts every connection and never responds. Without a timeout, a player who looks up a friend's room could not even go back.
+    /// </summary>
     [Fact]
     [Trait("Category", "Slow")]
-    public void Nobody_waits_forever_for_a_server_that_hangs()
+    public void Match_search_gives_up_if_the_server_hangs()
     {
         using TestServer server = new();
         server.Connect();

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-/// <summary>How two who know each other come into one room, as their games hear it.</summary>
+/// <summary>Tests invitations between players who know each other, through the messages that their clients receive.</summary>
 public sealed class MatchInvitationTests : IDisposable
 {
     static readonly MatchTerms ForGold = new(PVPType.PvPSocketInvite, 1000);
@@ -26,7 +26,7 @@ public sealed class MatchInvitationTests : IDisposable
     }
 
     [Fact]
-    public void A_yes_leads_both_into_one_room_for_what_was_agreed()
+    public void Accepting_an_invitation_brings_both_players_into_one_room_on_the_agreed_terms()
     {
         LiveVisitor anna = Friend("anna"), berta = Friend("berta");
         anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
@@ -35,7 +35,7 @@ public sealed class MatchInvitationTests : IDisposable
         string room = anna.Hear<InvitePvPRes>().r;
         Assert.Equal(room, berta.Hear<InvitePvPRes>().r);
 
-        // Nobody is asked twice, and a second yes finds nothing.
+        // Accepting an invitation a second time has no effect.
         berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
         Assert.Equal(InvitationEnd.Late, berta.Hear<InvitationOver>().why);
 
@@ -46,7 +46,7 @@ public sealed class MatchInvitationTests : IDisposable
     [Theory]
     [InlineData(1000)]
     [InlineData(0)]
-    public void Two_who_ask_each_other_meet_in_one_room(int bet)
+    public void Two_players_who_invite_each_other_meet_in_one_room(int bet)
     {
         LiveVisitor anna = Friend("anna"), berta = Friend("berta");
         anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
@@ -54,7 +54,7 @@ public sealed class MatchInvitationTests : IDisposable
         berta.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: ForGold with { bet = bet }));
         if (bet != ForGold.bet)
         {
-            // Each of them is asked for something else, and both say yes.
+            // The bets differ, so there are two separate invitations, and both players accept.
             anna.Hear();
             berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
         }
@@ -64,9 +64,9 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(InvitationEnd.Late, anna.Hear<InvitationOver>().why);
     }
 
-    /// <summary>A line that was cut has swallowed the way to her.</summary>
+    /// <summary>Covers the case that Anna's connection was lost before she received the code of the room.</summary>
     [Fact]
-    public void Whoever_is_awaited_after_a_yes_is_led_there_when_he_asks_again()
+    public void Inviting_a_friend_who_has_already_accepted_leads_to_the_room_where_the_friend_waits()
     {
         LiveVisitor anna = Friend("anna"), berta = Friend("berta");
         SocialRequest question = new(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold);
@@ -83,7 +83,7 @@ public sealed class MatchInvitationTests : IDisposable
     [InlineData("no", InvitationEnd.Declined)]
     [InlineData("busy", InvitationEnd.Busy)]
     [InlineData("gone", InvitationEnd.Gone)]
-    public void Whatever_else_happens_ends_it_and_blocks_nobody(string happens, InvitationEnd end)
+    public void Failed_invitation_reports_the_reason_and_does_not_block_the_next_one(string happens, InvitationEnd end)
     {
         LiveVisitor anna = Friend("anna"), berta = Friend("berta");
         anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
@@ -100,7 +100,7 @@ public sealed class MatchInvitationTests : IDisposable
     }
 
     [Fact]
-    public void A_call_in_a_talk_tells_who_calls_and_what_for()
+    public void Open_invitation_in_the_world_chat_shows_who_sent_it_and_for_what_bet()
     {
         LiveVisitor anna = Friend("anna"), berta = Friend("berta");
         berta.Say(new SocialRequest(SocialDoor.ReadWorldChat));
@@ -108,12 +108,12 @@ public sealed class MatchInvitationTests : IDisposable
         string code = RoomCodes.Draw(ForGold);
         anna.Say(new SocialRequest(SocialDoor.WorldChat, t: MatchCall.Write(code), by: new(24, 34_210)));
         ChatReceipt call = berta.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms[^1];
-        // Older games know nothing but the code there.
+        // Older clients understand only the code in this message.
         Assert.Equal(("match:" + code, new(24, 34_210), new(1000)), (call.t, call.by, RoomCodes.BetIn(code)));
     }
 
     [Fact]
-    public void A_closed_room_says_why()
+    public void Refused_room_requests_state_the_reason()
     {
         LiveVisitor anna = server.Visit(RoomDoor.Path, "anna"), berta = server.Visit(RoomDoor.Path, "berta"), carla = server.Visit(RoomDoor.Path, "carla");
         RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)

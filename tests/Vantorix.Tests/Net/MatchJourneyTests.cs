@@ -3,14 +3,19 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-/// <summary>Whole games against each other. They stand still and never fall, so that no match ends before its test has done what it is about.</summary>
+/// <summary>
+/// Runs complete games against each other. Their ships do not move and cannot be destroyed, so that no match ends before its test has done its work.
+/// </summary>
 [Trait("Category", "Played")]
 public sealed class MatchJourneyTests : IDisposable
 {
-    /// <summary>A match lasts a hundred seconds or fifteen, and who is gone is waited for as long as a busy machine may need.</summary>
+    /// <summary>
+    /// A match lasts 100 seconds at the normal pace of these tests, or 15 at the fast one. The server waits longer than usual for games on a busy
+    /// machine.
+    /// </summary>
     const double Pace = 3, Hurry = 20, Patience = 5;
 
-    /// <summary>Far shorter than what a player is given to come back.</summary>
+    /// <summary>Much shorter than the time in which a player can come back.</summary>
     static readonly TimeSpan Nap = TimeSpan.FromSeconds(1);
 
     readonly TestServer server = new(Pace, Patience);
@@ -34,7 +39,7 @@ public sealed class MatchJourneyTests : IDisposable
         }
     }
 
-    /// <summary>Somebody whom the test speaks for comes to the game that waits, and is ready at once.</summary>
+    /// <summary>Joins the waiting game's room as a player controlled by the test, and reports ready at once.</summary>
     LiveVisitor Meet()
     {
         LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
@@ -62,7 +67,7 @@ public sealed class MatchJourneyTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_is_killed_in_a_match_has_lost_it_and_pays_once()
+    public async Task Killing_the_game_during_a_match_loses_the_match_and_costs_the_stake_once()
     {
         string anna = TestProfile.Fresh(), berta = anna + "-berta";
         Task stays = Stay("match-won", anna);
@@ -76,7 +81,7 @@ public sealed class MatchJourneyTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_is_away_for_a_moment_flies_on_and_who_stays_away_has_lost()
+    public async Task Short_freeze_does_not_end_a_match_but_a_long_one_loses_it()
     {
         if (OperatingSystem.IsWindows())
             return;
@@ -92,7 +97,7 @@ public sealed class MatchJourneyTests : IDisposable
     }
 
     [Fact]
-    public async Task Two_who_want_another_match_fly_it()
+    public async Task Two_players_who_both_want_a_rematch_get_one()
     {
         server.MatchPace = Hurry;
         server.Restart();
@@ -101,9 +106,9 @@ public sealed class MatchJourneyTests : IDisposable
         await Task.WhenAll(End(first), End(second));
     }
 
-    /// <summary>Nobody can tell the players then that their room has closed.</summary>
+    /// <summary>During the outage, the players cannot be told that their room has closed.</summary>
     [Fact]
-    public async Task A_code_leads_back_though_the_server_was_gone_as_the_time_for_another_match_ran_out()
+    public async Task Room_code_still_works_after_an_outage_in_which_the_time_for_a_rematch_ran_out()
     {
         server.MatchPace = Hurry;
         server.Restart();
@@ -120,7 +125,7 @@ public sealed class MatchJourneyTests : IDisposable
     }
 
     [Fact]
-    public async Task What_lies_open_goes_before_the_room_is_left_and_before_a_battle_begins()
+    public async Task Open_popups_close_before_the_player_leaves_the_room_and_before_a_battle_begins()
     {
         using Process game = Start("match-waits", TestProfile.Fresh());
         await Tell(game, "Active = MatchRoom");
@@ -128,9 +133,9 @@ public sealed class MatchJourneyTests : IDisposable
         await End(game);
     }
 
-    /// <summary>Killed, not asked to end: a server that may say goodbye tells its games more.</summary>
+    /// <summary>The process is killed, because a server that shuts down properly sends its clients more messages.</summary>
     [Fact]
-    public async Task A_match_whose_server_dies_costs_nobody_anything()
+    public async Task Match_whose_server_is_killed_costs_nobody_anything()
     {
         string anna = TestProfile.Fresh(), folder = anna + "-server", port = server.Address.Split(':')[1];
         server.Stop();

@@ -17,7 +17,7 @@ public class MatchPointsTests
     [InlineData(PVPType.PvP1vs1, 0, 0, 5, 0, 10, 7)]
     [InlineData(PVPType.PvP1vs1, 0, 0, 5, 3, 5, 3)]
     [InlineData(PVPType.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
-    public void Points_are_worth_more_against_the_strong_and_less_against_the_same(PVPType kind, int own, int rival, int met, int beaten, int win, int lose)
+    public void Win_brings_more_points_against_strong_opponents_and_fewer_against_the_same_one_again(PVPType kind, int own, int rival, int met, int beaten, int win, int lose)
     {
         MatchScores.Meet(Enumerable.Repeat("rival", met));
         for (int i = 0; i < beaten; i++)
@@ -32,11 +32,11 @@ public class MatchPointsTests
     [InlineData("he was third, close behind", 21, 9, 6, 7, 5)]
     [InlineData("he was last, far behind", 25, 12, 2, 12, 12)]
     [InlineData("somebody else was better", 20, 9, 2, 10, 7)]
-    public void Who_carries_his_mate_gets_more(string why, int win, int own, int mate, params int[] rivals) =>
+    public void Winning_with_a_weak_team_mate_brings_more_points(string why, int win, int own, int mate, params int[] rivals) =>
         Assert.Equal((why, win), (why, new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, []).Carried(own, mate, [own, mate, .. rivals]).Win));
 
     [Fact]
-    public void A_team_wins_what_was_agreed_although_its_rivals_are_known_by_now()
+    public void Team_win_pays_the_points_agreed_at_the_start_plus_the_bonus_for_a_weak_team_mate()
     {
         MatchWorth worth = new(PVPType.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
         Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, worth: worth));
@@ -46,7 +46,7 @@ public class MatchPointsTests
     }
 
     [Fact]
-    public void Who_flies_for_his_clan_puts_no_points_of_his_own_at_stake()
+    public void Clan_tour_match_does_not_change_the_points_of_the_player()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 100);
         foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
@@ -58,7 +58,7 @@ public class MatchPointsTests
     }
 
     [Fact]
-    public void Wins_in_a_row_bring_their_prizes_once_and_only_as_far_as_the_fleet_is_strong()
+    public void Win_streak_rewards_are_paid_once_and_only_as_far_as_combat_power_has_unlocked_them()
     {
         (ItemManager.combatPower, int gold) = (100_000, Rewards.Owned(TypeRewardAll.GOLD));
         for (int won = 0; won < 5; won++)
@@ -69,7 +69,7 @@ public class MatchPointsTests
     }
 
     [Fact]
-    public void After_a_defeat_the_day_promises_nothing_that_it_has_paid()
+    public void Daily_reward_that_a_defeat_puts_out_of_reach_is_paid_first_and_not_offered_again()
     {
         TodayLadder.Count(23);
         TodayLadder.Count(-14);
@@ -77,7 +77,7 @@ public class MatchPointsTests
     }
 
     [Fact]
-    public void A_match_counts_once_however_often_its_result_is_heard()
+    public void Match_result_counts_once_however_often_it_is_reported()
     {
         ItemManager.AddPVPEnergy(100);
         MatchWorth worth = new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]);
@@ -96,7 +96,7 @@ public class MatchPointsTests
     [InlineData(false, TypeRewardAll.CRYSTAL)]
     [InlineData(true, TypeRewardAll.GOLD)]
     [InlineData(true, TypeRewardAll.CRYSTAL)]
-    public void All_gold_that_a_match_brings_is_told_at_once_or_to_who_was_away(bool isByCode, TypeRewardAll currency)
+    public void Result_screen_and_message_for_absent_players_both_include_all_gold_from_a_match(bool isByCode, TypeRewardAll currency)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         // The second win in a row brings a prize.
@@ -112,11 +112,11 @@ public class MatchPointsTests
         Assert.Equal(brought, besidePoints + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0) + ResultFound.In(gain, bet).Sum(static found => found.Amount));
     }
 
-    /// <summary>He reads there how it became what his purse has gained.</summary>
+    /// <summary>The result shows how the change of the player's balance is calculated.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1Clan, 4, BetType.Crystal, "8 − 4")]
     [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "1,900 − 1,000 + 10")]
-    public void The_prize_that_a_winner_was_promised_stands_in_his_result(PVPType kind, int bet, BetType currency, string told)
+    public void Match_result_shows_the_promised_prize_minus_the_stake(PVPType kind, int bet, BetType currency, string told)
     {
         MatchTerms terms = new(kind, bet, currency, "4711");
         TypeRewardAll purse = MatchPurse.CurrencyOf(terms);
@@ -128,13 +128,13 @@ public class MatchPointsTests
     [Theory]
     [InlineData(false, true, 40)]
     [InlineData(true, false, 50)]
-    public void Pilots_fly_along_in_matches_and_rest_in_races(bool isRace, bool flies, int rested)
+    public void Pilots_take_part_and_spend_energy_in_matches_but_not_in_survival_races(bool isRace, bool flies, int rested)
     {
         int[] crew = [21, 1, 4];
         PilotManager.SetPilotUsing(crew[0]);
         PilotManager.SetCoPilotUsing(1, crew[1]);
         PilotManager.SetCoPilotUsing(2, crew[2]);
-        // As a battle before it has left them.
+        // Left over from an earlier battle.
         ItemManager.isActivePilot = ItemManager.isActiveCoPilot2 = isRace;
         int energy = ItemManager.GetPVPEnergy();
         Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)));
@@ -148,7 +148,7 @@ public class MatchPointsTests
     [Theory]
     [InlineData(MatchOutcome.CalledOff, 0)]
     [InlineData(MatchOutcome.Lost, 10)]
-    public void Energy_is_spent_once_it_cannot_come_back(MatchOutcome outcome, int spent)
+    public void Energy_counts_as_spent_only_when_it_can_no_longer_be_refunded(MatchOutcome outcome, int spent)
     {
         ItemManager.isSpinEvent = true;
         Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10)));
@@ -159,7 +159,7 @@ public class MatchPointsTests
     [Theory]
     [InlineData(TypeRewardAll.GOLD, NewQuestManager.CollectGold)]
     [InlineData(TypeRewardAll.CRYSTAL, NewQuestManager.CollectCrystals)]
-    public void A_stake_that_comes_back_is_not_earned(TypeRewardAll currency, int quest)
+    public void Refunded_stake_does_not_count_as_earned_for_quests(TypeRewardAll currency, int quest)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         (int owned, int counted) = (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest));

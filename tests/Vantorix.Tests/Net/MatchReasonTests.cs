@@ -10,7 +10,10 @@ public class MatchReasonTests
         MGEncryptedData.OpenWithoutBoot();
     }
 
-    /// <summary>Each player, the best first: whether it is the own one, side, wave, seconds in it, ships left (with "+" he has flown for longer), and why he is out.</summary>
+    /// <summary>
+    /// Players, best first: "me" or "-", side, wave, seconds in the wave, ships left ("+" if the player has flown for longer), and the reason for
+    /// being out.
+    /// </summary>
     [Theory]
     [InlineData(MatchEnd.Ahead, "match_why_behind", "", "- 0 10 3 3", "me 1 4 3 3 Behind")]
     [InlineData(MatchEnd.Time, "match_short_seconds", "4", "- 0 9 7 3", "me 1 9 3.5 1")]
@@ -29,7 +32,7 @@ public class MatchReasonTests
     [InlineData(MatchEnd.Alone, "match_away", "Rival", "me 0 3 7 2", "- 1 9 3 1 Silent")]
     [InlineData(MatchEnd.Ahead, "match_why_ahead", "", "me 0 9 7 2", "- 1 3 3 1 Behind")]
     [InlineData(MatchEnd.Time, "match_close", "", "me 0 9 7 2", "- 1 9 3 1")]
-    public void A_result_says_why(MatchEnd end, string text, string values, params string[] players)
+    public void Match_result_explains_why_the_player_has_won_or_lost(MatchEnd end, string text, string values, params string[] players)
     {
         MatchSeat[] seats = [.. players.Select(static (player, i) => Seat(i + 1, player.Split(' ')))];
         Assert.Equal(Words.Say(text, [.. values.Split(' ')]), MatchReason.Of(seats, end, isWon: seats[0].IsMe));

@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class MatchRequestTests
 {
     [Fact]
-    public void A_season_of_matches_ends_and_is_claimed_once()
+    public void Season_reward_can_be_claimed_once_after_the_season_has_ended()
     {
         using TestServer server = new();
         server.Clock.Move(new DateTime(2027, 1, 30, 0, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
@@ -42,7 +42,7 @@ public class MatchRequestTests
     }
 
     [Fact]
-    public void Without_the_servers_word_no_match_begins_and_the_player_reads_why()
+    public void Match_does_not_start_without_permission_from_the_server_and_a_dialog_says_why()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -55,9 +55,9 @@ public class MatchRequestTests
         Assert.Equal([false], answers);
     }
 
-    /// <summary>How rich and how strong he was. Nor may a game fill the server with it.</summary>
+    /// <summary>The data tells how rich and how strong the player was. Its size is limited, so that no client can fill up the server.</summary>
     [Fact]
-    public void What_a_game_says_of_its_player_with_a_match_reaches_nobody_else()
+    public void User_data_sent_with_a_match_result_is_visible_to_nobody_else()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -82,7 +82,7 @@ public class MatchRequestTests
     }
 
     [Fact]
-    public void The_history_calls_a_match_off_instead_of_naming_somebody_who_was_not_there()
+    public void Match_history_shows_a_match_as_called_off_instead_of_naming_an_absent_opponent()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -97,9 +97,9 @@ public class MatchRequestTests
         Assert.Equal(("1 vs 1", "", "Called off"), (Row()!.txtName.Value, Row()!.txtMode.Value, Row()!.txtWaves.Value));
     }
 
-    /// <summary>Nobody's card gives him away.</summary>
+    /// <summary>Otherwise, the match history on a player card would reveal simulated players.</summary>
     [Fact]
-    public void Made_up_players_have_flown_against_each_other_and_both_tell_the_same()
+    public void Match_histories_of_simulated_players_agree_with_each_other()
     {
         using TestServer server = new();
         List<PvPUserHistory> Read(string id) => server.Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = id, limit = 50 }).records;

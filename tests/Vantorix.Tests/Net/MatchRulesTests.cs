@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 
 public class MatchRulesTests
 {
-    /// <summary>Each racer: side, wave, seconds in it, seconds flown, ships left, and why he is out.</summary>
+    /// <summary>Each player: side, wave, seconds in the wave, seconds flown, ships left, and the reason for being out.</summary>
     [Theory]
     [InlineData("both fly: the higher wave leads", 60, "None 2 1", "0 4 3 60 3", "1 5 1 60 1")]
     [InlineData("in the same wave who came first leads", 60, "None 1 2", "0 5 9 60 1", "1 5 4 60 3")]
@@ -26,7 +26,7 @@ public class MatchRulesTests
     [InlineData("and wins nothing when the leader leaves", 80, "Alone 3 2 1 wins 3", "0 6 1 80 1 Left", "1 5 2 50 0 Behind", "2 4 1 80 1")]
     [InlineData("a team has fallen when both have", 80, "None 1 2 3 4 until 115", "0 6 1 70 0", "0 5 1 60 0", "1 5 1 50 0", "1 4 2 80 1")]
     [InlineData("of teams with equal waves the one with the best racer leads", 300, "Time 4 3 1 2 wins 4 3", "0 6 1 300 1", "0 6 1 300 1", "1 4 2 300 1", "1 8 1 300 1")]
-    public void The_rules_decide(string why, double now, string expected, params string[] racers)
+    public void Judge_decides_the_ranking_and_the_winners_and_the_end_of_a_match(string why, double now, string expected, params string[] racers)
     {
         MatchVerdict verdict = MatchRules.Judge([.. racers.Select(static (text, i) => Racer(i + 1, text.Split(' ')))], now);
         string Told(string word, int[] numbers) => numbers.Length == 0 ? "" : $" {word}{string.Join(' ', numbers)}";
@@ -35,7 +35,7 @@ public class MatchRulesTests
     }
 
     [Fact]
-    public void Of_strangers_the_strongest_flies_with_the_weakest()
+    public void In_teams_of_strangers_the_strongest_player_is_paired_with_the_weakest()
     {
         int[] powers = [500, 900, 300, 700];
         int[][] sides = MatchSides.Of(new(PVPType.PvP2vs2), [.. powers.Select(static (power, i) => (i + 1, (IReadOnlyDictionary<string, JsonElement>)new Dictionary<string, JsonElement>

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-/// <summary>What the server decides, as games hear it.</summary>
+/// <summary>Tests the server's decisions about a match, through the messages that clients receive.</summary>
 public class MatchTests : IDisposable
 {
     const int Filter = 1010;
@@ -31,7 +31,7 @@ public class MatchTests : IDisposable
         visitor.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
 
     [Fact]
-    public void Company_makes_way_for_a_player_and_only_sound_news_count()
+    public void Simulated_player_gives_up_its_seat_for_a_real_one_and_invalid_progress_is_ignored()
     {
         RoomWish search = new(RoomDoor.Search, version: "1", seats: 2, filters: [Filter], terms: new(PVPType.PvP1vs1));
         LiveVisitor anna = Connect("anna"), berta = Connect("berta");
@@ -42,7 +42,7 @@ public class MatchTests : IDisposable
 
         MatchState loading = Await(anna, MatchPhase.Loading);
         Assert.Equal([1, 3], loading.sides.SelectMany(static side => side));
-        // Who was called like a match could change in others' ledgers how it ended.
+        // A match id must never be a valid player id. Otherwise, a player with that id could change the result in the records of others.
         Assert.False(Server.Gate.IsName(loading.id));
         Tell(anna, MatchWords.Ready, loading.id);
         Tell(berta, MatchWords.Ready, loading.id);
@@ -65,7 +65,7 @@ public class MatchTests : IDisposable
         PvPUserHistory told = server.Ask<ReadPvPUserHistoryResponse>("berta", new ReadPvPUserHistoryRequest { id = "anna", limit = 9 }).records.Single();
         Assert.Equal((MatchOutcome.Won, "anna berta"), (told.outcome, string.Join(' ', told.flyers.Select(static flyer => flyer.id))));
 
-        // Its points count once, also when the season has ended meanwhile: then half of the old ones are left.
+        // The points of a match count once, even if the season has ended in the meantime. Half of the old points are left then.
         int Points(int season, int points, string match)
         {
             server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { season = season, match = match, change = 20, score = new() { pvpPoint = points } });
@@ -76,12 +76,12 @@ public class MatchTests : IDisposable
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year, now.Month, 2, 0, 0, 0, DateTimeKind.Utc).AddMonths(1) - now);
         Assert.Equal([70, 70], new[] { Points(season, 120, loading.id), Points(season, 120, loading.id) });
-        // Nobody rises by matches that he has not flown.
+        // A player's points can only rise by a match that the player has flown.
         Assert.Equal([70, 70, 60], new[] { Points(season + 1, 9000, ""), Points(season + 1, 9000, "never flown"), Points(season + 1, 60, "") });
     }
 
     [Fact]
-    public void Among_friends_a_match_that_somebody_leaves_before_the_flight_is_called_off()
+    public void Match_among_friends_is_called_off_if_one_of_them_leaves_while_it_loads()
     {
         LiveVisitor anna = Connect("anna"), berta = Connect("berta");
         anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1, code: "4711")));
@@ -89,7 +89,7 @@ public class MatchTests : IDisposable
         berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
         string match = Await(anna, MatchPhase.Loading).id;
         berta.Say(new RoomWish(RoomDoor.Leave));
-        // By the time of the last word a game knows whether its room has run out.
+        // From the time in this last message, the client can tell whether the room has expired.
         Assert.InRange(Hear(berta, static news => news.c == RoomDoor.Left).t, 1000, 60_000);
         Assert.Equal(MatchEnd.CalledOff, Await(anna, MatchPhase.Over).end);
         foreach (LiveVisitor player in server.Visitors)
@@ -100,15 +100,16 @@ public class MatchTests : IDisposable
     }
 
     /// <summary>
-    /// It may be the server's own line that is broken: then who was cut off first, or has begun his game anew first, has lost no more than the other.
-    /// But against company nobody saves his stake by going: neither two friends who are behind, nor who leads it after the other has fallen.
+    /// The server's own connection may be down. A player who was cut off first, or whose game restarted first, must then lose no more than the other.
+    /// But nobody can save a stake from simulated players by leaving: neither two friends who are behind, nor one who leads after the other has lost
+    /// all ships.
     /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, false, MatchOutcome.CalledOff)]
     [InlineData(PVPType.PvP1vs1, true, MatchOutcome.CalledOff)]
     [InlineData(PVPType.PvP2vs2, false, MatchOutcome.Lost)]
     [InlineData(PVPType.PvP1vs3, false, MatchOutcome.Lost)]
-    public void A_match_from_which_all_are_cut_off_is_called_off_unless_company_wins_it(PVPType kind, bool beginsAnew, MatchOutcome expected)
+    public void Match_that_all_players_drop_out_of_is_called_off_except_against_simulated_players(PVPType kind, bool beginsAnew, MatchOutcome expected)
     {
         server.MatchPace = 10;
         server.Restart();
@@ -138,9 +139,9 @@ public class MatchTests : IDisposable
         Assert.Equal((expected, expected), (OutcomeOf("anna"), OutcomeOf("berta")));
     }
 
-    /// <summary>Who leads may sleep, or bring something that harms the others: the next one's turn comes while they still wait.</summary>
+    /// <summary>The chosen client may be asleep, or send a harmful level. The next one gets its turn while the others are still waiting.</summary>
     [Fact]
-    public void A_level_comes_from_whose_game_is_there_and_only_a_sound_one_is_passed_on()
+    public void Next_client_is_asked_for_the_level_if_the_first_one_provides_none_or_an_invalid_one()
     {
         LiveVisitor anna = Connect("anna"), berta = Connect("berta");
         foreach (LiveVisitor player in server.Visitors)
@@ -165,7 +166,7 @@ public class MatchTests : IDisposable
             Assert.False(news.values?.ContainsKey(MatchLevel.Key));
     }
 
-    /// <summary>Who wants to fly beside a friend need not look for opponents too, nor who wants to fly against him for more of them.</summary>
+    /// <summary>Friends who want to play as a team or against each other need not find more players: simulated ones take the other seats.</summary>
     [Theory]
     [InlineData(PVPType.PvP2vs2, false, true, 2)]
     [InlineData(PVPType.PvP2vs2, true, false, 2)]
@@ -183,7 +184,7 @@ public class MatchTests : IDisposable
     }
 
     [Fact]
-    public void A_room_that_gathers_anew_has_forgotten_who_was_out_and_takes_back_who_has_left()
+    public void Room_that_gathers_for_a_rematch_resets_all_exits_and_readmits_players_who_have_left()
     {
         LiveVisitor anna = Connect("anna"), berta = Connect("berta"), carla = Connect("carla"), dora = Connect("dora");
         anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP1vs3, code: "4711")));
@@ -211,9 +212,9 @@ public class MatchTests : IDisposable
         Assert.Equal("4711", asks.Hear<InvitePvPRes>(SocialDoor.Accepted).r);
     }
 
-    /// <summary>Of two who are made up one has had enough after the third match at the latest.</summary>
+    /// <summary>At least one of two simulated players declines a rematch after the third match at the latest.</summary>
     [Fact]
-    public void Friends_who_all_want_another_match_do_not_wait_for_company_that_wants_none()
+    public void Rematch_among_friends_does_not_wait_for_simulated_players_who_want_none()
     {
         server.MatchPace = 20;
         server.Restart();

@@ -4,7 +4,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>What somebody says who runs a server for others.</summary>
+/// <summary>Tests what the operator of a server can set up and do for its players.</summary>
 public class OperatorTests : IDisposable
 {
     readonly TestServer server = new();
@@ -15,7 +15,7 @@ public class OperatorTests : IDisposable
 
     static string LettersOf(TestServer server) => string.Join(' ', server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Select(static letter => letter.ibId).Order());
 
-    /// <summary>A row is the file, its text, the line that the log has to name, and what still holds.</summary>
+    /// <summary>Mistakes in settings files: the file, its text, the line that the log must name, and what must still hold.</summary>
     static readonly (string File, string Text, int Line, Func<TestServer, bool> Holds)[] Slips =
     [
         ("Control", "{\n \"isEvent\": 0,\n \"isEvents\": 0 }", 3, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count == 0),
@@ -42,7 +42,7 @@ public class OperatorTests : IDisposable
     ];
 
     [Fact]
-    public void A_slip_is_named_with_its_line_and_harms_nobody()
+    public void Mistake_in_a_settings_file_is_logged_with_its_line_and_affects_nothing_else()
     {
         Assert.Equal("", Log);
         foreach ((string file, string text, int line, Func<TestServer, bool> holds) in Slips)
@@ -56,9 +56,9 @@ public class OperatorTests : IDisposable
         }
     }
 
-    /// <summary>Most often it is another user's.</summary>
+    /// <summary>Usually the file belongs to another user.</summary>
     [Fact]
-    public void A_file_that_cannot_be_opened_is_named_without_a_line()
+    public void Settings_file_that_cannot_be_opened_is_logged_without_a_line_number()
     {
         server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
         using (new FileStream(Path.Combine(server.Folder, "Settings", "Notice.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
@@ -67,7 +67,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void What_was_sound_goes_on_while_a_file_cannot_be_read()
+    public void Last_valid_settings_stay_in_force_while_their_file_cannot_be_read()
     {
         server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
         Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
@@ -75,9 +75,11 @@ public class OperatorTests : IDisposable
         Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
     }
 
-    /// <summary>His first own code or letter takes none of the game's away; of the same name, his counts.</summary>
+    /// <summary>
+    /// The operator's first own entry must not remove the ones that come with the game. Of two with the same name, the operator's counts.
+    /// </summary>
     [Fact]
-    public void What_the_operator_names_joins_what_the_game_has()
+    public void Gift_codes_and_mail_and_skins_of_the_operator_are_added_to_the_default_ones()
     {
         string? Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data?.Tit;
         server.WriteSetting("GiftCodes", """{ "SUMMER": { "title": "Summer", "goods": { "GOLD": 5 } }, "starlight": { "title": "His", "goods": { "GOLD": 5 } } }""");
@@ -90,13 +92,13 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void A_code_for_one_is_his_and_one_until_a_day_ends_with_it()
+    public void Gift_code_can_be_limited_to_a_single_player_or_to_a_last_day()
     {
         bool Enter(string player, string code) => server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data != null;
         string today = server.Clock.UtcNow.ToString("yyyy-MM-dd");
         server.WriteSetting("GiftCodes", $$"""{ "ONE": { "title": "1", "goods": { "GOLD": 5 }, "once": true }, "TODAY": { "title": "2", "goods": { "GOLD": 5 }, "until": "{{today}}" } }""");
         Assert.True(Enter("anna", "one"));
-        // Her answer may have been lost.
+        // The response may have been lost, so the same player can redeem the code again.
         Assert.True(Enter("anna", "one"));
         Assert.False(Enter("bert", "ONE"));
         Assert.True(Enter("anna", "today"));
@@ -105,7 +107,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void The_great_sale_is_the_operators_own_where_he_names_one()
+    public void Sale_set_by_the_operator_replaces_the_regular_one_and_is_limited_to_its_countries()
     {
         DataBestSale? Sale(string player) => server.Ask<GetDataBestSaleResponse>(player, new GetDataBestSaleRequest()).data;
         server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "anna", idCountry = "fr" } });
@@ -118,9 +120,9 @@ public class OperatorTests : IDisposable
         Assert.Null(Sale("anna"));
     }
 
-    /// <summary>They would buy nothing at any other time.</summary>
+    /// <summary>Event coins cannot be spent at any other time.</summary>
     [Fact]
-    public void Coins_of_the_event_are_on_sale_only_while_it_runs()
+    public void Event_coins_are_on_sale_only_while_the_event_runs()
     {
         server.Clock.Machine = static () => new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
         SaleKind? Sold() => (SaleKind?)server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data?.type;
@@ -134,7 +136,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void Skin_and_ship_of_the_operator_reach_the_game_with_his_prices_and_go_with_their_last_day()
+    public void Skin_and_rental_ship_set_by_the_operator_are_offered_at_their_prices_until_the_last_day()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -154,7 +156,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void A_question_mark_leads_to_the_operators_page_only_where_he_has_one()
+    public void Help_button_appears_only_where_the_operator_has_set_a_guide_page()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -174,9 +176,9 @@ public class OperatorTests : IDisposable
         Assert.Equal((true, false), (IsThere(GuidePlace.Clan), IsThere(GuidePlace.ClanBattle)));
     }
 
-    /// <summary>The home screen may stand already, with what the game was told last time.</summary>
+    /// <summary>The home screen may be open already, with the settings from the last run.</summary>
     [Fact]
-    public void What_the_operator_tunes_holds_in_this_run()
+    public void Remote_settings_of_the_operator_take_effect_in_the_same_run()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -191,9 +193,9 @@ public class OperatorTests : IDisposable
         Assert.Equal(2 * bands[0], ItemManager.first_win_level_min[0], 3);
     }
 
-    /// <summary>It stands on a friend's machine, or has only begun to start on this one.</summary>
+    /// <summary>The server may run on a friend's machine, or may still be starting on this one.</summary>
     [Fact]
-    public void A_server_that_comes_late_is_asked_for_all_the_same()
+    public void Settings_and_version_are_requested_again_when_the_server_comes_up_late()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -208,19 +210,19 @@ public class OperatorTests : IDisposable
             World.Tick();
         server.Resume();
         TestServer.RunUntil(static () => GAMESTATE.isBossWorld && ItemManager.time_save_me_count == 15);
-        // As with each visit to the home screen.
+        // Every visit to the home screen does this.
         CheckVersionUpdate.AskOnce();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
     }
 
     [Fact]
-    public void A_lost_answer_keeps_nothing_from_the_player_for_the_rest_of_the_run()
+    public void Startup_request_whose_response_was_lost_is_repeated_in_the_same_run()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
         server.WriteSetting("Notice", """{ "text": "A new season begins!" }""");
         server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" } ]""");
-        // Without a server it asks nothing by itself.
+        // Created without a server address, it sends no requests by itself.
         ServerStartup asker = ServerStartup.Instance;
         World.Tick();
         server.Connect();
@@ -237,7 +239,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_version_is_told_at_home_not_over_a_battle()
+    public void Notice_of_a_newer_version_appears_on_the_home_screen_but_not_over_a_battle()
     {
         TestBattle.Begin(3);
         server.WriteSetting("Versions", """{ "newest": 100000 }""");
@@ -250,7 +252,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void The_notice_of_a_newer_version_takes_no_question_away_and_cannot_be_lost_by_who_needs_it()
+    public void Update_notice_never_replaces_an_open_dialog_and_is_repeated_if_the_update_is_required()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -260,7 +262,7 @@ public class OperatorTests : IDisposable
         CheckVersionUpdate.AskOnce();
         TestServer.RunUntil(static () => !GAMESTATE.isCheckUpdate);
         Assert.Equal("Buy it?", DialogConfirm.Instance.textContent.Value);
-        // Each time round it is the next visit to the home screen, and something else closes the notice.
+        // Each round is another visit to the home screen, where something else closes the notice.
         for (int visit = 0; visit < 2; visit++)
         {
             PopupManager.Instance.HideAllPopup();
@@ -271,7 +273,7 @@ public class OperatorTests : IDisposable
         }
     }
 
-    /// <param name="body">None to read something.</param>
+    /// <param name="body">Null for a GET request.</param>
     string Owner(string path, string? body = "")
     {
         using HttpResponseMessage answer = server.Send(body == null ? HttpMethod.Get : HttpMethod.Post, path, Encoding.UTF8.GetBytes(body ?? ""), server.Owner);
@@ -279,7 +281,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_with_goods_finds_one_player()
+    public void Mail_with_rewards_from_the_operator_reaches_only_the_chosen_player()
     {
         server.Ask<PingRespone>("anna", new PingRequest());
         Assert.StartsWith("404", Owner(Doors.Letter + "?id=nobody", """{ "title": "Sorry", "text": "For the trouble" }"""));
@@ -291,7 +293,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_five_times_on_the_version_hands_his_data_over_but_no_proof_and_no_talk()
+    public void Five_quick_taps_on_the_version_send_the_save_data_without_password_and_private_chats()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -313,12 +315,12 @@ public class OperatorTests : IDisposable
         Assert.DoesNotContain("hush", data);
         Assert.DoesNotContain(WhoPlays.Proof, data);
         TestServer.RunUntil(() => Owner($"{Doors.Handed}?id={WhoPlays.Id}", null) == $"200 {Input.Clipboard}\n");
-        // The owner's terminal would obey.
+        // Control sequences in the data would be executed by the operator's terminal.
         Assert.Equal(ReplyStatus.Refused, server.Ask<HandDataResponse>("anna", new HandDataRequest { data = "\u001b]0;mine\a" }).status);
     }
 
     [Fact]
-    public void A_title_stays_on_the_card_and_nobody_gives_himself_one()
+    public void Player_title_can_be_set_only_by_the_operator_and_survives_updates_of_the_card()
     {
         string TitleAt(int level)
         {
@@ -332,9 +334,11 @@ public class OperatorTests : IDisposable
         Assert.Equal("", TitleAt(7));
     }
 
-    /// <summary>"My ship is gone": the owner sees what a player has and where it came from, without a list of numbers beside him.</summary>
+    /// <summary>
+    /// For complaints such as "my ship is gone", the operator must see what a player owns and where it came from, without looking up numbers.
+    /// </summary>
     [Fact]
-    public void The_page_of_one_player_tells_what_he_has_in_words()
+    public void Log_page_of_a_player_shows_items_and_their_sources_in_words()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -362,7 +366,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void What_is_said_for_some_holds_for_them_alone()
+    public void Settings_for_single_players_or_clans_apply_only_to_them()
     {
         string Settings(string player)
         {
@@ -384,7 +388,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void Who_misbehaves_is_kept_out_for_a_while_and_only_he()
+    public void Ban_closes_the_chosen_features_to_one_player_only_and_ends_on_time()
     {
         foreach (string player in new[] { "anna", "bert" })
             server.Ask<UpdateLeaderboardResponse>(player, new UpdateLeaderboardRequest { score = new UserScore { n = player, c = 180, d = 700 } });
@@ -404,12 +408,12 @@ public class OperatorTests : IDisposable
         Assert.Equal("closed_pvp", server.Ask<ValidatePvPPrivilegeResponse>("anna", new ValidatePvPPrivilegeRequest()).msgCode);
         Assert.Equal((0, 0, BFlag.none), (Found("bert"), Write("bert"), server.Ask<PingRespone>("bert", new PingRequest()).b));
 
-        // A league of ten is a board, too.
+        // A boss rush league of ten players is a leaderboard, too.
         int[] seasons = [.. new[] { "anna", "bert" }.Select(player => server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, lv = 1 }).ss)];
         string?[] League(string player) => [.. server.Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { ss = seasons[0] }).arr!.Select(static row => row.n)];
         Assert.Equal((true, false, 10), (League("anna").Contains("anna"), League("bert").Contains("anna"), League("bert").Length));
 
-        // Who begins anew is no other.
+        // Deleting the account does not lift a ban.
         server.Ask<DeleteAccountResponse>("bert", new DeleteAccountRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
         Assert.Equal((BFlag.none, true), (server.Ask<PingRespone>("bert", new PingRequest()).b, server.Ask<PingRespone>("anna", new PingRequest()).b.HasFlag(BFlag.mail)));
@@ -424,7 +428,7 @@ public class OperatorTests : IDisposable
     }
 
     [Fact]
-    public void Where_words_are_closed_faces_and_calls_for_a_match_are_left()
+    public void Emoticons_and_match_invitations_still_work_while_typed_chat_is_disabled()
     {
         server.WriteSetting("Control", """{ "isTypedChat": 0 }""");
         using LiveVisitor anna = new(server, SocialDoor.Path, "anna");
@@ -440,9 +444,9 @@ public class OperatorTests : IDisposable
         Assert.Equal("match:12345", anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "bert").t);
     }
 
-    /// <summary>Whoever reads the page beside his files knows all that he can say, and nothing that is not so.</summary>
+    /// <summary>The README next to the settings files must describe every setting, and none that does not exist.</summary>
     [Fact]
-    public void The_page_of_the_settings_names_what_acts()
+    public void Settings_README_names_all_settings_and_its_examples_are_valid()
     {
         string page = File.ReadAllText(Path.Combine(server.Folder, "Settings", "README.md"));
         IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(SettingsFiles.Names).Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
@@ -454,7 +458,7 @@ public class OperatorTests : IDisposable
             server.WriteSetting(example[1].Value, example[2].Value);
         server.Restart();
         Assert.DoesNotContain(".json", Log);
-        // Whoever begins with them keeps his players.
+        // An operator who starts with the examples must not lock out players with the current version.
         Assert.False(server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = CheckVersionUpdate.NumberOf(AppVersion.Text) }).force);
     }
 }

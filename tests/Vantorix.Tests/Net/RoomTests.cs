@@ -28,7 +28,7 @@ public class RoomTests : IDisposable
     static RoomWish Search(params int[] filters) => new(RoomDoor.Search, version: "1", seats: 2, filters: filters);
 
     [Fact]
-    public void Two_games_that_look_for_the_same_meet_and_hear_everything_in_one_order()
+    public void Two_searches_with_a_common_filter_meet_and_receive_all_messages_in_the_same_order()
     {
         game.Search([7, 8], 2);
         TestServer.RunUntil(() => game.Room != null);
@@ -55,7 +55,7 @@ public class RoomTests : IDisposable
     }
 
     [Fact]
-    public void Who_loses_the_connection_finds_his_seat_again_and_who_leaves_does_not()
+    public void Player_keeps_the_seat_after_a_lost_connection_but_not_after_leaving_the_room()
     {
         LiveVisitor anna = Other("anna");
         anna.Say(new RoomWish(RoomDoor.Create, "room of anna", "1", seats: 2));
@@ -81,7 +81,7 @@ public class RoomTests : IDisposable
     }
 
     [Fact]
-    public void A_search_never_ends_beside_somebody_who_has_gone()
+    public void Search_does_not_lead_into_a_room_whose_players_have_gone()
     {
         LiveVisitor anna = Other("anna");
         anna.Say(Search(7));
@@ -99,7 +99,7 @@ public class RoomTests : IDisposable
     }
 
     [Fact]
-    public void A_game_hears_when_its_player_goes_to_another_room_elsewhere()
+    public void Client_is_told_when_its_player_enters_another_room_from_elsewhere()
     {
         using LiveVisitor here = Other("anna"), elsewhere = Other("anna");
         here.Say(Search(7));
@@ -112,7 +112,7 @@ public class RoomTests : IDisposable
     [Theory]
     [InlineData("\"\\ud800\"")]
     [InlineData("[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]")]
-    public void What_cannot_be_told_on_keeps_nobody_out(string value)
+    public void Value_that_cannot_be_passed_on_does_not_keep_others_from_joining_the_room(string value)
     {
         using LiveVisitor anna = Other("anna");
         anna.Say(new RoomWish(RoomDoor.Create, "room of anna", "1", seats: 2));
@@ -124,9 +124,9 @@ public class RoomTests : IDisposable
         TestServer.RunUntil(() => game.Players.Count == 2);
     }
 
-    /// <summary>Changed and cut-off messages, each from somebody who is in a room: the others go on meeting each other.</summary>
+    /// <summary>Sends altered and truncated messages from players who are in a room. Other players must still find each other.</summary>
     [Fact]
-    public void Rubbish_at_the_live_doors_harms_nobody()
+    public void Malformed_WebSocket_messages_do_not_affect_other_players()
     {
         Random random = new(3);
         string[] sound =

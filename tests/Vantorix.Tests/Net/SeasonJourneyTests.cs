@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantorix.Tests;
 
-/// <summary>Two whole games live through the end of a season, at twenty times the pace.</summary>
+/// <summary>Runs two complete games through the end of a season, with matches at 20 times the normal speed.</summary>
 [Trait("Category", "Played")]
 public sealed class SeasonJourneyTests : IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class SeasonJourneyTests : IDisposable
         ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Path.Combine(DriveTests.Folder, "journey", "season.txt"), "--scene", "Ladder1", "--headless", "--bot", "--server", server.Address])
     { RedirectStandardOutput = true, RedirectStandardError = true })!;
 
-    /// <summary>What it has said until it stands in the hub after its first match.</summary>
+    /// <summary>Returns the game's output up to its return to the hub after the first match.</summary>
     static async Task<string> FlyFirst(Process game)
     {
         string told = "";
@@ -24,9 +24,9 @@ public sealed class SeasonJourneyTests : IDisposable
     }
 
     [Fact]
-    public async Task A_season_ends_is_paid_and_the_next_one_begins()
+    public async Task Ended_season_pays_its_rewards_and_the_next_one_begins()
     {
-        // Always onwards: then the first match is also the first of its day.
+        // Move the clock only forwards, so that the first match is also the first of its day.
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddMonths(1).AddDays(20) - now);
         string anna = TestProfile.Fresh();

@@ -18,7 +18,7 @@ public sealed class SeasonTests : IDisposable
         server.Dispose();
     }
 
-    /// <summary>None when nothing has ended.</summary>
+    /// <summary>Returns the ended season and its points, or null if no season has ended.</summary>
     static (int Season, int Points)? Ask()
     {
         (int, int)? ended = null;
@@ -36,7 +36,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_away_for_two_seasons_is_paid_for_the_one_that_he_has_flown()
+    public void Player_who_was_away_for_two_seasons_gets_the_rewards_of_the_last_one_played()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         Assert.Null(Ask());
@@ -49,7 +49,7 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal((1200, season + 3, 2400), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0)));
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
-        // Half of the points close some levels again, but what was reached there is paid.
+        // Losing half of the points locks some levels again, but their rewards have been paid.
         Assert.True(MatchLevels.Of(1200) < MatchLevels.Of(2400));
         Assert.All(Enumerable.Range(1, MatchLevels.Of(2400)), static level => Assert.True(SeasonTrack.IsOnceClaimed(level)));
         gold = Rewards.Owned(TypeRewardAll.GOLD);
@@ -60,7 +60,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void Awards_whose_answer_was_never_heard_are_paid_later_and_a_clock_set_back_pays_none_again()
+    public void Season_rewards_are_paid_after_a_lost_response_but_not_again_after_a_clock_change()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         Assert.Null(Ask());
@@ -69,12 +69,12 @@ public sealed class SeasonTests : IDisposable
         TestServer.RunUntil(() => isTold);
         int season = MatchSeasons.Current;
         server.Clock.Move(TimeSpan.FromDays(5));
-        // The game ended between its wish and the answer.
+        // The game was closed between the claim and its response.
         MGEncryptedData.SetString("matchSeasonMark", $"5 {season} 2400");
         GameRequests.ClaimPvPSeason.ClaimPVP(5, reply => isTaken = reply!.success);
         TestServer.RunUntil(() => isTaken);
         Assert.Equal((season, 2400), Ask());
-        // A second press before the first one is answered.
+        // The player claims a second time before the first response arrives.
         int gold = Rewards.Owned(TypeRewardAll.GOLD), paid = 0;
         for (int press = 0; press < 2; press++)
             MatchSeasons.Claim(season, new SeasonAwards(season, 2400), (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10);
@@ -93,9 +93,9 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal((season + 2, gold), (MatchSeasons.Current, Rewards.Owned(TypeRewardAll.GOLD)));
     }
 
-    /// <summary>He presses while the hall still asks.</summary>
+    /// <summary>The player claims while an earlier request of the hub is still unanswered.</summary>
     [Fact]
-    public void An_answer_from_before_the_awards_of_a_season_were_taken_does_not_bring_its_end_again()
+    public void Late_response_from_before_the_claim_does_not_report_the_ended_season_again()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         Assert.Null(Ask());
@@ -118,14 +118,14 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void Who_looks_twice_at_the_awards_of_a_season_sees_the_same_stones()
+    public void Random_stones_among_the_season_rewards_stay_the_same_each_time_they_are_shown()
     {
         Prize[] first = [.. new SeasonAwards(31, 40_000).Prizes];
         Assert.All(Enumerable.Range(0, 9), _ => Assert.Equal(first, new SeasonAwards(31, 40_000).Prizes));
     }
 
     [Fact]
-    public void Awards_that_wait_for_the_end_of_a_season_are_not_locked_by_it()
+    public void Season_reward_that_can_be_claimed_shows_no_padlock_when_the_season_ends()
     {
         const int Reached = 4;
         DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(Reached));
@@ -139,9 +139,9 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal((false, false), (award.padlock.ActiveSelf, award.glow.ActiveSelf));
     }
 
-    /// <summary>Its window waits for a hand to rest, and his has gone straight to the season.</summary>
+    /// <summary>The popup waits until the pointer is at rest. Meanwhile, this player has opened the season and claimed the rewards there.</summary>
     [Fact]
-    public void The_end_of_a_season_does_not_come_again_to_who_has_taken_its_awards()
+    public void Popup_for_the_end_of_a_season_does_not_return_after_its_rewards_were_claimed()
     {
         ScriptedInput hand = new();
         Input.Backend = hand;
@@ -184,7 +184,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_comes_from_nowhere_and_stands_before_all_others()
+    public void New_player_cannot_enter_the_match_leaderboard_with_more_points_than_its_leader()
     {
         server.Ask<UpdatePvPLeaderboardResponse>("nobody", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Nobody", pvpPoint = 99_999 } });
         QueryPvPLeaderboardResponse board = server.Ask<QueryPvPLeaderboardResponse>("nobody", new QueryPvPLeaderboardRequest { global = true, size = 3 });
@@ -192,7 +192,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void A_good_season_wins_the_twin_power_of_its_ship_for_good()
+    public void Enough_season_points_win_the_twin_power_of_the_featured_ship_permanently()
     {
         int[] Ships() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(static ship => ItemManager.GetTwinPower(ship) == 1)];
         new SeasonAwards(29, TwinPower.Points - 1).Grant();
@@ -204,7 +204,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void What_a_day_has_brought_is_paid_when_it_turns_and_only_once()
+    public void Unclaimed_daily_match_rewards_are_paid_once_when_the_day_ends()
     {
         TodayLadder.Count(60);
         Assert.NotNull(TodayLadder.Claim(0));

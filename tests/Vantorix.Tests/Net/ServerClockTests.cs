@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>What a server's date may do: stand still with a machine that sleeps, or run ahead for a while.</summary>
+/// <summary>Tests servers whose date was wrong for a while, or whose machine was asleep.</summary>
 public sealed class ServerClockTests : IDisposable
 {
     readonly TestServer server = new();
@@ -10,7 +10,7 @@ public sealed class ServerClockTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_machine_that_has_slept_goes_on_with_its_date()
+    public void Server_clock_includes_the_time_for_which_its_machine_was_asleep()
     {
         DateTime evening = new(2031, 3, 3, 21, 0, 0, DateTimeKind.Utc), date = evening;
         ServerClock clock = new(TimeSpan.Zero, 1) { Machine = () => date };
@@ -20,7 +20,7 @@ public sealed class ServerClockTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_leaves_as_the_clock_is_set_keeps_nobody_from_hearing_of_it()
+    public void Client_that_disconnects_during_a_clock_change_does_not_keep_others_from_being_notified()
     {
         bool isHeard = false;
         server.Clock.Moved += static () =>
@@ -36,7 +36,7 @@ public sealed class ServerClockTests : IDisposable
     }
 
     [Fact]
-    public void What_began_while_the_clock_ran_ahead_never_has()
+    public void Battles_and_seasons_begun_while_the_clock_ran_ahead_do_not_count_after_its_correction()
     {
         TimeSpan ahead = TimeSpan.FromDays(400);
         PvPUserScore told = new() { nickname = "Anna", pvpPoint = 500 };
@@ -63,14 +63,14 @@ public sealed class ServerClockTests : IDisposable
         Assert.True(Season().claimable);
     }
 
-    /// <summary>A computer without a clock of its own starts with any date, and is set right minutes later.</summary>
+    /// <summary>A machine without a battery-backed clock starts with any date, and is corrected minutes later.</summary>
     [Theory]
     [InlineData(-31)]
     [InlineData(-7)]
     [InlineData(7)]
     [InlineData(31)]
     [InlineData(400)]
-    public void A_wrong_date_ends_no_season(int days)
+    public void Temporarily_wrong_date_does_not_end_a_season(int days)
     {
         ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
         void Tell(int points) => server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = points }, season = Season().seasonId });
@@ -92,7 +92,7 @@ public sealed class ServerClockTests : IDisposable
     }
 
     [Fact]
-    public void A_season_that_ends_while_the_date_is_wrong_is_paid()
+    public void Season_that_ends_while_the_date_is_wrong_still_pays_its_rewards()
     {
         ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
         JoinBossRushResponse Rush() => server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
@@ -109,7 +109,7 @@ public sealed class ServerClockTests : IDisposable
     [Theory]
     [InlineData(31)]
     [InlineData(400)]
-    public void A_season_that_was_paid_while_the_date_was_wrong_is_not_paid_again(int days)
+    public void Season_rewards_claimed_while_the_date_was_wrong_are_not_paid_again(int days)
     {
         ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
         void Tell(int points) => server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = points }, season = Season().seasonId });
@@ -126,12 +126,12 @@ public sealed class ServerClockTests : IDisposable
         Assert.Equal((215, true), (Season().mine!.pvpPoint, Season().claimable));
     }
 
-    /// <summary>Points also come while the player never looks at his clan.</summary>
+    /// <summary>Members also earn clan points without ever opening the clan screen.</summary>
     [Theory]
     [InlineData(31, true)]
     [InlineData(62, true)]
     [InlineData(400, false)]
-    public void What_a_month_in_the_clan_has_brought_waits_for_who_comes_late(int days, bool flies)
+    public void Monthly_clan_rewards_are_kept_for_members_who_return_late(int days, bool flies)
     {
         int Gold() => server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold;
         void Earn() => server.AskClan<ClanBaseResponse>("anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest, point = 500 });
@@ -151,7 +151,7 @@ public sealed class ServerClockTests : IDisposable
         int gold = flies ? 5 * days / 31 + 5 : 5;
         Assert.Equal(gold, Gold());
 
-        // A date that ran ahead meanwhile takes nothing away.
+        // A date that was ahead for a while must not cost any rewards.
         Earn();
         server.Clock.Move(TimeSpan.FromDays(31));
         Earn();
@@ -161,7 +161,7 @@ public sealed class ServerClockTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_between_clans_goes_on_when_the_date_is_set_right()
+    public void Clan_battle_continues_when_the_date_is_corrected_by_some_minutes()
     {
         ReadClanPvPInfoResponse Front() => server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
@@ -179,11 +179,11 @@ public sealed class ServerClockTests : IDisposable
     [InlineData("--hurry", "NaN")]
     [InlineData("--hurry", "0")]
     [InlineData("--hurry", "-5")]
-    public void An_option_that_cannot_be_is_named(string option, string value) =>
+    public void Invalid_command_line_option_is_reported_with_its_value(string option, string value) =>
         Assert.Contains(value, Assert.Throws<FormatException>(() => ServerOptions.Parse([option, value])).Message);
 
     [Fact]
-    public void A_boss_that_fell_while_the_clock_ran_ahead_stands_again()
+    public void World_boss_defeated_while_the_clock_ran_ahead_is_alive_again_after_the_correction()
     {
         WorldBossConfig Boss() => server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss;
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Boss().nextTime) - server.Clock.UtcNow);

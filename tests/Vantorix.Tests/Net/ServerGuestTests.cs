@@ -8,24 +8,24 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>Strangers who mean harm: what one of them can take of the server has an end.</summary>
+/// <summary>Tests the limits against malicious clients: each can use only a small share of the server.</summary>
 public class ServerGuestTests
 {
     static readonly Origin Stranger = new("203.0.113.7", IsHere: false), Neighbour = new("203.0.113.8", IsHere: false);
 
     [Fact]
-    public void Names_cost_nothing_so_that_places_are_counted()
+    public void New_players_are_limited_per_network_address_because_ids_are_free_to_create()
     {
         Limits limits = new();
         Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowNewcomer(Stranger)), 20, 100);
         Assert.True(limits.AllowNewcomer(Neighbour));
 
-        // A plain forwarder passes on whatever place a stranger makes up.
+        // A simple reverse proxy passes on forged addresses, so these have a common limit.
         Assert.InRange(Enumerable.Range(0, 20_000).Count(i => limits.AllowNewcomer(new("made up " + i, IsHere: false, IsClaimed: true))), 1_000, 5_000);
     }
 
     [Fact]
-    public void Who_signs_up_without_end_keeps_nobody_else_behind_the_same_forwarder_out()
+    public void Mass_registration_from_one_address_does_not_block_others_behind_the_same_proxy()
     {
         Limits limits = new();
         Assert.InRange(Enumerable.Range(0, 20_000).Count(_ => limits.AllowNewcomer(Stranger with { IsClaimed = true })), 20, 100);
@@ -33,20 +33,20 @@ public class ServerGuestTests
     }
 
     [Fact]
-    public void A_place_fills_no_disk_and_who_plays_on_can_always_save()
+    public void Save_data_per_address_is_limited_but_normal_progress_can_always_be_saved()
     {
         Limits limits = new();
         Assert.InRange(Enumerable.Range(0, 500).Count(i => limits.AllowGrowth(Stranger, "name " + i, 1_000_000)), 10, 50);
         Assert.True(limits.AllowGrowth(Stranger, "anna", 5_000));
         Assert.True(limits.AllowGrowth(Neighbour, "bert", 80_000));
 
-        // Nor in little steps.
+        // Many small steps are limited, too.
         Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowGrowth(Stranger, "nuisance", 5_000)), 10, 50);
     }
 
-    /// <summary>All half requests share one measure, which one who never ends his own must not use up.</summary>
+    /// <summary>All unfinished requests share one memory limit, which a client that never completes its requests must not use up.</summary>
     [Fact]
-    public async Task Half_requests_from_one_place_leave_room_for_others()
+    public async Task Unfinished_requests_from_one_address_leave_memory_for_others()
     {
         Intake intake = new();
         using CancellationTokenSource end = new();
@@ -67,9 +67,9 @@ public class ServerGuestTests
         await Task.WhenAll(halves).ContinueWith(static _ => { }, TaskScheduler.Default);
     }
 
-    /// <summary>A slow machine that has just started is no fault of its only player.</summary>
+    /// <summary>A slow machine that has just started is not the fault of its only player.</summary>
     [Fact]
-    public void Who_keeps_everybody_waiting_waits_himself_but_a_slow_start_is_forgiven()
+    public void Client_that_causes_too_much_processing_time_is_refused_but_a_short_burst_is_allowed()
     {
         Limits limits = new();
         bool AsksSlowly(int times) => Enumerable.Range(0, times).All(_ =>
@@ -83,7 +83,7 @@ public class ServerGuestTests
     }
 
     [Fact]
-    public void Who_has_spent_his_share_is_not_forgotten_among_many()
+    public void Rate_limit_still_remembers_a_blocked_caller_after_many_others()
     {
         Pace pace = new(burst: 1, perSecond: 0);
         Assert.True(pace.Allow("nuisance"));
@@ -93,7 +93,7 @@ public class ServerGuestTests
     }
 
     [Fact]
-    public void Wrong_passwords_of_a_stranger_do_not_shut_out_the_owner()
+    public void Wrong_passwords_from_a_stranger_do_not_lock_the_owner_out_of_the_account()
     {
         using TestServer server = new();
         Assert.Equal(ReplyStatus.Ok, SignIn(server, "anna", "198.51.100.1", 'a'));
@@ -103,9 +103,9 @@ public class ServerGuestTests
         Assert.Equal(ReplyStatus.Ok, SignIn(server, "annas-laptop", "198.51.100.1", 'a'));
     }
 
-    /// <summary>Its address may lead to this machine: then its browser lets it send whatever a game sends.</summary>
+    /// <summary>The page's host name may resolve to this machine. The browser would then let the page send the same requests as a game.</summary>
     [Fact]
-    public void A_page_in_a_browser_is_no_player()
+    public void Requests_from_web_pages_are_refused()
     {
         using TestServer server = new();
         using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(new PingRequest()), ("Origin", "http://page.example:47210"),
@@ -114,7 +114,7 @@ public class ServerGuestTests
     }
 
     [Fact]
-    public void A_stranger_does_not_take_all_names()
+    public void New_accounts_are_limited_per_network_address()
     {
         Limits limits = new();
         using TestServer server = new(limits: limits);
@@ -133,9 +133,9 @@ public class ServerGuestTests
         return Messages.Unpack<TReply>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
     }
 
-    /// <summary>All in a house have one address.</summary>
+    /// <summary>All players of a household share one address.</summary>
     [Fact]
-    public void Who_tries_out_codes_keeps_nobody_from_his_gift()
+    public void Guessing_gift_codes_does_not_block_other_players_at_the_same_address()
     {
         using TestServer server = new();
         server.WriteSetting("GiftCodes", """{ "SUN": { "title": "Sun", "goods": { "GOLD": 5 } } }""");
@@ -146,7 +146,7 @@ public class ServerGuestTests
     }
 
     [Fact]
-    public void A_log_keeps_the_latest_and_stays_short()
+    public void Profile_log_keeps_only_its_latest_entries()
     {
         using TestServer server = new();
         for (int turn = 0; turn < 10; turn++)
@@ -162,9 +162,9 @@ public class ServerGuestTests
         Assert.Equal(400, log.messages[^1].i);
     }
 
-    /// <summary>A room full of long values, and one who enters it again and again without listening.</summary>
+    /// <summary>A client joins a room full of long values again and again, without reading the responses.</summary>
     [Fact]
-    public void Who_does_not_listen_is_let_go_before_much_waits_for_him()
+    public void Client_that_does_not_read_its_messages_is_disconnected_before_too_many_pile_up()
     {
         using TestServer server = new();
         using LiveVisitor host = new(server, RoomDoor.Path, "host"), deaf = new(server, RoomDoor.Path, "deaf");

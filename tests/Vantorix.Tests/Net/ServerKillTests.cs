@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace Vantorix.Tests;
 
-/// <summary>A server of its own process, so that it can be killed.</summary>
+/// <summary>Runs the server in a process of its own, so that it can be killed.</summary>
 public class ServerKillTests : IDisposable
 {
     const int Kills = 6, Players = 20;
@@ -21,7 +21,7 @@ public class ServerKillTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <param name="by">Who starts it.</param>
+    /// <param name="by">Command that starts the server, such as a shell script. Empty to start it directly.</param>
     async Task Start(params string[] by)
     {
         string[] command = [.. by, Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", "0", "--folder", folder, "--stays"];
@@ -48,9 +48,9 @@ public class ServerKillTests : IDisposable
         }
     }
 
-    /// <summary>Most games start theirs in the player's home folder, with all that he has below.</summary>
+    /// <summary>Most games start their server in the player's home folder, which may contain any number of files.</summary>
     [Fact]
-    public async Task It_neither_reads_nor_watches_the_folder_in_which_it_was_started()
+    public async Task Server_neither_reads_nor_watches_its_working_directory()
     {
         File.WriteAllText(Path.Combine(folder, "appsettings.json"), """{"AllowedHosts": "another.example"}""");
         await Start();
@@ -59,11 +59,11 @@ public class ServerKillTests : IDisposable
             Assert.DoesNotContain("anon_inode:inotify", new DirectoryInfo($"/proc/{server!.Id}/fd").EnumerateFileSystemInfos().Select(static open => open.LinkTarget));
     }
 
-    /// <summary>It may be gone, or closed to the user as whom the server runs.</summary>
+    /// <summary>The directory may have been deleted, or the server's user may have no access to it.</summary>
     [Fact]
-    public async Task It_does_without_the_folder_in_which_it_was_started()
+    public async Task Server_runs_without_access_to_its_working_directory()
     {
-        // Not every system lets one take a folder away in which somebody stands.
+        // Other systems may refuse to delete a directory that is a process's working directory.
         if (!OperatingSystem.IsLinux())
             return;
         await Start("sh", "-c", "mkdir gone && cd gone && rmdir ../gone && exec \"$@\"", "sh");
@@ -71,7 +71,7 @@ public class ServerKillTests : IDisposable
     }
 
     [Fact]
-    public async Task Whatever_was_confirmed_outlives_a_kill()
+    public async Task Confirmed_saves_survive_killing_the_server()
     {
         ConcurrentDictionary<string, int> confirmed = [];
         Random random = new(5);
@@ -103,7 +103,7 @@ public class ServerKillTests : IDisposable
         foreach ((string player, int level) in confirmed)
         {
             LoadGameVersionedResponse? load = await Ask<LoadGameVersionedResponse>(player, new LoadGameVersionedRequest());
-            // The last one may have been written just before the kill, its answer lost.
+            // The last save may have been written just before the kill, and its response lost.
             Assert.InRange(load!.data!.lv, level, level + 1);
             Assert.Equal($$"""{"level":{{load.data.lv}}}""", load.data.data);
         }

@@ -4,7 +4,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>What the server has confirmed is there again, whatever has become of its file.</summary>
+/// <summary>Tests that the server gets its stored data back, whatever has happened to the state file.</summary>
 public class ServerStateTests
 {
     static readonly Dictionary<string, Action<string>> Damages = new()
@@ -39,7 +39,7 @@ public class ServerStateTests
     static string? Load(TestServer server) => server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).data?.data;
 
     [Theory, MemberData(nameof(Kinds))]
-    public void A_damaged_file_makes_room_for_its_copy(string damage)
+    public void Damaged_state_file_is_replaced_by_its_copy(string damage)
     {
         using TestServer server = new();
         Save(server, "{<1>}");
@@ -53,7 +53,7 @@ public class ServerStateTests
     }
 
     [Fact]
-    public void A_file_with_a_damaged_page_goes_on_where_its_copy_cannot_be_read()
+    public void State_file_with_a_damaged_page_stays_in_use_if_its_copy_cannot_be_read()
     {
         const int Page = 4096, Long = 100 * Page;
         string folder = TestProfile.Fresh(), state = Path.Combine(folder, StoreCopy.StateFile);
@@ -68,11 +68,13 @@ public class ServerStateTests
         Assert.Equal("1", damaged.Find<SavedDataVersioned>("anna")?.data);
     }
 
-    /// <summary>Killed, a quiet server leaves its last days beside its file, which has not changed since.</summary>
+    /// <summary>
+    /// If a server with few players is killed, its changes of the last days may be only in the -wal file, while the state file itself is older.
+    /// </summary>
     [Theory]
     [InlineData(0, "2")]
     [InlineData(5, "1")]
-    public void A_damaged_page_costs_a_day_at_most(int daysSinceLastWrite, string kept)
+    public void Copy_replaces_a_state_with_a_damaged_page_only_if_that_costs_a_day_at_most(int daysSinceLastWrite, string kept)
     {
         const int Page = 4096, Long = 100 * Page;
         string folder = TestProfile.Fresh(), killed = Path.Combine(folder, "killed"), state = Path.Combine(killed, StoreCopy.StateFile), copy = Path.Combine(killed, StoreCopy.CopyFile);
@@ -98,7 +100,7 @@ public class ServerStateTests
     }
 
     [Fact]
-    public void Without_a_copy_it_begins_anew_and_keeps_what_it_could_not_read()
+    public void Unreadable_state_without_a_copy_is_kept_aside_and_the_server_starts_empty()
     {
         using TestServer server = new();
         Save(server, "{1}");
@@ -110,7 +112,7 @@ public class ServerStateTests
     }
 
     [Fact]
-    public void A_state_that_was_deleted_under_its_server_leaves_its_copy()
+    public void Copy_is_not_overwritten_after_the_state_file_was_deleted_under_a_running_server()
     {
         if (OperatingSystem.IsWindows())
             return;
@@ -129,9 +131,9 @@ public class ServerStateTests
         Assert.Equal("1", again.Find<SavedDataVersioned>("anna")?.data);
     }
 
-    /// <summary>What the log has no room for reaches whoever keeps the server all the same.</summary>
+    /// <summary>An error that cannot be written to the log must still reach the operator.</summary>
     [Fact]
-    public void A_full_disk_is_told_on_the_console()
+    public void Error_is_printed_to_the_console_if_the_log_file_cannot_be_written()
     {
         string folder = TestProfile.Fresh();
         Directory.CreateDirectory(Path.Combine(folder, "server.log"));
@@ -150,7 +152,7 @@ public class ServerStateTests
     }
 
     [Fact]
-    public async Task Whoever_finds_the_disk_full_in_his_turn_is_answered_and_the_log_tells_why()
+    public async Task Request_that_fails_because_the_disk_is_full_is_answered_and_logged()
     {
         using TestServer server = new();
         Save(server, "{1}");
@@ -163,7 +165,7 @@ public class ServerStateTests
     }
 
     [Fact]
-    public async Task A_server_whose_disk_refuses_every_change_ends_all_the_same()
+    public async Task Server_shuts_down_even_if_its_database_refuses_every_change()
     {
         using TestServer server = new();
         string log = Path.Combine(server.Folder, "server.log");
@@ -185,9 +187,9 @@ public class ServerStateTests
         }
     }
 
-    /// <summary>Settings are read in everybody's turn, and each slip in them is told.</summary>
+    /// <summary>Settings are read while other players wait, and every mistake in them is printed.</summary>
     [Fact]
-    public async Task Nobody_waits_for_a_terminal_that_is_stopped()
+    public async Task Paused_terminal_does_not_block_the_server()
     {
         using ManualResetEvent goesOn = new(false);
         StoppedTerminal terminal = new(goesOn);
@@ -198,9 +200,9 @@ public class ServerStateTests
         Assert.Equal(["one", "two", "three", "four"], terminal.Lines);
     }
 
-    /// <summary>On a full disk there is no room for what lies beside it while it is open.</summary>
+    /// <summary>SQLite keeps more files next to an open database, and a full disk has no room for them.</summary>
     [Fact]
-    public async Task Where_the_state_cannot_be_opened_the_start_ends_without_a_crash()
+    public async Task Server_exits_without_a_crash_if_its_state_cannot_be_opened()
     {
         string folder = TestProfile.Fresh();
         Directory.CreateDirectory(Path.Combine(folder, StoreCopy.StateFile + "-wal"));
@@ -208,10 +210,10 @@ public class ServerStateTests
     }
 
     [Fact]
-    public async Task Who_asks_for_help_has_done_nothing_wrong() => Assert.Equal(0, await Launcher.Run(["--help"]));
+    public async Task Help_option_ends_with_exit_code_0() => Assert.Equal(0, await Launcher.Run(["--help"]));
 
     [Fact]
-    public void Nobody_else_on_the_machine_reads_a_state_in_an_open_folder()
+    public void State_files_are_not_readable_for_other_users_of_the_machine()
     {
         if (OperatingSystem.IsWindows())
             return;
@@ -226,7 +228,7 @@ public class ServerStateTests
     }
 
     [Fact]
-    public void A_state_of_earlier_days_is_taken_over()
+    public void State_file_with_an_older_table_layout_can_still_be_used()
     {
         using TestServer server = new();
         Save(server, "{1}");

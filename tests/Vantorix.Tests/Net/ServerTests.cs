@@ -19,7 +19,7 @@ public class ServerTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void The_game_is_answered_and_goes_by_the_clock_of_the_server()
+    public void Ping_is_answered_and_the_game_follows_the_clock_of_the_server()
     {
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
@@ -32,11 +32,11 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow > DateTime.UtcNow.AddDays(6));
     }
 
-    /// <summary>Sent in the frame that makes the connection, they would hold it up.</summary>
+    /// <summary>On the main thread, sending them would delay the frame in which the connection is established.</summary>
     [Fact]
-    public async Task What_has_waited_for_the_connection_is_sent_beside_the_game()
+    public async Task Requests_that_waited_for_the_connection_are_sent_on_a_background_thread()
     {
-        // As the game's thread has it: that of a test would send them elsewhere by itself.
+        // The game's main thread has no synchronization context either. The test's own one would move the requests to another thread by itself.
         SynchronizationContext.SetSynchronizationContext(null);
         int game = Environment.CurrentManagedThreadId, sender = 0;
         IEnumerable<(string, string)> Sender()
@@ -52,7 +52,7 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void Numbers_that_the_operator_tunes_reach_the_game_as_they_are()
+    public void Remote_settings_of_the_operator_reach_the_game_unchanged()
     {
         server.WriteSetting("Remote", """{ "cooldown_video_bonus_gold": 7, "first_win_rate_min": 1, "time_save_me_count": 500, "time_countdowm_energy": "60" }""");
         server.Connect();
@@ -60,13 +60,13 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(static () => KorvoRemoteConfig.Values.Count > 0);
         RemoteConfigManager tuned = RemoteConfigManager.Instance;
         Assert.Equal((7, 1f), (tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold), tuned.GetFloatValue(RemoteConfigKey.first_win_rate_min)));
-        // What cannot be so changes nothing, and the log says where it stands.
+        // Invalid values are ignored, and the log names their line.
         Assert.Equal((10, 120), (tuned.GetIntValue(RemoteConfigKey.time_save_me_count), tuned.GetIntValue(RemoteConfigKey.time_countdowm_energy)));
         Assert.Equal(2, File.ReadLines(Path.Combine(server.Folder, "server.log")).Count(static line => line.Contains("Settings/Remote.json, line 1: ")));
     }
 
     [Fact]
-    public void Two_players_see_each_other_among_the_rivals_also_after_a_restart()
+    public void Leaderboards_rank_real_players_among_simulated_ones_even_after_a_restart()
     {
         PutOnBoard("anna", level: 181, stars: 700);
         server.Restart();
@@ -92,7 +92,7 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void Others_see_how_far_a_player_has_come_once_he_is_home_again()
+    public void Player_card_is_updated_when_the_player_returns_to_the_home_screen()
     {
         GameStart.Register();
         server.Connect();
@@ -104,7 +104,7 @@ public class ServerTests : IDisposable
             TestServer.RunUntil(() => server.Find<UserScore>(WhoPlays.Id)?.c == level && HasTold());
         }
 
-        // He has played on at another device: this one takes him down again no more than it takes his progress back.
+        // The player has continued on another device. The older progress on this device must not replace the card.
         server.Do<Vantorix.Server.Store>(static store =>
         {
             SavedDataVersioned saved = store.Find<SavedDataVersioned>(WhoPlays.Id)!;
@@ -123,7 +123,7 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_wins_a_later_level_beats_more_pilots_and_never_all()
+    public void Percentage_of_beaten_players_grows_with_the_level_but_never_reaches_100()
     {
         PutOnBoard("anna", level: 180, stars: 700);
         int[] beaten = [.. new[] { 0, 40, 180, int.MaxValue }.Select(level => server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { level = level }).beaten)];
@@ -132,7 +132,7 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void With_more_match_points_one_has_beaten_more_pilots_and_never_all()
+    public void Percentage_of_beaten_players_grows_with_the_match_points_but_never_reaches_100()
     {
         int[] beaten = [.. new[] { 20, 500, int.MaxValue }.Select(points => server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { points = points }).beaten)];
         Assert.InRange(beaten[0], 1, beaten[1] - 1);
@@ -146,7 +146,7 @@ public class ServerTests : IDisposable
     }).status);
 
     [Fact]
-    public async Task An_id_belongs_to_who_came_first_with_it()
+    public async Task Player_id_can_be_used_only_with_the_password_of_its_first_user()
     {
         server.Ask<PingRespone>("anna", new PingRequest());
 
@@ -157,7 +157,7 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void What_the_operator_writes_reaches_the_players()
+    public void Notice_written_by_the_operator_is_shown_to_players_as_news()
     {
         server.WriteSetting("Notice", """{ "text": "A new season begins!", "page": "" }""");
         server.Connect();
@@ -177,7 +177,7 @@ public class ServerTests : IDisposable
     public static TheoryData<string> AllAskers => [.. Askers.Keys];
 
     [Theory, MemberData(nameof(AllAskers))]
-    public void Without_the_server_nobody_is_held_by(string popup)
+    public void Popup_that_sends_a_request_closes_even_if_there_is_no_server(string popup)
     {
         Askers[popup].Open();
         BasePopup shown = PopupManager.Instance.popupStacks[^1];
@@ -185,9 +185,9 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(() => !shown.IsAlive());
     }
 
-    /// <summary>Whole, cut off and changed messages, at all doors: each sender hears something, and the server goes on.</summary>
+    /// <summary>Sends valid, truncated and altered messages to all endpoints. Each must get a response, and the server must go on.</summary>
     [Fact]
-    public void Rubbish_harms_nobody()
+    public void Malformed_requests_do_not_harm_the_server()
     {
         Random random = new(7);
         byte[][] sound =
@@ -221,7 +221,7 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_server_who_asks_is_told_so_once_and_is_answered_when_it_is_back()
+    public void Request_without_a_server_fails_once_and_succeeds_when_the_server_is_back()
     {
         server.Connect();
         server.Stop();
@@ -238,7 +238,7 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public void The_log_tells_why_a_friends_server_cannot_be_reached()
+    public void Log_tells_why_a_server_cannot_be_reached()
     {
         server.Stop();
         List<string> told = [];
@@ -256,9 +256,9 @@ public class ServerTests : IDisposable
         }
     }
 
-    /// <summary>As after a long sleep of the player's machine: the connection is there, and nobody at its other end.</summary>
+    /// <summary>As after the player's machine has slept for a long time: the connection looks open, but nobody is at its other end.</summary>
     [Fact]
-    public void A_server_that_falls_silent_is_called_again()
+    public void Client_reconnects_if_the_server_falls_silent()
     {
         (TimeSpan usual, ServerLink.LongestSilence) = (ServerLink.LongestSilence, TimeSpan.FromSeconds(0.5));
         using TcpListener listener = new(IPAddress.Loopback, 0);
@@ -274,9 +274,11 @@ public class ServerTests : IDisposable
         ServerLink.LongestSilence = usual;
     }
 
-    /// <summary>Each screen that asks for several things at once leaves as many connections behind.</summary>
+    /// <summary>
+    /// A screen that sends several requests at once leaves as many idle connections behind, and all of them are dead after a change of network.
+    /// </summary>
     [Fact]
-    public async Task In_another_network_only_the_first_question_gets_no_answer()
+    public async Task Only_the_first_request_fails_after_a_change_of_network()
     {
         static Task<byte[]?> Ask(double patience) => ServerLink.Send(HttpMethod.Get, Doors.Settings + "Control", null, [], TimeSpan.FromSeconds(patience));
         using Line line = new(server.Address);
@@ -291,7 +293,7 @@ public class ServerTests : IDisposable
     [Theory]
     [InlineData("Tournament", "Board")]
     [InlineData("ClanHome", "Found")]
-    public void A_screen_that_opened_without_a_server_fills_when_it_is_back(string scene, string filled)
+    public void Screen_that_was_opened_without_a_server_fills_once_the_server_is_back(string scene, string filled)
     {
         GameStart.Register();
         server.Connect();
@@ -310,11 +312,11 @@ public class ServerTests : IDisposable
     [InlineData("[fd00::7]", "ws://[fd00::7]:47210/friends")]
     [InlineData("[fd00::7]:5000", "ws://[fd00::7]:5000/friends")]
     [InlineData("https://http.example.org/", "wss://http.example.org/friends")]
-    public void Friends_and_matches_are_where_the_server_is(string server, string place) => Assert.Equal(place, ServerLink.LivePlace(ServerLink.AddressOf(server), "/friends").ToString());
+    public void WebSocket_address_is_derived_from_the_address_of_the_server(string server, string place) => Assert.Equal(place, ServerLink.LivePlace(ServerLink.AddressOf(server), "/friends").ToString());
 
-    /// <summary>Whoever signs in under another's device must not draw that player into his account.</summary>
+    /// <summary>A player who logs in with the device id of another must not pull that player into the account.</summary>
     [Fact]
-    public void A_device_is_linked_only_by_its_own_player()
+    public void Device_can_be_linked_to_an_account_only_by_its_own_player()
     {
         SignIn("thief", "victim", "the-thief");
         Assert.Null(server.Find<LinkedDevice>("victim"));
@@ -329,7 +331,9 @@ public class ServerTests : IDisposable
         }
     }
 
-    /// <summary>Whoever comes from this machine may be a forwarder that speaks for strangers, and names no such thing.</summary>
+    /// <summary>
+    /// A request from this machine may come from a reverse proxy that forwards strangers without naming them, so it is not trusted either.
+    /// </summary>
     [Theory]
     [InlineData("POST", "/clock?ahead=%2B9d")]
     [InlineData("POST", "/leave")]
@@ -342,7 +346,7 @@ public class ServerTests : IDisposable
     [InlineData("GET", "/levels")]
     [InlineData("GET", "/log?id=anna")]
     [InlineData("GET", "/reports")]
-    public async Task Only_who_has_the_key_is_the_owner(string method, string door)
+    public async Task Operator_endpoints_refuse_requests_without_the_right_key(string method, string door)
     {
         using HttpClient web = new();
         foreach (string? key in new[] { null, "", new string('0', 64) })
@@ -361,14 +365,14 @@ public class ServerTests : IDisposable
     }
 
     [Fact]
-    public async Task What_a_player_tells_the_makers_is_kept_for_the_owner_of_the_server()
+    public async Task Feedback_from_a_player_is_stored_for_the_operator_without_control_characters()
     {
         using TestServer server = new();
         Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = " More \u001b[2Jwhales! ", version = "1.2" }).status);
         Assert.Equal(ReplyStatus.Refused, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) }).status);
         using HttpClient owner = new();
         owner.DefaultRequestHeaders.Add(server.Owner.Name, server.Owner.Value);
-        // In a terminal that sign would clear the screen.
+        // The escape character would make a terminal clear its screen.
         Assert.Contains("More [2Jwhales!", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
     }
 }

@@ -14,7 +14,7 @@ public class SkinVariantTests
     }
 
     [Fact]
-    public void A_number_dresses_each_part_by_its_digit_and_what_has_come_outlives_the_server()
+    public void Digits_of_a_variant_select_the_palette_of_each_part_and_downloaded_sets_work_offline()
     {
         using TestServer server = new();
         TestProfile.Fresh();

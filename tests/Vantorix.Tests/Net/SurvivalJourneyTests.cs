@@ -2,24 +2,24 @@ using System.Diagnostics;
 
 namespace Vantorix.Tests;
 
-/// <summary>Whole games in a race.</summary>
+/// <summary>Runs complete games in survival races.</summary>
 [Trait("Category", "Played")]
 public class SurvivalJourneyTests
 {
-    /// <summary>At the second one a busy machine keeps up with the race, which throws nobody out before his test is done.</summary>
+    /// <summary>At the slower pace, a busy machine keeps up with the race, so that its player is not out before the test is done.</summary>
     const double Pace = 20, Calm = 4;
 
     static string Script(string name) => Path.Combine(DriveTests.Folder, "journey", name + ".txt");
 
     [Fact]
-    public async Task A_race_is_paid_once_and_gives_back_what_it_has_lent()
+    public async Task Survival_race_is_charged_once_and_leaves_no_temporary_state_behind()
     {
         using TestServer server = new(Pace);
         await DriveTests.Play(Script("survival"), TestProfile.Fresh(), inWindow: false, "--server", server.Address);
     }
 
     [Fact]
-    public async Task A_race_that_the_server_has_lost_is_called_off()
+    public async Task Survival_race_that_is_lost_in_a_server_restart_is_called_off()
     {
         using TestServer server = new(Calm);
         using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", TestProfile.Fresh(),

@@ -3,7 +3,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>The referee of survival races, at a clock of its own.</summary>
+/// <summary>Tests how the server runs survival races, mostly with a simulated clock.</summary>
 public class SurvivalTests
 {
     const string Anna = "anna", Berta = "berta";
@@ -34,16 +34,16 @@ public class SurvivalTests
             race.Hear(race.Find(player)!, 1, false, DeadReason.NONE);
     });
 
-    /// <summary>Their numbers have four digits: the next one would look for a free one for ever.</summary>
+    /// <summary>Squad numbers have four digits. Without a limit, the search for a free one would never end.</summary>
     [Fact]
-    public void Where_too_many_squads_gather_the_next_one_is_refused()
+    public void New_squad_is_refused_if_too_many_are_open()
     {
         Squads squads = new(static () => 0);
         Assert.Contains(Enumerable.Range(0, 9001).Select(i => squads.Open(Card($"{i}"))), static squad => squad == null);
     }
 
     [Fact]
-    public void Real_players_stand_first_and_all_take_off_within_twenty_seconds()
+    public void Real_players_are_listed_first_and_the_race_starts_within_20_seconds()
     {
         Race race = Open();
         race.Enter([Card(Anna)]);
@@ -57,7 +57,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void A_fallen_one_stays_fallen_and_the_number_never_rises()
+    public void Player_who_is_out_stays_out_and_the_number_of_players_left_never_rises()
     {
         Race race = Open(fallsAfter: 20);
         race.Enter([Card(Anna)]);
@@ -79,7 +79,7 @@ public class SurvivalTests
     [Theory]
     [InlineData(40, false)]
     [InlineData(50, true)]
-    public void Only_a_long_silence_is_a_fall(int seconds, bool falls)
+    public void Survival_player_is_out_only_after_a_long_silence(int seconds, bool falls)
     {
         Race race = Open();
         race.Enter([Card(Anna)]);
@@ -89,9 +89,9 @@ public class SurvivalTests
         Assert.Equal(falls, race.Find(Anna)!.Card.dead);
     }
 
-    /// <summary>Somebody closes his machine, and the server on it.</summary>
+    /// <summary>A player may close the laptop on which the server runs.</summary>
     [Fact]
-    public void A_race_goes_on_where_the_server_fell_asleep()
+    public void Race_continues_where_it_was_when_the_server_machine_fell_asleep()
     {
         double real = 100;
         RaceClock clock = new(() => real, pace: 2);
@@ -105,7 +105,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void Whoever_misses_a_limit_falls_and_the_leader_never_does()
+    public void Player_who_misses_a_wave_limit_is_out_but_the_leader_never_is()
     {
         Race race = Open(fallsAfter: 25);
         foreach (string player in new[] { Anna, Berta })
@@ -120,7 +120,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void Who_falls_soon_after_a_trap_fell_to_its_sender()
+    public void Ship_lost_soon_after_a_trap_counts_as_destroyed_by_the_sender_of_the_trap()
     {
         Race race = Open();
         race.Enter([Card(Anna)]);
@@ -135,7 +135,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void A_squad_flies_on_without_one_and_is_placed_as_one()
+    public void Squad_continues_without_a_lost_member_and_all_its_members_get_the_same_place()
     {
         List<(string, int)> ended = [];
         Race race = Open(PvPSurvivalType.SurvivalSquad, fallsAfter: 30);
@@ -150,7 +150,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void Friends_who_have_all_fallen_soon_hear_how_far_their_company_came()
+    public void Race_runs_faster_and_ends_soon_once_all_real_players_are_out()
     {
         List<string> ended = [];
         Race race = Open(PvPSurvivalType.SurvivalSquad, fallsAfter: 300);
@@ -164,7 +164,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void Nobody_real_makes_way_for_a_squad()
+    public void New_squads_replace_simulated_players_but_never_real_ones()
     {
         Race race = Open(PvPSurvivalType.SurvivalSquad);
         Pass(race, 8);
@@ -178,7 +178,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void The_server_tells_what_came_of_a_race_that_it_has_forgotten()
+    public void Server_still_reports_the_result_of_a_race_after_a_restart()
     {
         using TestServer server = new(200);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1), new(4, 2) });
@@ -193,9 +193,11 @@ public class SurvivalTests
         Assert.Equal(MatchOutcome.CalledOff, Say(false).outcome);
     }
 
-    /// <summary>He is told the last place of those that fly, and his history says the same, however far his squad comes.</summary>
+    /// <summary>
+    /// The player gets the last place among the squads still flying, however far the own squad comes. The match history shows the same place.
+    /// </summary>
     [Fact]
-    public void Who_leaves_his_squad_in_the_air_has_lost_and_is_not_paid_back()
+    public void Player_who_leaves_a_squad_during_the_race_has_lost_and_gets_no_refund()
     {
         using TestServer server = new(20);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }), race = server.AskClan<JoinPvPSurvivalResponse>(
@@ -210,9 +212,11 @@ public class SurvivalTests
         Assert.InRange(flown.place, Flying(), before);
     }
 
-    /// <summary>Whose window closes while the race loads: at his next start he hears that it was called off, and has his price back.</summary>
+    /// <summary>
+    /// If the game is closed while the race loads, the player is told at the next start that it was called off, and gets the price back.
+    /// </summary>
     [Fact]
-    public void Who_has_never_taken_off_has_lost_nothing()
+    public void Player_who_never_took_off_has_not_lost_the_race()
     {
         using TestServer server = new(200);
         string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }) }).room.roomId;
@@ -221,9 +225,9 @@ public class SurvivalTests
         Assert.Empty(server.Find<MatchHistory>(Anna)?.Matches ?? []);
     }
 
-    /// <summary>Each place there is paid, the last one too.</summary>
+    /// <summary>In the master league every place brings points, even the last one.</summary>
     [Fact]
-    public void A_race_in_the_master_league_is_told_apart_later_and_brings_its_points()
+    public void Master_league_race_is_marked_in_the_match_history_together_with_its_points()
     {
         using TestServer server = new(200);
         string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }) }).room.roomId;
@@ -235,7 +239,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void A_squad_gathers_by_number_and_enters_together()
+    public void Players_join_a_squad_by_its_number_and_enter_the_race_together()
     {
         using TestServer server = new();
         SquadResponse squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna });
@@ -247,9 +251,9 @@ public class SurvivalTests
         Assert.Equal(entered.room.roomId, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
     }
 
-    /// <summary>The last race may go on for minutes without them. They meet under the number that they had, whoever comes first.</summary>
+    /// <summary>The last race may go on for minutes without them. They meet again under the number of their squad, whoever comes first.</summary>
     [Fact]
-    public void Friends_who_fell_together_enter_the_next_race_together()
+    public void Friends_who_are_out_of_a_race_can_enter_the_next_one_together()
     {
         using TestServer server = new(100);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
@@ -272,7 +276,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void Who_has_just_taken_off_is_spared_from_traps()
+    public void Players_cannot_be_hit_by_traps_right_after_the_start()
     {
         const int LongAgo = -100;
         Race race = Open(fallsAfter: LongAgo);
@@ -285,7 +289,7 @@ public class SurvivalTests
     }
 
     [Fact]
-    public void A_wave_has_one_trap_for_others_at_most()
+    public void Number_of_traps_that_a_player_can_send_is_limited_by_the_waves_reached()
     {
         Race race = Open();
         race.Enter([Card(Anna)]);

@@ -13,7 +13,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void Each_device_of_a_player_hears_all_and_a_letter_waits_until_all_have_it()
+    public void Message_reaches_every_device_of_a_player_and_is_stored_until_all_have_received_it()
     {
         using TestServer server = new();
         using LiveVisitor phone = Come(server, "bert", "", "phone"), anna = Come(server, "anna", "Anna");
@@ -22,7 +22,7 @@ public class TalkTests
 
         Assert.Equal("Anna", phone.Hear<UserStatus>(SocialDoor.Followed).n);
 
-        // He chooses a name: others have it at once. A second device that does not know it takes it from nobody.
+        // A new name is sent to the player's friends at once. A second device that does not know the name yet must not erase it.
         phone.Say(new SocialRequest(SocialDoor.Login, n: "Bert", a: 3));
         Assert.Equal(0, phone.Hear<SocketResBase>().s);
         Assert.Equal(new UserStatus(SocialDoor.Status, "bert", "Bert", 3, true), anna.Hear<UserStatus>());
@@ -31,7 +31,7 @@ public class TalkTests
         ChatReceipt letter = phone.Hear<ChatReceipt>();
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.t, letter.fN, desk.Hear<ChatReceipt>()));
 
-        // Only the phone has said that it keeps the letter, so the desk hears it again; and what was written on the phone meanwhile.
+        // Only the phone has confirmed the message, so the desktop receives it again, together with what was written on the phone in the meantime.
         void Confirm(LiveVisitor device, ChatReceipt kept) => device.Say(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{kept.ti}"));
         desk.Dispose();
         Confirm(phone, letter);
@@ -48,7 +48,7 @@ public class TalkTests
             TestServer.RunUntil(() => server.Find<LetterBox>("bert")!.letters.Count == 0);
         }
 
-        // One device is still there, so he has not gone: the next that anna hears of him is that he has.
+        // One device is still connected, so Bert stays online. The next status that Anna receives is that he has gone offline.
         anna.Say(new SocialRequest(SocialDoor.ReadFollows));
         Assert.Equal(new UserDataSocket("bert", "Bert", 3, true), Assert.Single(anna.Hear<ReadListFollowRes>().us));
         phone.Dispose();
@@ -58,7 +58,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void What_was_read_on_one_device_is_read_on_all()
+    public void Chat_read_on_one_device_is_marked_as_read_on_all_devices()
     {
         using TestServer server = new();
         Come(server, "bert", "Bert", "tablet").End();
@@ -72,7 +72,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void A_flood_does_not_reach_anybody_and_its_sender_hears_so()
+    public void Messages_beyond_the_rate_limit_are_refused_and_the_sender_is_told()
     {
         using TestServer server = new();
         using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert");
@@ -85,7 +85,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void Nobody_brings_the_same_words_to_everybody()
+    public void Same_message_cannot_be_sent_to_a_large_number_of_strangers()
     {
         using TestServer server = new();
         using LiveVisitor anna = Come(server, "anna", "Anna");
@@ -105,10 +105,10 @@ public class TalkTests
     [InlineData("\uFE0F \u200D\uFE0F", "")]
     [InlineData("กี่ שָּׁ مُّ é 👩‍🚀 ❤️", "กี่ שָּׁ مُّ é 👩‍🚀 ❤️")]
     [InlineData("Z\u0300\u0301\u0302\u0303\u0304\u0305\u0306!", "Z\u0300\u0301\u0302\u0303!")]
-    public void Words_stand_as_typed_without_what_nobody_sees_and_without_towers_of_marks(string typed, string said) => Assert.Equal(said, PlayerCards.CleanWords(typed, 100));
+    public void Chat_text_loses_only_invisible_characters_and_excessive_accents(string typed, string said) => Assert.Equal(said, PlayerCards.CleanWords(typed, 100));
 
     [Fact]
-    public void Whatever_a_field_takes_arrives_whole_also_where_letters_have_several_signs()
+    public void Text_that_fits_into_an_input_field_is_never_cut_even_with_combining_characters()
     {
         using TestServer server = new();
         TextEditor field = new() { MaxLength = SendWordRequest.Longest };
@@ -119,7 +119,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void Whoever_is_blocked_is_not_heard_and_learns_nothing_of_it()
+    public void Messages_of_a_blocked_player_are_dropped_without_telling_the_sender()
     {
         using TestServer server = new();
         using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert"), carl = Come(server, "carl", "Carl");
@@ -136,7 +136,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void Only_who_looks_hears_the_world_and_nobody_hears_whom_he_has_blocked()
+    public void World_chat_is_sent_only_to_players_who_have_it_open_and_hides_players_they_blocked()
     {
         using TestServer server = new();
         using LiveVisitor anna = Come(server, "anna", "Anna"), bert = Come(server, "bert", "Bert"), carl = Come(server, "carl", "Carl"), dora = Come(server, "dora", "Dora");
@@ -156,19 +156,22 @@ public class TalkTests
         Assert.Equal("Me too", bert.Hear<ClanTalkRes>().ms[0].t);
         Assert.Equal("Me too", dora.Hear<ClanTalkRes>().ms[0].t);
         Assert.Equal(["Me too"], Look(dora).Select(static said => said.t));
-        // Carl has not looked until now, so this is the first that he hears.
+        // Carl has not opened the world chat before, so these are the first messages that he receives.
         Assert.Equal(["I <3 this", "Me too"], Look(carl).Select(static said => said.t));
 
-        // She lifts it.
+        // Dora unblocks Anna.
         dora.Say(new SocialRequest(SocialDoor.ReadBlocked));
         Assert.Equal("Anna", Assert.Single(dora.Hear<SearchOtherRes>().us).n);
         dora.Say(new SocialRequest(SocialDoor.Unblock, oId: "anna"));
         Assert.Equal(2, Look(dora).Count);
     }
 
-    /// <summary>Whatever a player types stands there as he has typed it; what the server lets him say, everybody reads in his own language.</summary>
+    /// <summary>
+    /// Text typed by a player is shown as typed. Messages that the server writes for a player are text keys, which each client shows in its own
+    /// language.
+    /// </summary>
     [Fact]
-    public void Only_the_server_makes_a_line_name_a_text()
+    public void Only_the_server_can_send_messages_that_refer_to_translated_texts()
     {
         using TestServer server = new();
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -176,9 +179,9 @@ public class TalkTests
         server.AskClan<ReadClanInfoResponse>("bert", new ReadClanInfoRequest { name = "Bert" });
         server.AskClan<ClanBaseResponse>("bert", new AskJoinClanRequest { clanId = clan });
         server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        // From before lines were marked.
+        // Messages from the time before text keys were marked.
         server.Store(ClanBook.Key(clan), new ChannelTalk { messages = [new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0), new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0), new(SocialDoor.ClanMessage, "clan_says_rare_1", "bert", 3, "Bert", 0)] });
-        // A wish that is taken back leaves no line, and takes none that was said to others.
+        // A withdrawn request for help removes its own message, and none that was sent to others.
         server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType.CHEST_EPIC });
         server.AskClan<ClanBaseResponse>("anna", new DeleteClanAidRequest());
 
@@ -195,7 +198,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void A_report_keeps_what_the_server_heard_apart_from_what_is_told()
+    public void Player_report_separates_messages_known_to_the_server_from_those_only_quoted()
     {
         using TestServer server = new();
         foreach (string name in new[] { "anna", "bert" })
@@ -211,7 +214,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void A_device_that_never_comes_back_keeps_no_letter_away()
+    public void Device_that_never_returns_does_not_fill_up_the_mailbox()
     {
         LetterBox box = new();
         box.Enter("phone", 1);
@@ -227,9 +230,9 @@ public class TalkTests
         Assert.Empty(box.letters);
     }
 
-    /// <summary>Some of them wait where an older server has put them.</summary>
+    /// <summary>Some of them are stored where an older server kept them.</summary>
     [Fact]
-    public void However_many_letters_wait_their_reader_hears_them_all()
+    public void Player_receives_all_waiting_messages_however_many_there_are()
     {
         using TestServer server = new();
         ChatReceipt[] letters = [.. Enumerable.Range(1, 60).Select(static i => new ChatReceipt(SocialDoor.Message, $"Letter {i}", $"friend{i % 10}", i, "", 1))];
@@ -243,7 +246,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void Strangers_under_many_names_keep_nobody_from_his_friends_letters()
+    public void Messages_from_many_strangers_leave_room_for_those_from_friends()
     {
         LetterBox box = new();
         for (int name = 0; name < 100; name++)
@@ -255,9 +258,9 @@ public class TalkTests
     }
 
     [Fact]
-    public void Strangers_under_many_names_keep_nobody_from_asking_to_be_followed_back()
+    public void Follow_requests_from_many_strangers_keep_out_neither_new_requests_nor_friends()
     {
-        // Refused once, and a friend since by an invitation.
+        // Bert was refused once, but has become a friend by an invitation since.
         FriendBook book = new() { follows = ["bert"], refused = ["bert"] };
         book.Heed("bert");
         for (int name = 0; name < 2000; name++)
@@ -268,7 +271,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void Whoever_writes_fast_hears_how_long_to_wait()
+    public void Player_who_writes_too_fast_is_told_how_long_to_wait()
     {
         ChatPace pace = new();
         List<int> waits = [];
@@ -290,7 +293,7 @@ public class TalkTests
     [InlineData("Japan", "jp")]
     [InlineData("Iceland", "is")]
     [InlineData("UTC", "unknown")]
-    public async Task A_country_is_found_by_old_names_of_its_time_zone_too(string zone, string country)
+    public async Task Country_is_found_by_outdated_time_zone_names_too(string zone, string country)
     {
         using TestServer server = new();
         using HttpClient client = new();
@@ -298,7 +301,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void Wherever_a_device_is_its_country_has_a_name_and_a_flag() =>
+    public void Every_time_zone_with_a_country_leads_to_a_name_and_a_flag() =>
         Assert.DoesNotContain(TimeZoneInfo.GetSystemTimeZones(), static zone =>
             ZoneCountries.Find(zone.Id) is { } country && (FlagManager.GetCountryName(country) == "unknown" || !Sprite.Exists("flags/" + country)));
 }

@@ -4,8 +4,8 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// A server of one's own: a free port, an empty folder. <see cref="Connect"/> joins the game of this test to it;
-/// <see cref="Ask"/> speaks for other players.
+/// A real server for one test, with a free port and an empty folder. <see cref="Connect"/> connects the game of the test, and <see cref="Ask"/> sends
+/// requests as other players.
 /// </summary>
 sealed class TestServer : IDisposable
 {
@@ -17,31 +17,31 @@ sealed class TestServer : IDisposable
     readonly Limits limits;
     GameServer server;
 
-    /// <param name="limits">For who tries what a real server takes.</param>
+    /// <param name="limits">Needed only by tests of the limits. By default, clients are practically unlimited.</param>
     public TestServer(double matchPace = 1, double matchPatience = 1, Limits? limits = null)
     {
         (MatchPace, this.matchPatience, this.limits) = (matchPace, matchPatience, limits ?? Wide);
         server = Start();
     }
 
-    /// <summary>From its next start.</summary>
+    /// <summary>Takes effect when the server starts the next time.</summary>
     public double MatchPace { get; set; }
 
     public IReadOnlyList<LiveVisitor> Visitors => visitors;
 
     public string Address => "127.0.0.1:" + server.Port;
 
-    /// <summary>Where it keeps everything.</summary>
+    /// <summary>Folder in which the server keeps all its files.</summary>
     public string Folder => folder;
 
     public ServerClock Clock => server.Get<ServerClock>();
 
-    /// <summary>Days of play pass in seconds here: what is too much for a player is not for a test.</summary>
+    /// <summary>Tests play through days within seconds, which would exceed the usual limits.</summary>
     static readonly Limits Wide = new(burst: 1_000_000);
 
     GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = limits, MatchPace = MatchPace, MatchPatience = matchPatience }).GetAwaiter().GetResult();
 
-    /// <summary>As if it had been ended and started again, with all that it had stored.</summary>
+    /// <summary>Stops the server and starts it again with everything that it has stored.</summary>
     public void Restart()
     {
         Stop();
@@ -52,14 +52,14 @@ sealed class TestServer : IDisposable
 
     public void Stop() => server.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
-    /// <summary>As the operator does it, while the server runs.</summary>
+    /// <summary>Writes a settings file while the server runs, as its operator would.</summary>
     public void WriteSetting(string name, string json) =>
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"), json);
 
-    /// <summary>What its owner brings with each of his requests.</summary>
+    /// <summary>The header that identifies the operator.</summary>
     public (string Name, string Value) Owner => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
 
-    /// <summary>Another player's open line, as long as the server lives.</summary>
+    /// <summary>Opens a WebSocket connection as another player. It stays open until this object is disposed.</summary>
     public LiveVisitor Visit(string path, string name)
     {
         LiveVisitor visitor = new(this, path, name);
@@ -67,14 +67,14 @@ sealed class TestServer : IDisposable
         return visitor;
     }
 
-    /// <summary>In a turn of its own, as if a request had led there.</summary>
+    /// <summary>Runs an action in a turn of its own, as if a request had caused it.</summary>
     public void Do<T>(Action<T> act) where T : notnull => server.Get<Turns>().Take(() =>
     {
         act(server.Get<T>());
         return true;
     }).GetAwaiter().GetResult();
 
-    /// <summary>Joins the game and lets it run until it is connected.</summary>
+    /// <summary>Connects the game to this server, and runs it until the connection is up.</summary>
     public void Connect()
     {
         ServerLink.Open(Address);
@@ -82,7 +82,7 @@ sealed class TestServer : IDisposable
         RunUntil(static () => ServerLink.IsUp);
     }
 
-    /// <summary>Lets the game run until that has happened. Fails after a time that no sound machine needs.</summary>
+    /// <summary>Runs the game until the condition is met. Fails after 30 seconds, which is more than any working machine needs.</summary>
     public static void RunUntil(Func<bool> happened)
     {
         for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(1))
@@ -92,10 +92,10 @@ sealed class TestServer : IDisposable
         }
     }
 
-    /// <summary>Lets the game run so long, and hear all that the server has to say to it.</summary>
+    /// <summary>Runs the game for some seconds, and longer if responses from the server are still pending.</summary>
     public static void Run(float seconds)
     {
-        // What an answer opens takes presses by then.
+        // Frames after which a screen that a response has opened accepts taps.
         const int Opening = 48;
 
         Hear((int)MathF.Round(seconds * 60));
@@ -103,13 +103,13 @@ sealed class TestServer : IDisposable
         {
             while (IsDue())
                 Hear(Opening);
-            // What has come just now is heard, and what that opens writes its texts. It may also ask anew.
+            // Process the responses that have just arrived, and let the screens that they open fill in their texts. These may send new requests.
             World.Tick();
             World.Tick();
         }
         while (IsDue());
 
-        // On a busy machine an answer may come with the last picture.
+        // Runs some frames. If a response arrives in the last ones, as it may on a busy machine, more frames are added.
         static void Hear(int pictures)
         {
             for (int left = pictures; left > 0; left--)
@@ -123,40 +123,40 @@ sealed class TestServer : IDisposable
             }
         }
 
-        // An answer that has come is seen only when the words "Please wait" have gone.
+        // Whether a response is pending. It takes effect only when the "Please wait" overlay has gone.
         static bool IsDue() => ServerLink.IsAwaited || UIWaiting.hasInstance;
     }
 
-    /// <summary>For what the server does by itself.</summary>
+    /// <summary>Waits for something that the server does by itself, without running the game.</summary>
     public static void Until(Func<bool> happened)
     {
         for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(50))
             Assert.True(DateTime.UtcNow < last, "It never happened.");
     }
 
-    /// <summary>What the server has stored.</summary>
+    /// <summary>Returns a record that the server has stored, or null.</summary>
     public T? Find<T>(string id) where T : class => server.Get<Turns>().Take(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
 
-    /// <summary>As if it had come about there.</summary>
+    /// <summary>Stores a record as if it had been created on the server.</summary>
     public void Store<T>(string id, T value) where T : class => server.Get<Turns>().Take(() =>
     {
         server.Get<Store>().Put(id, value);
         return true;
     }).GetAwaiter().GetResult();
 
-    /// <summary>The answer that this player gets. A name stands for the same player again and again.</summary>
+    /// <summary>Sends a request as the given player and returns the response. The same name always stands for the same player.</summary>
     public TReply Ask<TReply>(string player, BaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
 
     public TReply AskClan<TReply>(string player, ClanBaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
 
-    /// <summary>Returns its number. Who has one already keeps that.</summary>
+    /// <summary>Creates a clan and returns its number. A player who already leads a clan keeps that one.</summary>
     public int FoundClan(string leader)
     {
         AskClan<ClanBaseResponse>(leader, new CreateClanRequest { clan = new() { name = "Clan of " + leader } });
         return AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { name = leader }).clan!.clanId;
     }
 
-    /// <summary>The game's player asks there, and is let in.</summary>
+    /// <summary>Makes the game's player a member of the given player's clan, and returns its number.</summary>
     public int JoinClanOf(string leader)
     {
         int clan = FoundClan(leader);
@@ -173,12 +173,12 @@ sealed class TestServer : IDisposable
         return Messages.Unpack<TReply>(answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
     }
 
-    /// <summary>For who has a proof from the server.</summary>
+    /// <summary>Sends a request as a player who is logged in to an account.</summary>
     public TReply AskAs<TReply>(MGMonoAccount_LinkResponse account, BaseRequest request) where TReply : class => Ask<TReply>(account.lId, Doors.Game, Doors.PasswordHeader, Messages.Pack(request), account.pw);
 
     public TReply AskClanAs<TReply>(MGMonoAccount_LinkResponse account, ClanBaseRequest request) where TReply : class => Ask<TReply>(account.lId, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request), account.pw);
 
-    /// <summary>The kinds of records and the boards in which that word stands, whatever feature keeps them.</summary>
+    /// <summary>Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.</summary>
     public string[] PlacesWith(string word)
     {
         using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
@@ -193,7 +193,10 @@ sealed class TestServer : IDisposable
         return [.. places];
     }
 
-    /// <summary>Records under names that the next stranger could choose for himself, and delete with his account. Who is followed or written to has a book and a box before he comes, and nobody deletes where others have gone.</summary>
+    /// <summary>
+    /// Returns the records whose id belongs to no player. A stranger could choose such an id, and delete the records together with the account.
+    /// Friends and messages may be stored before their player's first visit, and references to a guest's other accounts outlive a deleted one.
+    /// </summary>
     IEnumerable<string> FindStray()
     {
         using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");

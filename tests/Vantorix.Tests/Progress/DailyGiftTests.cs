@@ -36,9 +36,9 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void Twenty_eight_days_pay_what_the_calendar_shows()
+    public void Daily_gifts_of_28_days_pay_exactly_what_the_calendar_shows()
     {
-        DecodeData.Set(NewbieEventManager.EndedKey, 1); // whose quests would pay, too
+        DecodeData.Set(NewbieEventManager.EndedKey, 1); // Its quests would pay, too.
         for (int day = 1; day <= UIDailyGiftNew.Days; day++)
         {
             DateTime now = Monday.AddDays(day - 1);
@@ -59,9 +59,9 @@ public class DailyGiftTests : IDisposable
         Assert.Equal(28, ItemManager.GetDayTotalPlay());
     }
 
-    /// <summary>He may, but need not: nobody waits for his word.</summary>
+    /// <summary>The operator may correct the day of the gift, but the game must not wait for that.</summary>
     [Fact]
-    public void Days_go_on_by_themselves_where_a_servers_owner_may_set_them_right()
+    public void Daily_gift_advances_by_itself_even_where_the_operator_may_correct_its_day()
     {
         UpdateProfileBehaviour.config.sOWDGift = true;
         for (int day = 1; day <= 3; day++)
@@ -74,7 +74,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_is_paid_once_whenever_the_game_dies()
+    public void Daily_gift_is_paid_exactly_once_even_if_the_game_is_killed()
     {
         HomeController.CheckDailyGift();
         TestProfile.Restart();
@@ -89,7 +89,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void A_subscription_pays_its_day_also_to_who_left_before_he_claimed_the_gift()
+    public void Subscription_still_pays_its_day_if_the_player_leaves_before_claiming_the_daily_gift()
     {
         InAppManager.Pay(ProductCatalog.Find("subgold")!);
         int paid = Rewards.Owned(TypeRewardAll.GOLD);
@@ -107,7 +107,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void The_same_day_of_a_later_year_has_its_gift()
+    public void Daily_gift_also_comes_on_the_same_date_of_a_later_year()
     {
         DateTime newYear = new(2031, 1, 1, 10, 0, 0, DateTimeKind.Utc);
         foreach (int year in (int[])[0, 2, 3])
@@ -118,12 +118,12 @@ public class DailyGiftTests : IDisposable
             Assert.Equal(HomeController.dayReturn, SyncUtils.dailyGiftClaimedDay);
             Take();
         }
-        // Each return after so long has brought its own gift, too.
+        // Each return after such a long absence also brings a welcome gift.
         Assert.Equal(2, Rewards.Owned(TypeRewardAll.MYTHICAL_CHEST));
     }
 
     [Fact]
-    public void What_was_earned_before_joins_the_gift_line_by_line()
+    public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
     {
         RewardList gift = new RewardList().Show(TypeRewardAll.GOLD, 1000), earned = new RewardList().Show(TypeRewardAll.GOLD, 500).ShowPieces(TypeRewardAll.UNLOCK_SPACE8, 2).Show(TypeRewardAll.SPIN, 1);
         gift.Add(earned);
@@ -134,7 +134,7 @@ public class DailyGiftTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_gift_that_comes_at_home_or_away_is_told_by_its_name_and_what_was_earned_before_it_by_another(bool isHome)
+    public void Daily_gift_and_earlier_rewards_are_shown_one_after_the_other_with_their_own_titles(bool isHome)
     {
         HomeController.CheckDailyGift();
         Take();
@@ -160,7 +160,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_after_a_week_is_greeted_at_home_wherever_he_has_been_first()
+    public void Welcome_back_gift_is_shown_at_home_even_if_the_day_began_on_another_screen()
     {
         HomeController.CheckDailyGift();
         List<string> told = [];
@@ -176,7 +176,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Nothing_comes_by_itself_under_a_hand_that_is_on_its_way(bool isOnKeys)
+    public void No_popup_opens_and_no_button_moves_while_the_player_uses_the_pointer_or_the_keyboard(bool isOnKeys)
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
@@ -195,12 +195,12 @@ public class DailyGiftTests : IDisposable
             else if (hand.IsIdle)
                 hand.Strike(Key.Left);
             World.Tick();
-            // The server's answers come at any time.
+            // Responses from the server may arrive at any time.
             MailHome.Count(frame / 300, 0);
         }
         Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.MayOpen));
         Assert.Equal(before, Side());
-        // The desktop has taken it, and nobody hears that it was let go.
+        // The desktop has intercepted a shortcut, so the game never receives the release of the key.
         hand.KeyDown(Key.Shift);
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
         Pass(1);
@@ -211,7 +211,7 @@ public class DailyGiftTests : IDisposable
     [InlineData("")]
     [InlineData("player")]
     [InlineData("shop")]
-    public void An_invitation_waits_for_a_hand_that_rests_and_stays_away_once_something_else_has_opened(string opens)
+    public void Invitation_to_a_mode_waits_for_a_pause_in_the_input_and_yields_to_any_other_popup(string opens)
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Versus.Introduced + 6);
@@ -241,7 +241,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_home_open_over_midnight_finds_the_new_day_when_he_is_back()
+    public void Home_screen_left_open_over_midnight_starts_the_new_day_when_the_player_returns()
     {
         GameStart.Register();
         Scenes.Load("Home");
@@ -251,7 +251,7 @@ public class DailyGiftTests : IDisposable
             Take();
             TestServer.RunUntil(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
             World.SetPaused(true);
-            // The server has not said yet whether he has played on elsewhere, and a machine that wakes up hears late of the new day.
+            // The server has not confirmed yet whether the player has continued elsewhere, and a machine that wakes up corrects its date late.
             SyncGameManager.Instance.CheckSync(static () => { });
             World.SetPaused(false);
             Pass(0.1f);
@@ -261,9 +261,9 @@ public class DailyGiftTests : IDisposable
         }
     }
 
-    /// <summary>A clock there says when there is more.</summary>
+    /// <summary>It shows when there are new free turns.</summary>
     [Fact]
-    public void Who_waits_in_a_window_at_home_for_midnight_finds_the_new_day_there_and_its_gift_behind_it()
+    public void Popup_open_at_midnight_shows_the_new_day_and_the_daily_gift_appears_after_it()
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -287,13 +287,13 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void A_new_day_also_begins_for_who_flies_before_its_gift_comes()
+    public void New_day_also_begins_if_the_player_starts_a_battle_before_the_daily_gift_appears()
     {
         GameStart.Register();
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn == 1);
         Take();
-        // The server is away.
+        // Without a server, this save stays pending.
         SyncGameManager.Instance.CheckSync(static () => { });
         DeviceClock.Device = static () => Monday.AddDays(1);
         Scenes.Load("Home");
@@ -307,9 +307,9 @@ public class DailyGiftTests : IDisposable
         Assert.Equal((2, 3, 1), (HomeController.dayReturn, gift, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyCampaign)));
     }
 
-    /// <summary>The gift waits for his hand to rest; what a day gives does not.</summary>
+    /// <summary>The gift waits for a pause in the input, but the free items of the new day do not.</summary>
     [Fact]
-    public void Who_opens_something_at_home_before_the_gift_comes_finds_the_new_day_there()
+    public void Popup_opened_at_home_before_the_daily_gift_appears_already_shows_the_new_day()
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -335,7 +335,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void An_endless_run_that_is_begun_before_the_gift_comes_counts_for_the_new_day()
+    public void Endless_run_started_before_the_daily_gift_appears_counts_for_the_new_day()
     {
         GameStart.Register();
         TypicalPlayers.Become(60);
@@ -354,7 +354,7 @@ public class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void A_new_day_begins_with_the_claim()
+    public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
     {
         ItemManager.SetVip(9, 12);
         ItemManager.AddStoneLimitDropToday(4);

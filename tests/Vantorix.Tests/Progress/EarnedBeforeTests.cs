@@ -7,7 +7,7 @@ public class EarnedBeforeTests : IDisposable
 
     public void Dispose() => DeviceClock.Device = usualClock;
 
-    /// <summary>Everything that ends by itself, with something that was earned there.</summary>
+    /// <summary>Everything that resets on its own schedule: how to earn a reward there, and whether it can be claimed.</summary>
     static readonly Dictionary<string, (Action Earn, Func<bool> Waits)> Sources = new()
     {
         ["gold of the day"] = (static () => DailyTaskManager.UpdateData(1000, 1000, 0, 0), static () => DailyTaskManager.Waiting > 0),
@@ -87,7 +87,7 @@ public class EarnedBeforeTests : IDisposable
     static string Wealth => SyncDataUtil.GetAllPlayerPrefData().Digest();
 
     [Theory, MemberData(nameof(Names))]
-    public void What_was_earned_is_paid_when_it_ends_though_the_game_was_closed(string name)
+    public void Unclaimed_rewards_are_paid_when_their_period_ends_even_if_the_game_was_closed(string name)
     {
         (Action earn, Func<bool> waits) = Sources[name];
         TestProfile.Fresh();
@@ -103,7 +103,7 @@ public class EarnedBeforeTests : IDisposable
         World.Tick();
 
         Begin(Day.AddDays(40));
-        // These begin anew with the day's gift, which tells of them.
+        // Daily and weekly quests reset with the daily gift, whose list shows their rewards.
         bool isTold = name.StartsWith("quests", StringComparison.Ordinal) && DailyGifts.Claim(2).Ids.Count > 1;
         if (name == "seven days")
             MGEncryptedData.SetInt("DayTotalPlay", 8);
@@ -117,16 +117,16 @@ public class EarnedBeforeTests : IDisposable
         {
             TrustedTime.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
             Assert.Null(EarnedBefore.Take());
-            // Before its end a season is as it was then, without what has been paid.
+            // With a date before the end of the period, its progress is back, but without the rewards that have been paid.
             Assert.True(day < 30 || after == Wealth, $"day {day} has changed something");
         }
     }
 
-    /// <summary>Away for more than a year, or at home before by a clock that was a month ahead.</summary>
+    /// <summary>The player was away for more than a year, or has played before with a clock that was a month ahead.</summary>
     [Theory]
     [InlineData(0, 400)]
     [InlineData(35, 75)]
-    public void A_season_of_the_pass_is_paid_however_late_its_player_comes(int seen, int days)
+    public void Battle_pass_season_is_paid_however_late_the_player_returns(int seen, int days)
     {
         TestProfile.Fresh();
         RewardList? Come(int day)
@@ -145,7 +145,7 @@ public class EarnedBeforeTests : IDisposable
 
     const string Yearly = "broken gift boxes";
 
-    /// <summary>What a week or a season has begun, and has not reached yet.</summary>
+    /// <summary>Progress of a week or a season that has not earned a reward yet: how to make some, and how to read it.</summary>
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
         ["quests of the week"] = (static () => NewQuestManager.instance.Weekly.AddProgress(1, 1), static () => NewQuestManager.instance.Weekly.GetProgress(1)),
@@ -159,9 +159,9 @@ public class EarnedBeforeTests : IDisposable
 
     public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];
 
-    /// <summary>Ahead for a while, or back: with the right time everything is as it was.</summary>
+    /// <summary>The clock may be wrong for a while in either direction. With the right time, all progress must be back.</summary>
     [Theory, MemberData(nameof(UnfinishedNames))]
-    public void What_was_begun_outlives_a_wrong_clock(string name)
+    public void Unfinished_progress_survives_a_wrong_clock(string name)
     {
         (Action advance, Func<int> reached) = Unfinished[name];
         TestProfile.Fresh();
@@ -189,7 +189,7 @@ public class EarnedBeforeTests : IDisposable
             Come(1.1);
             Assert.True(reached() >= begun, $"day {day}: {reached()} of {begun}");
         }
-        // What comes after it really begins, and is as safe from a clock that is set back.
+        // The next period does begin, and its progress is just as safe from a clock that is set back.
         Come(next);
         Assert.True(reached() < begun);
         advance();
@@ -199,11 +199,11 @@ public class EarnedBeforeTests : IDisposable
         Assert.True(reached() >= begun);
     }
 
-    /// <summary>As when the server's time is read anew just after a week has begun.</summary>
+    /// <summary>As when the server's time is read again just after a week has begun.</summary>
     [Theory]
     [InlineData("hunt")]
     [InlineData("missions")]
-    public void A_time_that_steps_back_a_little_begins_no_other_week(string name)
+    public void Clock_that_steps_back_a_little_does_not_start_another_week(string name)
     {
         (Action advance, Func<int> reached) = Unfinished[name];
         TestProfile.Fresh();
@@ -222,7 +222,7 @@ public class EarnedBeforeTests : IDisposable
         Assert.Equal(begun, reached());
     }
 
-    /// <param name="told">What the server takes for the time, if there is one.</param>
+    /// <param name="told">Time reported by the server; null without a server.</param>
     static void Begin(DateTime now, DateTime? told = null)
     {
         DeviceClock.Device = () => now;

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-/// <summary>What a battle has brought stands on its result, by the picture of each thing and the number beside it: no more, and no less.</summary>
+/// <summary>The result screen must show exactly what a battle has brought: the icon of each item with its amount, no more and no less.</summary>
 [Trait("Category", "Slow")]
 public sealed class EndAnswersTests : IDisposable
 {
@@ -11,10 +11,10 @@ public sealed class EndAnswersTests : IDisposable
 
     static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>All that comes in numbers. Energy is what a battle costs.</summary>
+    /// <summary>Everything that comes in amounts. Energy is excluded, because battles cost it.</summary>
     static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>().Where(static id => !Rewards.IsUnlock(id) && Rewards.Icon(id) != null && id is not (TypeRewardAll.ENERGY or TypeRewardAll.BOSS_RUSH_POINT))];
 
-    /// <summary>Two ids stand for the bomb.</summary>
+    /// <summary>Two ids share the icon of the bomb.</summary>
     static readonly Dictionary<Sprite, TypeRewardAll> Pictures = Goods.DistinctBy(Rewards.Icon).ToDictionary(static id => Rewards.Icon(id)!);
 
     public void Dispose()
@@ -25,7 +25,7 @@ public sealed class EndAnswersTests : IDisposable
 
     static readonly Dictionary<string, Action> Battles = new(
     [
-        // Prizes go by level.
+        // Rewards depend on the level, so each row uses another one.
         .. SideLevels.All.Select(static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.Begin(1 + 7 * i % row.Count)))),
         .. new[] { 9, 20, 24, 61 }.Select(static level => KeyValuePair.Create($"level {level}", (Action)(() => Enter("Level", level)))),
         .. new[] { "BossRush", "UniverseX", "ClanBossPlay", "BossWorldPlay" }.Select(static scene => KeyValuePair.Create(scene, (Action)(() => Enter(scene, Far)))),
@@ -39,7 +39,7 @@ public sealed class EndAnswersTests : IDisposable
     }
 
     [Fact]
-    public void The_result_of_a_battle_tells_all_that_it_has_brought()
+    public void Result_of_a_battle_shows_everything_that_it_has_brought()
     {
         List<string> wrong = [];
         foreach ((string name, Action begin) in Battles)
@@ -59,7 +59,7 @@ public sealed class EndAnswersTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>Prizes of all kinds lie in the air as it ends.</summary>
+    /// <summary>Items of all kinds are still falling when the match ends.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, true)]
     [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, false)]
@@ -69,7 +69,7 @@ public sealed class EndAnswersTests : IDisposable
     [InlineData(PVPType.PVPArena, "", 0, BetType.Gold, true)]
     [InlineData(PVPType.PvP1vs1, "4711", 0, BetType.Gold, true)]
     [InlineData(PVPType.PvP1vs1, "4711", 3, BetType.Crystal, false)]
-    public void The_result_of_a_match_tells_all_that_it_has_brought(PVPType kind, string code, int bet, BetType currency, bool isWon)
+    public void Result_of_a_match_shows_everything_that_it_has_brought(PVPType kind, string code, int bet, BetType currency, bool isWon)
     {
         MatchTerms terms = new(kind, bet, currency, code);
         using TestServer server = new(matchPace: 2);
@@ -109,7 +109,7 @@ public sealed class EndAnswersTests : IDisposable
     }
 
     [Fact]
-    public void The_result_of_a_race_tells_all_that_it_has_brought()
+    public void Result_of_a_survival_race_shows_everything_that_it_has_brought()
     {
         using TestServer server = new(matchPace: 10);
         int[] before = [];
@@ -140,7 +140,7 @@ public sealed class EndAnswersTests : IDisposable
 
     static bool IsOver => GameManager.Instance.Ended != BattleEnd.None;
 
-    /// <summary>Whoever comes falls, and whatever falls is taken.</summary>
+    /// <summary>Plays for some seconds. All enemies are destroyed, and all items are collected.</summary>
     static void Fly(int seconds)
     {
         const int Tenth = 6, Boss = 600;
@@ -218,7 +218,7 @@ public sealed class EndAnswersTests : IDisposable
         return told;
     }
 
-    /// <summary>Neither the purse nor an offer, nor what is still to come.</summary>
+    /// <summary>Whether an icon shows a reward of this battle, and not the wallet, an offer or a future reward.</summary>
     static bool IsGiven(Image picture) => picture.IsActiveAndEnabled && picture.Sprite is { } sprite && Pictures.ContainsKey(sprite) && picture.GetInParent<CanvasGroup>() is not { Alpha: 0 }
         && picture.GetInParent<Wallet>() == null && picture.GetInParent<Button>() == null && picture.GetInParent<UIDoubleGold>() == null && picture.GetInParent<MatchSeatView>() == null && picture.GetInParent<MatchPanel>() == null
         && (picture.GetInParent<PrizeTag>() == null || picture.GetInParent<ResultStreak>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0);

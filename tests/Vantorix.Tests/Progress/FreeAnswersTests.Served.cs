@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-// What a server gives.
+// Rewards that come from the server.
 public sealed partial class FreeAnswersTests
 {
     static readonly InboxItem[] Letter = [.. Enum.GetValues<InboxItem>().Except([InboxItem.NOTHING])];
@@ -15,7 +15,7 @@ public sealed partial class FreeAnswersTests
 
     ClanMate? Mate => served?.Find<ClanMate>(Me);
 
-    /// <summary>How it comes about, and where it is taken.</summary>
+    /// <summary>How to earn each reward, and how to open the screen where it is claimed.</summary>
     static readonly Dictionary<string, (Action<FreeAnswersTests> Earn, Action Open)> Gifts = new()
     {
         ["a letter to him"] = (static test => test.Server.Do<PostOffice>(static post => post.Deliver(Me, new() { title = "A gift", text = "For you", itemsType = Letter, itemsAmount = [.. Letter.Select(static _ => 3)] })), static () => OpenLetter(0)),
@@ -38,7 +38,7 @@ public sealed partial class FreeAnswersTests
     public static TheoryData<string> Names => [.. Gifts.Keys];
 
     [Theory, MemberData(nameof(Names))]
-    public void What_a_server_gives_is_shown_as_it_is_taken(string name)
+    public void Rewards_from_the_server_are_shown_completely_when_they_are_claimed(string name)
     {
         (Action<FreeAnswersTests> earn, Action open) = Gifts[name];
         using (served = new())
@@ -57,7 +57,7 @@ public sealed partial class FreeAnswersTests
         PopupManager.Instance.HideAllPopup();
         TestServer.Run(0.5f);
         Scenes.Load("Home");
-        // To wait there for the server would give home the time to open something by itself.
+        // Waiting for the server here would give the home screen time to open a popup by itself.
         TestShip.Run(0.2f);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class FreeAnswersTests
         UIDialogGiftCode.Instance.ifCode.Value = "SECONDWIND";
     }
 
-    /// <summary>They greet him first.</summary>
+    /// <summary>The first visit brings rewards of its own, so claim these first.</summary>
     static void EnterMatches()
     {
         Scenes.Load(MatchHub.Scene);
@@ -93,7 +93,7 @@ public sealed partial class FreeAnswersTests
         return heard!;
     }
 
-    /// <summary>That of anna, who gives what he asks for.</summary>
+    /// <summary>Joins Anna's clan. She then fulfils the player's request for help.</summary>
     void JoinClan()
     {
         Server.JoinClanOf("anna");
@@ -164,7 +164,7 @@ public sealed partial class FreeAnswersTests
 
     static void WinRaces()
     {
-        // It begins the day.
+        // Its constructor starts a new day.
         _ = new SurvivalJoinCost();
         foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
             SurvivalAwards.OfferBest(kind, 2);

@@ -5,10 +5,10 @@ public sealed partial class FreeAnswersTests : IDisposable
 {
     const int Level = 60;
 
-    /// <summary>The gift boxes are there, too.</summary>
+    /// <summary>A date on which there are gift boxes, too.</summary>
     static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>All but points that quests keep.</summary>
+    /// <summary>Everything except quest points, which the quests keep themselves.</summary>
     static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT])];
 
     static readonly string[] Ways = ["Tab", "/Close", "/Home", "/Help", "/About", "/Next", "/Back"];
@@ -22,9 +22,11 @@ public sealed partial class FreeAnswersTests : IDisposable
         World.Reset();
     }
 
-    /// <summary>On every way from home, in each event and in each window that sells or draws, behind all tabs.</summary>
+    /// <summary>
+    /// Covers every mode that opens from the home screen, every event, and every window that sells or draws items, on all their tabs.
+    /// </summary>
     [Fact]
-    public void Whatever_is_free_shows_all_that_it_has_brought_or_says_why_nothing_came()
+    public void Free_buttons_show_everything_that_they_grant_or_say_why_there_is_nothing()
     {
         List<string> wrong = [];
         HashSet<string> known = [];
@@ -41,7 +43,10 @@ public sealed partial class FreeAnswersTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>All that names no price, behind all tabs. Many ways lead to the same window, and it is looked at once. Returns how many presses have brought something.</summary>
+    /// <summary>
+    /// Clicks all buttons without a price, on all tabs. A window that can be reached in several ways is tested once. Returns the number of clicks
+    /// that have granted something.
+    /// </summary>
     int Press(string name, Action begin, Action open, HashSet<string> known, List<string> wrong)
     {
         int gifts = 0;
@@ -60,7 +65,7 @@ public sealed partial class FreeAnswersTests : IDisposable
                 if (FindUntold(buttons[i]) is { } what)
                     wrong.Add($"{name}: {path}: {what}");
                 gifts += Owned.Zip(before).Any(static good => good.First > good.Second) ? 1 : 0;
-                // Many only tell what a thing is.
+                // Many buttons only describe an item.
                 UIItemInfo.instance?.GameObject.DestroyNow();
                 if (!Buttons.SequenceEqual(buttons))
                     Enter(tab);
@@ -93,7 +98,7 @@ public sealed partial class FreeAnswersTests : IDisposable
         TestShip.Run(0.1f);
     }
 
-    /// <summary>What can be pressed and names no price.</summary>
+    /// <summary>Buttons that can be clicked and show no price.</summary>
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && PriceTag.KindsOn(button) == ""
         && button.Get<Image>() is not { Effects.Grey: > 0 } && button.GetInParent<ShopRoom>() == null && button.GetInParent<Wallet>() == null)];
 
@@ -104,7 +109,7 @@ public sealed partial class FreeAnswersTests : IDisposable
         _ => Rewards.Owned(id),
     })];
 
-    /// <summary>What was shown meanwhile.</summary>
+    /// <summary>Claims all open reward lists, and returns what they have shown.</summary>
     static Dictionary<TypeRewardAll, int> Claim()
     {
         Dictionary<TypeRewardAll, int> told = [];
@@ -119,7 +124,10 @@ public sealed partial class FreeAnswersTests : IDisposable
         return told;
     }
 
-    /// <summary>A price that was paid is answered by the number that grows. None where all is told.</summary>
+    /// <summary>
+    /// Clicks a button, and returns what it has granted without showing it. Null if everything was shown, or if the player has paid, because the new
+    /// balance is then feedback enough.
+    /// </summary>
     string? FindUntold(Button button)
     {
         const int Longest = 40;
@@ -140,7 +148,7 @@ public sealed partial class FreeAnswersTests : IDisposable
             if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
             {
                 Dictionary<TypeRewardAll, int> told = Claim();
-                // Of the rest he is told at home.
+                // The rest is shown later on the home screen.
                 RewardList earlier = EarnedBefore.Take() ?? new();
                 for (int place = 0; place < earlier.Ids.Count; place++)
                     told[(TypeRewardAll)earlier.Ids[place]] = told.GetValueOrDefault((TypeRewardAll)earlier.Ids[place]) + earlier.Amounts[place];

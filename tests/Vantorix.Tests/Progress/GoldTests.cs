@@ -14,11 +14,11 @@ public class GoldTests
     [InlineData(5, 0, 10, 0, 150)]
     [InlineData(61, 0, 0, 0, 5000)]
     [InlineData(101, 0, 0, 0, 6300)]
-    public void A_level_pays_by_its_number_and_its_boss(int level, int difficulty, int ratio, int vip, int gold) =>
+    public void Campaign_win_pays_for_the_level_and_its_boss_and_pays_less_when_repeated(int level, int difficulty, int ratio, int vip, int gold) =>
         Assert.Equal(gold, EndGameGoldManager.TotalCampaignGoldReward(level, difficulty, ratio, vip));
 
     [Fact]
-    public void Revives_cost_more_the_further_one_is()
+    public void Revive_price_depends_on_the_progress()
     {
         ReviveGold price = new();
         Assert.Equal([1000, 2000, 8000, 3000], new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.CampaignReviveGold(c.Item1, c.Item2)));
@@ -30,11 +30,11 @@ public class GoldTests
     [InlineData(1234, 150, 1, 2775)]
     [InlineData(95, 0, 0, 90)]
     [InlineData(100, 0, 2, 200)]
-    public void A_challenge_pays_by_level_and_difficulty(int collected, int level, int difficulty, int gold) =>
+    public void Daily_challenge_gold_depends_on_level_and_difficulty(int collected, int level, int difficulty, int gold) =>
         Assert.Equal(gold, UiEndGameDailyChallenge.GoldFor(collected, level, difficulty));
 
     [Fact]
-    public void Gold_for_the_time_away_goes_on_while_its_panel_stands_open()
+    public void Offline_gold_keeps_growing_while_its_popup_is_open()
     {
         static void Leave(int hours) => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddHours(-hours));
         GameStart.Register();
@@ -49,7 +49,7 @@ public class GoldTests
     }
 
     [Fact]
-    public void The_wallet_saturates_refuses_and_keeps()
+    public void Wallet_stops_at_the_largest_amount_and_refuses_payments_that_it_cannot_cover()
     {
         Wallet.UpdateGold(1200, CollectGold.Campaign);
         Wallet.UpdateGold(0, CollectGold.Campaign);

@@ -13,7 +13,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void Everything_grantable_arrives_and_has_a_picture()
+    public void Every_reward_can_be_granted_and_has_an_icon()
     {
         List<TypeRewardAll> lost = [], unseen = [];
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except(KeptByServers).Where(static id => id != TypeRewardAll.NONE))
@@ -30,14 +30,14 @@ public class GrantTests
         Assert.Empty(unseen);
     }
 
-    /// <summary>A ship for one battle, say, would else be offered like the ship.</summary>
+    /// <summary>Otherwise, a ship for a single battle could be taken for the ship itself.</summary>
     [Fact]
-    public void Things_of_different_kinds_are_called_differently() =>
+    public void Items_of_different_kinds_have_different_names() =>
         Assert.Empty(Enum.GetValues<TypeRewardAll>().Where(static id => id != TypeRewardAll.NONE).GroupBy(static id => ItemInfo.Of(id).Name)
             .Where(static things => things.Select(static id => ItemInfo.Of(id).Kind).Distinct().Count() > 1).Select(static things => things.Key));
 
     [Fact]
-    public void Nothing_changes_nothing_and_a_price_that_is_too_high_takes_nothing()
+    public void Granting_an_amount_of_zero_changes_nothing_and_a_price_that_is_too_high_is_refused()
     {
         Rewards.Grant(TypeRewardAll.PIECE, 30, TransactionSource.Chest, null);
         Assert.Equal(TypeRewardAll.NONE, Rewards.Grant(TypeRewardAll.PIECE, 0, TransactionSource.Chest, null));
@@ -49,7 +49,7 @@ public class GrantTests
         Assert.Equal(int.MaxValue, ItemManager.GetPiece());
     }
 
-    /// <summary>What can be had only once, and ways on which it may come again.</summary>
+    /// <summary>Items that a player can own only once, and ways to receive them again.</summary>
     static readonly Dictionary<string, (TypeRewardAll Good, Func<RewardList?> Comes)> Ways = new()
     {
         ["pack"] = (TypeRewardAll.UNLOCK_SPACE7, static () => OwedGoods.HandOver(Packs.Find(IapStatus.Sale, 2).Goods, "t")),
@@ -74,7 +74,7 @@ public class GrantTests
     public static TheoryData<string> NamesOfWays => [.. Ways.Keys];
 
     [Theory, MemberData(nameof(NamesOfWays))]
-    public void What_is_there_for_good_pays_crystals_where_it_comes_again(string way)
+    public void Permanent_item_that_the_player_already_owns_is_replaced_by_crystals(string way)
     {
         (TypeRewardAll good, Func<RewardList?> comes) = Ways[way];
         Assert.Empty(good == TypeRewardAll.RANDOM_SUPER_WIND ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).StandsFor);
@@ -92,7 +92,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void A_gift_that_waits_is_not_handed_over_before_it_is_taken()
+    public void Unclaimed_VIP_gift_is_not_granted_when_the_game_starts()
     {
         DecodeData.Set(GAMESTATE.VIP, VipLevels.Last);
         MGEncryptedData.SetInt("CollectVip" + VipLevels.Last, 1);
@@ -100,11 +100,11 @@ public class GrantTests
         Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).StandsFor);
     }
 
-    /// <summary>A defeat pays them, too, but behind the player's back.</summary>
+    /// <summary>A defeat pays them, too, but without the player's doing.</summary>
     [Theory]
     [InlineData(true, 6)]
     [InlineData(false, 2)]
-    public void Wings_of_the_match_track_are_put_on_by_who_takes_them(bool isTaken, int worn)
+    public void Wings_from_the_match_track_are_equipped_only_if_the_player_claims_them(bool isTaken, int worn)
     {
         ItemManager.SetSuperWingUsing(2);
         DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(13));
@@ -115,11 +115,11 @@ public class GrantTests
         Assert.Equal((1, worn, worn), (ItemManager.GetSuperWing(6), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
     }
 
-    /// <summary>He chooses between several on his card.</summary>
+    /// <summary>With several pairs, players choose the one to wear on their card.</summary>
     [Theory]
     [InlineData(1, 7)]
     [InlineData(2, 2)]
-    public void Wings_that_were_won_take_the_place_of_the_pair_that_everybody_has(int worn, int then)
+    public void New_wings_are_equipped_automatically_only_in_place_of_the_default_pair(int worn, int then)
     {
         ItemManager.SetSuperWingUsing(worn);
         new RewardList().Grant(TypeRewardAll.SUPER_WING_7, 1, TransactionSource.Matrix);
@@ -127,7 +127,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void A_ship_that_was_given_counts_for_the_power_as_soon_as_the_player_is_home()
+    public void Granted_ship_counts_towards_combat_power_as_soon_as_the_player_is_home()
     {
         ItemManager.UpdateData();
         int before = ItemManager.combatPower;
@@ -137,9 +137,12 @@ public class GrantTests
         Assert.True(ItemManager.combatPower > before);
     }
 
-    /// <summary>Nothing begins, or is gone, only with the next start. Gift boxes are broken there once their holiday is over.</summary>
+    /// <summary>
+    /// Rewards must not take effect, or disappear, only at the next start. Gift boxes are excluded, because the game opens them there once their
+    /// holiday is over.
+    /// </summary>
     [Fact]
-    public void Whatever_was_granted_is_there_and_works_as_much_after_a_new_start()
+    public void Granted_rewards_are_still_there_after_a_restart_and_have_the_same_effect()
     {
         ComeHome();
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except(KeptByServers).Except([TypeRewardAll.NONE, TypeRewardAll.EASTER_EGG]))
@@ -165,9 +168,9 @@ public class GrantTests
         ];
     }
 
-    /// <summary>Whatever lies over the home screen then, a popup or the list of rewards alone.</summary>
+    /// <summary>A popup may cover the home screen at that time, or only the reward list.</summary>
     [Fact]
-    public void Home_shows_the_power_and_the_level_that_a_reward_has_brought_once_its_list_has_closed()
+    public void Home_screen_shows_the_new_power_and_player_level_once_the_reward_list_has_closed()
     {
         Scenes.Load("Home");
         TestShip.Run(1);
@@ -187,7 +190,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void Who_has_bought_the_starter_pack_without_its_drones_look_gets_it_once()
+    public void Starter_pack_bought_without_its_drone_skin_gets_the_skin_later_exactly_once()
     {
         StarterPack.HandOverLook();
         Assert.Equal(0, OwedGoods.Count);
@@ -204,7 +207,7 @@ public class GrantTests
     [InlineData("""{"gold":500,"Stone3":2}""", "", "", "GOLD 500, EVOLVE_STONE_3 2")]
     [InlineData("""{"PvPWing":1,"cosHalloween":4,"SkinDrone10":3}""", "", "", "SUPER_WING_6 0, DRONE10_SKIN2 1, SHIP_COSTUME_4 0")]
     [InlineData("no JSON at all", """{"Data":[14,49]}""", """{"Data":[7]}""", "")]
-    public void An_award_grants_all_three_sets_and_shows_the_first(string set1, string set2, string set3, string shown)
+    public void Award_grants_all_three_sets_of_items_and_shows_the_first(string set1, string set2, string set3, string shown)
     {
         HandleAward.Instance.Handle(new Award("Thanks", set1, set2, set3), "token");
         Assert.Equal(shown, string.Join(", ", HandleAward.Instance.listItem1.Zip(HandleAward.Instance.listItemValue1, static (id, amount) => $"{(TypeRewardAll)id} {amount}")));
@@ -213,7 +216,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void Points_and_what_a_row_of_quests_pays_close_by_themselves_and_other_rewards_wait()
+    public void Popup_for_points_or_quest_rewards_in_a_row_closes_by_itself_and_others_stay_open()
     {
         UIRewardAll popup = UIRewardAll.instance;
         AchievementManager.timesKillboss = 60;
@@ -233,7 +236,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void To_the_event_leads_there_from_above_other_popups_at_home()
+    public void Event_button_of_the_reward_popup_works_above_other_popups_on_the_home_screen()
     {
         SyncDataUtil.SetNameUser("Anna");
         Scenes.Load("Home");
@@ -249,7 +252,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void A_long_list_is_shown_page_by_page()
+    public void Long_reward_list_is_shown_page_by_page()
     {
         UIRewardAll popup = UIRewardAll.instance;
         popup.ShowItem([.. Enumerable.Repeat(1, 14)], [.. Enumerable.Repeat(1500, 14)]);
@@ -263,7 +266,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void Who_skips_the_reveal_reads_too_what_has_opened()
+    public void Skipping_the_reward_animation_still_shows_which_mode_was_unlocked()
     {
         UIRewardAll popup = UIRewardAll.instance;
         ItemManager.unlockedMode = "Planets";
@@ -274,7 +277,7 @@ public class GrantTests
     }
 
     [Fact]
-    public void A_frozen_gift_waits_until_it_is_taken_and_melts_once()
+    public void Frozen_gift_waits_until_it_is_claimed_and_pays_only_once()
     {
         ItemManager.numPower = 0;
         UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
@@ -290,9 +293,8 @@ public class GrantTests
         Assert.False(ItemManager.isFrozenChest);
     }
 
-    /// <summary>The picture of a skin has the colours that the ship or drone wears afterwards.</summary>
     [Fact]
-    public void A_skin_looks_the_same_as_a_prize_and_when_it_is_worn()
+    public void Skin_icon_has_the_same_colours_as_the_skin_when_it_is_worn()
     {
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
         {

@@ -15,7 +15,7 @@ public class ItemManagerTests
     }
 
     [Fact]
-    public void A_first_run_has_three_ships_and_a_wing()
+    public void New_player_starts_with_three_ships_and_one_pair_of_wings()
     {
         Begin();
         Assert.Equal([1, 1, 1, 0], Enumerable.Range(1, 4).Select(static ship => DecodeData.Get("SpaceShipDC" + ship)));
@@ -28,7 +28,7 @@ public class ItemManagerTests
     [InlineData(172, 3, 173)]
     [InlineData(172, 0, 172)]
     [InlineData(171, 3, 171)]
-    public void Who_had_finished_the_old_campaign_goes_on(int level, int stars, int now)
+    public void Player_who_had_finished_the_old_campaign_can_go_on_to_the_next_level(int level, int stars, int now)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 172, stars);
@@ -38,7 +38,7 @@ public class ItemManagerTests
     }
 
     [Fact]
-    public void Old_powers_are_converted_once()
+    public void Ship_upgrades_from_an_old_save_file_are_converted_only_once()
     {
         DecodeData.Set("PowerUpShipDC5", 25);
         DecodeData.Set("LimitPowerDC5", 7);
@@ -53,10 +53,10 @@ public class ItemManagerTests
     [InlineData(1, 1)]
     [InlineData(1999, 10)]
     [InlineData(9999, 12)]
-    public void Points_make_the_VIP_level(int points, int level) => Assert.Equal(level, ItemManager.VipLevelAt(points));
+    public void VIP_level_depends_on_the_VIP_points(int points, int level) => Assert.Equal(level, ItemManager.VipLevelAt(points));
 
     [Fact]
-    public void Energy_stays_in_its_bounds_and_wakes_only_rested_pilots()
+    public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
     {
         PilotManager.SetPilotUsing(3);
         PilotManager.SetCoPilotUsing(1, 4);
@@ -73,7 +73,7 @@ public class ItemManagerTests
     [InlineData(1, 5, SalePackType.ArrangeShip)]
     [InlineData(4, 9, SalePackType.DroneTicket)]
     [InlineData(9, 0, SalePackType.PackStone9)]
-    public void Each_day_has_its_sale(int day, int ownedShip, SalePackType pack)
+    public void Sale_pack_depends_on_the_day_and_on_the_ships_owned(int day, int ownedShip, SalePackType pack)
     {
         ItemManager.SetDaySaleNew(day);
         DecodeData.Set("SpaceShipDC" + ownedShip, 1);
@@ -82,7 +82,7 @@ public class ItemManagerTests
     }
 
     [Fact]
-    public void The_bonus_of_the_own_stone_never_drifts()
+    public void Stone_bonus_of_the_own_ship_is_spread_over_all_kinds_once_its_limit_is_reached()
     {
         ItemManager.AddStoneLimitDropToday(1);
         Rng.Seed(5);

@@ -9,7 +9,7 @@ public class TooltipTests
     [InlineData(LanguageSetting.French)]
     [InlineData(LanguageSetting.Indonesian)]
     [InlineData(LanguageSetting.Russian)]
-    public void What_the_resting_mouse_reads_has_room_in_its_panel(LanguageSetting language)
+    public void Tooltip_texts_fit_into_their_panel_at_a_readable_size(LanguageSetting language)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -44,7 +44,7 @@ public class TooltipTests
     [InlineData(TypeRewardAll.SPIN, 12)]
     [InlineData(TypeRewardAll.NORMAL_CHEST, 12)]
     [InlineData(TypeRewardAll.TICKET_MATRIX, 20)]
-    public void What_comes_before_its_place_says_when_that_opens(TypeRewardAll id, int opens)
+    public void Tooltip_names_the_level_that_unlocks_the_place_where_an_item_is_used(TypeRewardAll id, int opens)
     {
         TestProfile.Begin();
         bool SaysSo(int level)
@@ -55,13 +55,13 @@ public class TooltipTests
         Assert.Equal((true, false), (SaysSo(opens - 1), SaysSo(opens)));
     }
 
-    /// <summary>A picture alone does not tell a stone from a piece, nor what is drawn from what is sure.</summary>
+    /// <summary>An icon alone does not tell a stone from a ship piece, nor a random reward from a certain one.</summary>
     [Theory]
     [InlineData("wheel")]
     [InlineData("chances")]
     [InlineData("chest")]
     [InlineData("calendar")]
-    public void Whoever_rests_on_what_can_be_won_reads_what_it_is(string page)
+    public void Pointer_resting_on_a_possible_prize_shows_its_tooltip(string page)
     {
         (Tooltip tip, GameObject shown, ScriptedInput hand) = Begin(page);
         try
@@ -81,9 +81,9 @@ public class TooltipTests
         }
     }
 
-    /// <summary>As a list does that was pushed, or turned by the wheel.</summary>
+    /// <summary>As in a list that is still moving after a swipe, or that is scrolled with the mouse wheel.</summary>
     [Fact]
-    public void What_slides_below_the_resting_mouse_is_told_in_place_of_what_was_there()
+    public void Tooltip_changes_when_another_item_moves_under_the_resting_pointer()
     {
         (Tooltip tip, GameObject shown, ScriptedInput hand) = Begin("calendar");
         try

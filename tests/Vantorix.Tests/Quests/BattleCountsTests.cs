@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>Whatever the words of a task allow counts for it.</summary>
+/// <summary>Everything that the text of a task allows must count for it.</summary>
 public sealed class BattleCountsTests : IDisposable
 {
     const int WinsInARow = 18, MatchLevel = 24, LevelOfSkin = 6;
@@ -92,7 +92,7 @@ public sealed class BattleCountsTests : IDisposable
     public static TheoryData<string> Names => [.. Ways.Keys];
 
     [Theory, MemberData(nameof(Names))]
-    public void What_a_task_asks_for_counts_once(string way)
+    public void Each_action_counts_exactly_once_for_its_task(string way)
     {
         _ = new TestShip();
         Prefs.Folder = Path.Combine(TestProfile.Home, Guid.NewGuid().ToString());

@@ -17,7 +17,7 @@ public class EventTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    /// <summary>The clock of everybody moves to so many days after the beginning of the event that comes next.</summary>
+    /// <summary>Moves the server's clock to the given number of days after the start of the next event.</summary>
     void GoTo(double days)
     {
         EventInfo next = server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).info!;
@@ -39,7 +39,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_late_finds_his_award_in_the_mail_once()
+    public void Player_who_returns_late_finds_the_event_award_in_the_mail_once()
     {
         GoTo(1);
         Score("anna", 20, 30_000);
@@ -52,12 +52,12 @@ public class EventTests : IDisposable
         Assert.Empty(Letters("bert"));
     }
 
-    /// <summary>Games that never tell were paid as soon as the server had noted it.</summary>
+    /// <summary>Older games never confirm an award. For them, it counts as paid as soon as the server has recorded the claim.</summary>
     [Theory]
     [InlineData(true, false, 1)]
     [InlineData(true, true, 0)]
     [InlineData(false, false, 0)]
-    public void An_award_of_which_the_game_never_heard_comes_by_letter(bool tells, bool hasHeard, int letters)
+    public void Event_award_that_never_reached_the_game_is_sent_by_mail(bool tells, bool hasHeard, int letters)
     {
         GoTo(1);
         Score("anna", 20, 30_000);
@@ -71,7 +71,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_begins_is_played_and_pays_its_award_once()
+    public void Event_is_announced_and_played_and_pays_its_award_exactly_once()
     {
         GoTo(-0.5);
         server.Connect();
@@ -107,11 +107,11 @@ public class EventTests : IDisposable
         AskForAward();
         Assert.True(EventWay.All[0].Calls);
         IsAnnouncedOnce();
-        // He takes it before the screen has heard that it waits.
+        // The player claims the award before the screen has received the response that offers it.
         line.HoldNext();
         GameRequests.mGetAwardEvent.Request();
         TestServer.RunUntil(() => line.IsHolding);
-        // Nor has the game heard of his place.
+        // The game does not know the player's rank yet, either.
         EventBoard.Take(new GetTopEventResponse());
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
         line.LetGo();
@@ -128,18 +128,18 @@ public class EventTests : IDisposable
         Assert.Equal((0, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
     }
 
-    /// <summary>The game keeps it, and home asks for it at each start.</summary>
+    /// <summary>The event is stored in the save file, and the home screen reads it at every start.</summary>
     [Theory]
     [InlineData(long.MinValue)]
     [InlineData(long.MaxValue)]
-    public void An_event_at_no_date_is_none(long time)
+    public void Event_with_an_impossible_date_is_ignored(long time)
     {
         TimeEvent.Take(new() { id = 1, enable = true, beginTime = time, endTime = time });
         Assert.Equal(0, TimeEvent.status);
     }
 
     [Fact]
-    public void Another_try_costs_as_much_energy_as_the_first()
+    public void Retrying_an_event_level_costs_as_much_energy_as_the_first_try()
     {
         TestBattle.Begin(scene: "LevelEvent");
         DateTimeOffset now = DateTimeOffset.UtcNow;
@@ -150,7 +150,7 @@ public class EventTests : IDisposable
         Assert.Equal(energy - ItemManager.costEnergyCampaign, ItemManager.GetPVPEnergy());
     }
 
-    /// <summary>On the day before, when it begins, and when it has an award for the player.</summary>
+    /// <summary>The event is announced on the day before, when it begins, and when it has an award for the player.</summary>
     static void IsAnnouncedOnce()
     {
         Assert.True(EventWay.All[0].IsNew);
@@ -174,7 +174,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_score_from_outside_the_event_or_beyond_the_possible_does_not_count()
+    public void Event_score_is_refused_outside_the_event_and_limited_to_what_is_possible()
     {
         GoTo(-2);
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
@@ -186,7 +186,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void Mini_events_take_turns_and_each_has_counters_of_its_own()
+    public void Mini_events_take_turns_and_each_run_has_an_id_of_its_own()
     {
         DateTime day = new(2027, 1, 10, 0, 0, 0, DateTimeKind.Utc);
         List<int> ids = [], kinds = [];

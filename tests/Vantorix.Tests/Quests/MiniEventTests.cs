@@ -25,7 +25,7 @@ public class MiniEventTests : IDisposable
     static void Give(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.Cheat, null);
 
     [Fact]
-    public void What_is_gathered_opens_offers_that_are_paid_for_and_end()
+    public void Collected_medals_unlock_offers_whose_prices_rise_and_which_reset_with_the_next_event()
     {
         const int Pieces = 1, Skin = 4;
         MiniExchange bosses = MiniExchange.Bosses;
@@ -48,9 +48,9 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Had(Pieces), bosses.IsUsedUp(Skin)));
     }
 
-    /// <summary>One evolve stone would come for the price of a piece.</summary>
+    /// <summary>Otherwise, the player would get a single evolve stone for the price of a ship piece.</summary>
     [Fact]
-    public void Pieces_are_not_sold_to_who_has_all_that_they_could_complete()
+    public void Pieces_are_not_sold_to_players_who_already_own_everything_that_they_could_complete()
     {
         const int Pieces = 1;
         Give(TypeRewardAll.CRYSTAL, 650);
@@ -65,13 +65,13 @@ public class MiniEventTests : IDisposable
         Assert.Equal(650, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
 
-    /// <summary>Its picture is that of the ship or drone, and it costs months.</summary>
+    /// <summary>A skin's icon looks like the ship or drone itself, and its price takes months to collect.</summary>
     [Theory]
     [InlineData(TypeRewardAll.DRONE10_SKIN3, 10, false)]
     [InlineData(TypeRewardAll.SKIN_SHIP_106, 10, true)]
     [InlineData(TypeRewardAll.TWIN_POWER_10, 10, true)]
     [InlineData(TypeRewardAll.SHIP_COSTUME_WORLDCUP_7, 7, true)]
-    public void Who_has_not_got_what_a_look_is_for_is_told_before_he_pays(TypeRewardAll look, int number, bool isForShip)
+    public void Player_is_warned_before_buying_a_skin_for_a_ship_or_drone_that_is_not_owned(TypeRewardAll look, int number, bool isForShip)
     {
         string question = Rewards.QuestionOf(new(look, 1), new Price(Tickets: 130, Crystals: 350).Words);
         Assert.All((string[])[ItemInfo.Of(look).Name, "130", "350"], part => Assert.Contains(part, question, StringComparison.Ordinal));
@@ -89,11 +89,11 @@ public class MiniEventTests : IDisposable
         Assert.Equal(question, Asked());
     }
 
-    /// <summary>A chest costs the coins of a whole event, and each needs a key of its own.</summary>
+    /// <summary>A golden chest costs the coins of a whole event, and each one needs a key of its own.</summary>
     [Theory]
     [InlineData(TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY, "golden_no_key")]
     [InlineData(TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, "golden_no_chest")]
-    public void Who_takes_a_golden_chest_without_a_key_or_a_key_without_a_chest_is_told_before_he_pays(TypeRewardAll thing, TypeRewardAll other, string warning)
+    public void Player_is_warned_before_buying_a_golden_chest_without_a_key_or_a_key_without_a_chest(TypeRewardAll thing, TypeRewardAll other, string warning)
     {
         bool IsTold()
         {
@@ -108,7 +108,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void A_look_calls_only_who_can_wear_it()
+    public void Drone_skin_offer_is_pointed_out_only_to_players_who_own_the_drone()
     {
         const int Look = 3;
         Give(TypeRewardAll.CRYSTAL, 5000);
@@ -119,9 +119,9 @@ public class MiniEventTests : IDisposable
         Assert.True(MiniExchange.Drones.Calls(Look));
     }
 
-    /// <summary>They end with their event. Before its last day one may save them for something great.</summary>
+    /// <summary>The coins expire with the event. Before its last day, players may be saving them for something bigger.</summary>
     [Fact]
-    public void Match_coins_that_still_buy_something_call_on_the_last_day()
+    public void Match_coins_that_can_still_buy_something_are_pointed_out_on_the_last_day()
     {
         EventWay way = Array.Find(EventWay.All, static way => way.Title == "champion_title")!;
         Give(TypeRewardAll.EVENT_COIN_PVP, 20);
@@ -133,9 +133,9 @@ public class MiniEventTests : IDisposable
         Assert.False(way.Calls);
     }
 
-    /// <summary>What was reached is paid at home.</summary>
+    /// <summary>Rewards that were reached are paid later on the home screen.</summary>
     [Fact]
-    public void Who_claims_on_a_page_that_has_outlived_its_event_reads_that_it_is_over()
+    public void Claiming_on_a_page_that_stayed_open_after_its_event_tells_that_the_event_is_over()
     {
         GameStart.Register();
         NewbieEventManager.CompleteConsumeEnergyQuest(MilestoneTable.All.energy[0].at);
@@ -159,7 +159,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_ends_while_the_list_lies_open_is_over_there()
+    public void Event_that_ends_while_the_list_of_events_is_open_is_shown_there_as_over()
     {
         EventWay way = Array.Find(EventWay.All, static way => way.Title == "champion_title")!;
         Assert.NotEqual(Words.Say("event_over"), way.Time);
@@ -168,7 +168,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_of_an_event_shows_what_is_missing_for_it_until_it_is_there()
+    public void Event_offer_is_greyed_out_until_the_player_has_enough_coins()
     {
         GameStart.Register();
         UIEventPVP.Instance.Show();
@@ -182,7 +182,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void Each_kind_of_match_lists_its_own_quests_in_order()
+    public void Each_kind_of_match_lists_its_own_quests_with_claimed_ones_last()
     {
         GameStart.Register();
         ItemManager.SetMiniEventPvPClaim(0, 0, 1);
@@ -195,11 +195,11 @@ public class MiniEventTests : IDisposable
         Assert.Equal([Words.Say("champion_beat", 10), Words.Say("champion_beat", 5)], new[] { 0, 1 }.Select(First));
     }
 
-    /// <summary>Great ones whom nobody announces, and small ones.</summary>
+    /// <summary>Covers large bosses that appear without an announcement, and small ones.</summary>
     [Theory]
     [InlineData("Daily")]
     [InlineData("SmallBosses")]
-    public void A_boss_who_falls_in_the_middle_of_a_battle_leaves_medals(string mode)
+    public void Boss_defeated_in_the_middle_of_a_battle_drops_medals(string mode)
     {
         GameStart.Register();
         Rng.Seed(1);
@@ -223,9 +223,9 @@ public class MiniEventTests : IDisposable
         Assert.Equal(ItemManager.GetBossMedal(), GameManager.Instance.bossMedal);
     }
 
-    /// <summary>Campaign and boss lists pay with their result.</summary>
+    /// <summary>Campaign, boss levels and boss rush pay medals with the result of the battle.</summary>
     [Fact]
-    public void Every_mode_but_the_festival_pays_medals_for_a_beaten_boss()
+    public void Every_other_mode_except_the_festival_pays_medals_for_a_defeated_boss()
     {
         GamePlayMode[] withResult = [GamePlayMode.Campaign, GamePlayMode.BossCampaign, GamePlayMode.BossRush];
         foreach (BattleMode mode in BattleMode.All.Where(mode => !withResult.Contains(mode.Id)))
@@ -241,7 +241,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void The_event_board_pays_with_enough_points_and_its_great_prize_is_never_far()
+    public void Event_board_pays_for_enough_points_and_lands_on_its_main_prize_within_13_turns()
     {
         const int Chest = 3, ChestNeeds = 3, Runs = 12;
         ItemManager.AddEventCoin(Runs * EventMatrix.CostOfTen + 100, EventCoinSource.EventLevel, TransactionSource.None, null);
@@ -260,7 +260,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void Ten_kinds_of_stones_pay_once_each_and_open_the_wings_by_halves()
+    public void Stone_event_pays_each_complete_kind_once_and_unlocks_its_offers_in_two_steps()
     {
         Give(TypeRewardAll.CRYSTAL, 1000);
         for (int kind = 1; kind <= 5; kind++)
@@ -280,7 +280,7 @@ public class MiniEventTests : IDisposable
         Assert.True(star.IsWithinReach(0));
         star.Click();
         World.Tick();
-        // A second tap buys no third one, and leaves what the second one does to be read.
+        // A double tap must neither buy a third star nor close the description of the second one.
         Button over = UIItemInfo.instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
         Assert.Equal((2, false, false), (ItemManager.GetSuperWingStar(12), star.IsWithinReach(0), over.IsWithinReach(0)));
         for (int frame = 0; frame < 30; frame++)
@@ -288,9 +288,9 @@ public class MiniEventTests : IDisposable
         Assert.True(over.IsWithinReach(0));
     }
 
-    /// <summary>Elsewhere stones for ships that he does not own lie dead.</summary>
+    /// <summary>Outside the event, stones for ships that the player does not own are useless.</summary>
     [Fact]
-    public void Who_owns_few_ships_can_complete_all_kinds_of_stones()
+    public void Player_with_few_ships_can_still_complete_all_kinds_of_stones()
     {
         for (int ship = 1; ship <= 5; ship++)
             Ships.Own(ship);
@@ -304,7 +304,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void Milestones_pay_each_part_once_and_the_pass_pays_what_was_reached_before()
+    public void Milestones_pay_once_and_a_pass_bought_later_also_pays_for_those_reached_before()
     {
         NewbieEventManager.CompleteConsumeEnergyQuest(120);
         Assert.Equal([true, false], Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimConsumeEnergyQuest(0) != null));
@@ -318,7 +318,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void A_page_that_stays_open_beyond_its_event_sells_nothing()
+    public void Event_page_that_stays_open_after_its_event_sells_nothing()
     {
         Give(TypeRewardAll.CRYSTAL, 100);
         UIEventBoss.Instance.Show();
@@ -337,7 +337,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void An_exchange_that_stays_open_beyond_its_event_closes()
+    public void Event_exchange_that_stays_open_after_its_event_closes_when_used()
     {
         ItemManager.AddItemWeeklyQuestEvent(1000);
         UIEventDrone.Instance.Show();
@@ -353,7 +353,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void What_is_free_again_only_later_is_grey_until_then()
+    public void Free_item_in_an_event_shop_is_greyed_out_until_it_is_available_again()
     {
         UIEventBoss.Instance.Show();
         UIEventBoss.Instance.tabs[1].button.Click();
@@ -371,7 +371,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Theory, InlineData("pvpevent199"), InlineData("consumeenergy999"), InlineData("subevent"), InlineData("ecoin199"), InlineData("xpass")]
-    public void A_store_card_that_stays_open_beyond_the_event_sells_nothing_for_it(string sku)
+    public void Purchase_dialog_that_stays_open_after_the_event_sells_nothing_for_it(string sku)
     {
         TimeEvent.Take(new() { id = 1, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds() });
         UniverseXManager.Instance.CheckingCurrentSeason();
@@ -390,7 +390,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void The_first_box_of_a_holiday_counts_for_who_was_at_home_when_it_began()
+    public void Gift_box_opened_before_the_first_visit_to_the_home_screen_still_counts()
     {
         GiftBoxes.AddTo(new(), TransactionSource.None);
         Assert.NotNull(GiftBoxes.Break());
@@ -399,7 +399,7 @@ public class MiniEventTests : IDisposable
     }
 
     [Fact]
-    public void Gift_boxes_are_broken_one_by_one_and_pay_by_their_number()
+    public void Gift_boxes_are_opened_one_by_one_and_pay_rewards_for_the_number_opened()
     {
         Assert.True(GiftBoxes.IsRunning);
         Give(TypeRewardAll.EASTER_EGG, 15);
@@ -409,7 +409,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal(1, Enumerable.Range(1, GameNumbers.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
         ItemManager.AddEasterEggBreak(45);
         Ships.Own(1);
-        // The skin is for the ship that he has.
+        // The skin is for the only ship that the player owns.
         Assert.Contains((TypeRewardAll)GiftBoxes.Claim(2)!.Ids[0], new[] { TypeRewardAll.SKIN_SHIP_12, TypeRewardAll.SKIN_SHIP_13 });
         DeviceClock.Device = static () => Holiday.AddDays(8);
         Assert.False(GiftBoxes.IsRunning);
@@ -421,7 +421,7 @@ public class MiniEventTests : IDisposable
     [InlineData(14, 1, 5000, TypeRewardAll.NORMAL_CHEST)]
     [InlineData(29, 1, 10000, TypeRewardAll.EPIC_CHEST)]
     [InlineData(30, 2, 10, TypeRewardAll.MYTHICAL_CHEST)]
-    public void Who_returns_after_a_week_or_more_is_given_more_the_longer_it_was(int days, int group, int amount, TypeRewardAll chest)
+    public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(int days, int group, int amount, TypeRewardAll chest)
     {
         Prize[] gift = WelcomeBack.GiftFor(days, group);
         Assert.Equal((amount, chest), (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? TypeRewardAll.NONE));

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-/// <summary>What a page shows beforehand is what its rule gives: the same things, as many, and pieces where there are only pieces.</summary>
+/// <summary>What a page promises must be what the player gets: the same items and amounts, and pieces where only pieces are given.</summary>
 public class PromiseTests
 {
     const int NeverWaits = 12;
@@ -28,14 +28,14 @@ public class PromiseTests
             Assert.Contains(Word(prize.Id, Rewards.IsUnlock(prize.Id) && !prize.IsPiece ? 0 : prize.Amount, prize.IsPiece), found);
     }
 
-    /// <summary>Drawn stones and pieces are one of many.</summary>
+    /// <summary>Random stones and pieces are compared only as a group, because any of them may be drawn.</summary>
     static string Word(TypeRewardAll id, int amount, bool isPiece) =>
         $"{(isPiece ? "pieces" : id.ToString().Contains("EVOLVE_STONE", StringComparison.Ordinal) ? "stones" : id)} {amount}";
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Quests_and_events_give_what_their_pages_show(bool isSkinOwned)
+    public void Quests_and_events_grant_what_their_pages_show(bool isSkinOwned)
     {
         if (isSkinOwned)
             Rewards.Grant(MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1, TransactionSource.Cheat, null);

@@ -22,7 +22,7 @@ public class QuestTests : IDisposable
     static QuestBoard Daily => NewQuestManager.instance.Daily;
 
     [Fact]
-    public void A_quest_pays_its_points_once_and_the_points_open_the_chests()
+    public void Quest_pays_its_points_once_and_the_points_unlock_the_chests()
     {
         for (int quest = 0; quest < Daily.Table.listQuest.Count; quest++)
         {
@@ -39,7 +39,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Minutes_of_play_count_for_who_closes_the_window_away_from_home()
+    public void Play_time_counts_even_if_the_game_is_closed_outside_the_home_screen()
     {
         NewQuestManager.instance.saveTime = (int)Time.RealSinceStart - 60;
         World.Quit();
@@ -48,7 +48,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void A_claimed_task_makes_room_only_for_one_that_can_be_claimed()
+    public void Claimed_task_keeps_its_place_on_top_until_another_one_can_be_claimed()
     {
         TaskList list = Templates.Create("UI/TaskList").Get<TaskList>()!;
         TaskState[] states = [TaskState.Open, TaskState.Reached, TaskState.Reached];
@@ -67,7 +67,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void A_new_day_and_a_new_week_begin_once_whatever_the_clock_does()
+    public void New_day_and_new_week_begin_only_once_whatever_the_clock_does()
     {
         NewQuestManager quests = NewQuestManager.instance;
         (DateTime Now, int Daily, int Weekly)[] claims =
@@ -86,7 +86,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Gold_tasks_count_to_a_thousand_of_each_kind_and_begin_anew_the_next_day()
+    public void Gold_tasks_count_up_to_1000_of_each_kind_and_reset_on_the_next_day()
     {
         DailyTaskManager.UpdateData(1500, 0, 0, -40);
         DailyTaskManager.UpdateData(20, 300, 0, 0);
@@ -98,7 +98,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Achievements_pay_step_by_step()
+    public void Achievements_pay_once_for_each_step()
     {
         Assert.Equal(31, AchievementManager.Table.list.Count(static a => a.targets.Length == AchievementManager.Steps));
         AchievementManager.timesKillboss = 60;
@@ -111,7 +111,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void A_season_of_the_pass_has_its_own_points_purchase_and_claims()
+    public void Battle_pass_season_has_its_own_points_and_purchase_and_claims()
     {
         Assert.Equal(30, BattlePassManager.Levels.Count);
         BattlePassManager.AddBattlePassEXP(3999);
@@ -127,28 +127,28 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void The_mission_track_counts_a_boss_once_a_week()
+    public void Mission_track_counts_each_boss_once_a_week()
     {
         const int Bosses = (int)TypeBattleQuest.BOSS_QUEST;
         TimeSpan week = OnlineQuestManager.TimeLeft;
         foreach (int boss in new[] { 1, 2, 2, 46 })
             OnlineQuestManager.CountBoss(boss);
         Assert.Equal((2, 3, true), (OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay(), OnlineQuestManager.IsNotiQuestDone()));
-        // Nobody has to look at the track for the next week to begin.
+        // The next week must begin even if the player never opens the mission track.
         At(Monday + week);
         OnlineQuestManager.CountBoss(2);
         Assert.Equal((week, 1, 1), (OnlineQuestManager.TimeLeft, OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay()));
     }
 
     [Fact]
-    public void The_mission_track_asks_its_first_players_for_no_boss_whom_they_have_not_met()
+    public void Boss_missions_ask_new_players_only_for_bosses_that_they_can_have_met()
     {
         int asked = OnlineQuestManager.QuestOf((int)TypeBattleQuest.BOSS_QUEST, OnlineQuestManager.QuestsEach - 1).require;
         Assert.InRange(asked, 1, (OnlineQuestManager.FirstLevel - 1) / BossRecord.LevelsEach);
     }
 
     [Fact]
-    public void The_seven_days_open_one_by_one_and_pay_each_quest_and_chest_once()
+    public void Seven_day_event_unlocks_day_by_day_and_pays_each_quest_and_chest_once()
     {
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
             NewbieEventManager.CompleteQuest(kind, 1000);
@@ -171,7 +171,7 @@ public class QuestTests : IDisposable
         }
     }
 
-    /// <summary>Collects what a step asks for and claims it: how long the next one then waits, in minutes.</summary>
+    /// <summary>Collects the items for a step and claims it. Returns the minutes until the next step, or null if the claim failed.</summary>
     static double? Hunt()
     {
         for (int item = 0; item < WeeklyQuestManager.Current.target; item++)
@@ -185,7 +185,7 @@ public class QuestTests : IDisposable
     [Theory]
     [InlineData(TimeEvent.FirstLevel - 1, false)]
     [InlineData(TimeEvent.FirstLevel, true)]
-    public void The_hunt_pays_coins_only_to_who_may_spend_them(int level, bool hasCoins)
+    public void Hunt_pays_event_coins_only_to_players_who_can_spend_them(int level, bool hasCoins)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         long now = new DateTimeOffset(Monday).ToUnixTimeMilliseconds();
@@ -199,7 +199,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Where_the_servers_owner_wants_it_small_steps_of_the_hunt_may_pay_twice()
+    public void Small_steps_of_the_hunt_may_pay_double_if_the_server_settings_allow_it()
     {
         Rng.Seed(7);
         ItemManager.rate_Weeky_X2Reward = 100;
@@ -222,7 +222,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void The_hunt_lets_the_quick_wait_and_begins_anew_each_week()
+    public void Hunt_makes_fast_players_wait_between_steps_and_restarts_each_week()
     {
         ItemManager.UpdateTimeWeeklyQuest();
         Assert.Equal([0.0, 10], new[] { Hunt(), Hunt() });
@@ -244,7 +244,7 @@ public class QuestTests : IDisposable
     [Theory]
     [InlineData("UI/HuntPanel", false)]
     [InlineData("UI/HuntCell", true)]
-    public void Among_the_boosters_a_hunt_that_has_begun_keeps_its_name(string template, bool isNamed)
+    public void Hunt_that_has_begun_shows_its_title_among_the_boosters_and_its_end_elsewhere(string template, bool isNamed)
     {
         HuntPanel panel = Templates.Create(template).Get<HuntPanel>()!;
         World.Tick();
@@ -253,11 +253,11 @@ public class QuestTests : IDisposable
         Assert.Equal(isNamed ? Words.Say("hunt_title") : WeeklyQuestManager.Ends, panel.line.Value);
     }
 
-    /// <summary>By hand in the same week, or by itself when the next one begins.</summary>
+    /// <summary>Claimed by the player in the same week, or paid automatically when the next one begins.</summary>
     [Theory]
     [InlineData(4)]
     [InlineData(8)]
-    public void A_step_that_only_an_event_had_is_paid_once_though_the_event_is_over(int daysLater)
+    public void Hunt_step_that_existed_only_during_an_event_is_still_paid_once_after_the_event(int daysLater)
     {
         const int Late = 14;
         MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
@@ -275,7 +275,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Drone_force_brings_items_to_the_planets_as_long_as_it_runs()
+    public void Hunt_items_drop_on_the_planets_only_while_the_drone_event_runs()
     {
         MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
         Assert.True(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
@@ -284,7 +284,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Missions_pay_the_free_half_at_once_and_the_other_with_the_pass()
+    public void Missions_pay_their_free_reward_at_once_and_the_other_one_with_the_pass()
     {
         const int Endless = (int)TypeBattleQuest.ENDLESS_QUEST;
         _ = OnlineQuestManager.TimeLeft;
@@ -293,14 +293,14 @@ public class QuestTests : IDisposable
         OnlineQuestManager.SetBattlePassBought(1);
         Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
         OnlineQuestManager.AddProgress(Endless, 100);
-        // Both halves are of the same kind.
+        // Both rewards are of the same kind, so they form a single entry.
         Assert.Equal(12, OnlineQuestManager.Claim(Endless, 2)!.Amounts.Single());
         Assert.Null(OnlineQuestManager.ClaimGift(0));
     }
 
-    /// <summary>Whoever buys the pass must be able to reach its last gift.</summary>
+    /// <summary>Players who buy the pass must be able to reach its last gift.</summary>
     [Fact]
-    public void All_missions_that_can_be_done_open_every_gift()
+    public void Completing_all_missions_unlocks_every_gift()
     {
         _ = OnlineQuestManager.TimeLeft;
         OnlineQuestManager.SetBattlePassBought(1);
@@ -313,9 +313,9 @@ public class QuestTests : IDisposable
         Assert.All(Enumerable.Range(0, OnlineQuestManager.CompletionGifts.Length), static gift => Assert.True(OnlineQuestManager.CanClaimGift(gift)));
     }
 
-    /// <summary>Else the "go" of a task would lead before a closed door.</summary>
+    /// <summary>Otherwise, the "Go" button of a task would lead to a locked mode.</summary>
     [Fact]
-    public void Tasks_of_the_endless_mode_wait_for_the_level_that_a_servers_owner_has_set()
+    public void Endless_mode_tasks_are_locked_until_the_level_set_by_the_server()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 15);
         Assert.Equal(0, QuestWays.LevelOf(GoSceneQuest.Endless));
@@ -330,7 +330,7 @@ public class QuestTests : IDisposable
     [InlineData(5, false)]
     [InlineData(12, false)]
     [InlineData(12, true)]
-    public void A_task_that_asks_for_free_rewards_leads_to_some_from_the_first_day_on(int level, bool mustWait)
+    public void Task_for_free_rewards_leads_to_some_that_are_available_from_the_first_day_on(int level, bool mustWait)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         if (mustWait)
@@ -340,9 +340,9 @@ public class QuestTests : IDisposable
         Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
     }
 
-    /// <summary>Its button is gone from home: so is every other way there.</summary>
+    /// <summary>The home screen has no button for a feature that is switched off, so tasks must not lead there, either.</summary>
     [Fact]
-    public void No_task_leads_to_what_a_servers_owner_has_closed()
+    public void Tasks_do_not_lead_to_features_that_the_server_has_switched_off()
     {
         try
         {
@@ -358,7 +358,7 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Free_rewards_that_are_taken_at_once_count_each()
+    public void Free_rewards_that_are_claimed_all_at_once_are_counted_one_by_one()
     {
         ShopVideo.TakeAll(FreeToday.All);
         Assert.Equal(FreeToday.Kinds, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));

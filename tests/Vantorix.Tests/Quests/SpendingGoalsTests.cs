@@ -17,7 +17,7 @@ public class SpendingGoalsTests : IDisposable
     public void Dispose() => DeviceClock.Device = usualClock;
 
     [Fact]
-    public void Only_what_is_spent_in_its_days_counts_and_each_goal_pays_once()
+    public void Only_spending_during_the_event_counts_and_each_goal_pays_once()
     {
         SpendingGoals crystals = SpendingGoals.Crystals, anniversary = SpendingGoals.Anniversary;
         Assert.True(Wallet.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
@@ -36,9 +36,9 @@ public class SpendingGoalsTests : IDisposable
         Assert.Equal((0, false, false), (crystals.Total, crystals.IsClaimed(0), anniversary.IsRunning));
     }
 
-    /// <summary>The device's clock may be wrong until a better one answers.</summary>
+    /// <summary>The device's clock may be wrong, and is used until a server reports the time.</summary>
     [Fact]
-    public void A_clock_that_jumps_takes_nothing_that_was_paid_for()
+    public void Clock_that_jumps_does_not_end_a_subscription_or_pass_that_was_paid_for()
     {
         DateTime right = now;
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new RewardList());

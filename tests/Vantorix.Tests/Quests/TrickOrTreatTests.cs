@@ -14,7 +14,7 @@ public class TrickOrTreatTests
     static bool HasMouth => GameObject.FindFirst<HeroEnemyMouth>().IsAlive();
 
     [Fact]
-    public void Who_has_won_the_whole_festival_flies_another_level_after_each_win()
+    public void After_all_festival_levels_are_won_each_further_win_leads_to_another_of_the_later_ones()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -36,7 +36,7 @@ public class TrickOrTreatTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Waves_and_sweets_count_for_who_is_lost_and_for_who_turns_back(bool turnsBack)
+    public void Passed_waves_and_collected_sweets_count_after_a_defeat_and_after_leaving(bool turnsBack)
     {
         const int Level = 7, Passed = 3;
         GameManager battle = TestBattle.Begin(Level, "LevelEvent");
@@ -50,7 +50,7 @@ public class TrickOrTreatTests
     }
 
     [Fact]
-    public void Who_pays_is_left_alone_and_who_waits_meets_a_mouth()
+    public void Trick_or_treat_ends_quietly_if_the_player_pays_and_brings_an_enemy_if_not()
     {
         TrickOrTreat visitor = Visit(sweets: 1);
         Assert.True(visitor.trickOrTreat.Active);
@@ -59,7 +59,7 @@ public class TrickOrTreatTests
         TestShip.Run(7);
         Assert.Equal((false, false), (visitor.trickOrTreat.Active, HasMouth));
 
-        // The ship may have shot another one meanwhile.
+        // The ship may have earned more sweets in the meantime, so remove them.
         UIGameplay.instance.UpdateTotalEventCoin(-UIGameplay.instance.totalCandy);
         visitor.ShowTrickOrTreat();
         Assert.False(visitor.trickOrTreat.Active);

@@ -10,7 +10,7 @@ public class AnalyticsTests
     }
 
     [Fact]
-    public void What_is_counted_is_told_when_it_says_something()
+    public void Recurring_events_are_reported_only_at_the_counts_that_matter()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -32,7 +32,7 @@ public class AnalyticsTests
     }
 
     [Fact]
-    public void What_players_buy_and_win_is_told()
+    public void Purchases_and_rewards_are_reported()
     {
         TestProfile.Begin();
         DecodeData.Set(GAMESTATE.GOLD, 10_000);
@@ -60,7 +60,7 @@ public class AnalyticsTests
 
     [Theory]
     [MemberData(nameof(Stones))]
-    public void A_stone_tells_where_it_was_found(string scene, TransactionSource source, CollectStone? place)
+    public void Evolve_stone_is_reported_with_the_place_where_it_was_found(string scene, TransactionSource source, CollectStone? place)
     {
         new TestShip().Battle.Mode = Array.Find(BattleMode.All, mode => mode.Scene == scene)!;
         Assert.Equal(place, source.ForStones());
@@ -69,7 +69,7 @@ public class AnalyticsTests
     [Theory]
     [InlineData(true, "Boss_W")]
     [InlineData(false, "Boss_L")]
-    public void A_boss_that_is_fought_again_tells_how_it_ended(bool isWon, string told)
+    public void Replayed_boss_battle_reports_its_result(bool isWon, string told)
     {
         GameManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Bosses;
@@ -77,7 +77,7 @@ public class AnalyticsTests
     }
 
     [Fact]
-    public void Free_offers_that_are_taken_tell_how_much_a_player_cares_for_them()
+    public void Interest_in_free_offers_is_derived_from_how_often_they_are_taken()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -104,7 +104,7 @@ public class AnalyticsTests
     }
 
     [Fact]
-    public void More_energy_tells_whether_it_was_bought()
+    public void Energy_refill_reports_whether_it_was_bought_or_free()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -122,7 +122,7 @@ public class AnalyticsTests
     }
 
     [Fact]
-    public void What_can_be_had_free_is_told_as_an_offer_where_it_stands()
+    public void Free_offers_are_reported_with_the_place_where_they_are_shown()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -6,9 +6,12 @@ public class BelongingsTests
 {
     const string Guest = "5f0e7c1d2b3a49688877665544332211";
 
-    /// <summary>A leader with points, letters, friends, guests of his own, places on boards and in a league; somebody else has each of them to do with him.</summary>
+    /// <summary>
+    /// The guest is a clan leader with points, mail, friends, invited players, and places on leaderboards and in a league. Records of other players
+    /// refer to this guest, too.
+    /// </summary>
     [Fact]
-    public void Who_makes_an_account_takes_along_all_that_the_server_keeps()
+    public void Creating_an_account_moves_everything_that_the_server_stores_for_the_guest()
     {
         using TestServer server = new();
         server.Clock.Move(TimeSpan.FromDays(DayOfEvent(server)), null);
@@ -29,7 +32,7 @@ public class BelongingsTests
 
         MGMonoAccount_LinkResponse made = server.Ask<MGMonoAccount_LinkResponse>(Guest, new MGMonoAccount_LinkRequest { sId = "anna", n = "anna", tk = new string('x', 40) });
         Assert.Equal((true, 0), (made.fl, made.status));
-        // What is still under the old id belongs to the device.
+        // Only what belongs to the device remains under the old id.
         Assert.Equal([nameof(Credentials), nameof(FormerGuest), nameof(SaveOrigins)], server.PlacesWith(Guest));
 
         ReadClanInfoResponse after = server.AskClanAs<ReadClanInfoResponse>(made, new ReadClanInfoRequest());
@@ -42,9 +45,9 @@ public class BelongingsTests
 
     }
 
-    /// <summary>A family plays on one machine: a guest, and who has signed in there.</summary>
+    /// <summary>A family shares one machine: one of them plays as the guest, and others have signed in there.</summary>
     [Fact]
-    public void A_guest_has_his_letters_whoever_has_signed_in_on_his_device()
+    public void Guest_receives_all_messages_even_if_others_have_signed_in_on_the_same_device()
     {
         using TestServer server = new();
         LiveVisitor Play(string player)
@@ -69,12 +72,12 @@ public class BelongingsTests
         Write("bert");
         Assert.Equal((1, 1), Had(Guest));
 
-        // Somebody's game knows him by the old id still.
+        // Carl's game still knows the child by the guest's id.
         string child = MakeAccount(Guest, "child");
         Write("carl");
         Assert.Equal((2, 2), Had(child));
 
-        // Another one is the guest there now, of whom an old friend knows nothing.
+        // Somebody else is the guest there by this time, but an old friend of the child does not know that.
         Play(Guest);
         server.Do<Store>(store => FriendBook.Befriend(store, child, "dora"));
         Write("dora");
@@ -82,13 +85,13 @@ public class BelongingsTests
         Write("emil");
         Assert.Equal(((3, 2), (1, 2), (0, 0)), (Had(child), Had(Guest), Had(anna)));
 
-        // He makes an account, too.
+        // The second guest creates an account, too.
         string father = MakeAccount(Guest, "father");
         server.Do<Store>(store => FriendBook.Befriend(store, child, "fred"));
         Write("fred");
         Assert.Equal(((4, 3), (1, 2)), (Had(child), Had(father)));
 
-        // The next one there deletes all that he has, and begins anew.
+        // The third guest deletes everything and starts again.
         server.Ask<DeleteAccountResponse>(Guest, new DeleteAccountRequest());
         Play(Guest);
         server.Do<Store>(store => FriendBook.Befriend(store, child, "gabi"));
@@ -96,9 +99,9 @@ public class BelongingsTests
         Assert.Equal(((5, 3), (0, 1)), (Had(child), Had(Guest)));
     }
 
-    /// <summary>He had written to her while he was the guest, and nobody else knows of it but her mailbox.</summary>
+    /// <summary>The father wrote to Dora while he was the guest. Only her mailbox shows that they know each other.</summary>
     [Fact]
-    public void An_answer_to_the_father_is_not_read_by_his_son()
+    public void Reply_to_a_former_guest_reaches_the_account_and_not_the_next_guest_of_the_device()
     {
         using TestServer server = new();
         static SendInboxRequest Letter(string to) => new() { data = new() { toUserId = to, name = "Somebody", title = "Hello", text = "Hello" } };
@@ -120,9 +123,9 @@ public class BelongingsTests
         Assert.Single(server.AskClanAs<FetchInboxResponse>(father, new FetchReceivedInboxRequest()).records);
     }
 
-    /// <summary>She does not follow him, nor he her: only her mailbox knows.</summary>
+    /// <summary>Neither of them follows the other, so only her mailbox shows that they know each other.</summary>
     [Fact]
-    public void Who_is_blocked_stays_so_with_the_account_that_he_makes()
+    public void Blocked_guest_stays_blocked_after_creating_an_account()
     {
         using TestServer server = new();
         SendInboxRequest letter = new() { data = new() { toUserId = "dora", name = "Bert", title = "Hello", text = "Hello" } };
@@ -134,9 +137,9 @@ public class BelongingsTests
         Assert.Equal(made.lId, server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records.Single().userId);
     }
 
-    /// <summary>Players choose their ids, and what stands in others' records is none of them.</summary>
+    /// <summary>Players can choose their ids, even one that other records use for something else.</summary>
     [Fact]
-    public void Nobody_makes_a_gift_unread_for_all_by_calling_himself_like_it()
+    public void Player_id_that_equals_the_id_of_a_gift_does_not_make_the_gift_claimable_again()
     {
         const string Gift = "a-gift-to-all-players-for-the-new-year";
         using TestServer server = new();

@@ -2,7 +2,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-// Who plays: accounts, and the guest whom each of them leaves on its machine.
+// Tests accounts, and the guest that remains on each machine.
 public partial class CloudSaveTests
 {
     [Fact]
@@ -20,16 +20,19 @@ public partial class CloudSaveTests
             Play(folder);
             Assert.Equal((state, false), (State, GiveBack()));
         }
-        // Whatever the player is called: this is what he has to type elsewhere.
+        // The account's name is shown instead of the player's, because it has to be typed on other devices.
         SignIn("carl", "open sesame");
         Assert.Equal("carl", MGMonoAccount.socialName);
-        // Nobody asks him for a picture any more.
+        // The player is not asked for an avatar, so one must have been chosen.
         Assert.InRange(Avatars.Own, 1, Avatars.Count);
     }
 
-    /// <summary>Neither the account nor what the device had before it comes back. Only a second one, made of the first, leaves the guest who made that.</summary>
+    /// <summary>
+    /// The progress from which the account was created does not return, either. Only if it was created from another account, the guest's progress
+    /// remains.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_deleted_account_leaves_nothing_behind(bool isSecond)
+    public void Deleting_an_account_also_deletes_the_guest_progress_from_which_it_was_created(bool isSecond)
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -40,7 +43,7 @@ public partial class CloudSaveTests
         Reach(31, 60);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
-        // Whatever closes the notice: nobody plays on with what is not kept.
+        // The notice must reopen whatever closes it, because further progress would not be saved.
         DialogConfirm closed = DialogConfirm.Instance;
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(() => !closed.IsAlive() && DialogConfirm.hasInstance);
@@ -51,9 +54,9 @@ public partial class CloudSaveTests
         Assert.True(MGMonoAccount.IsNew);
     }
 
-    /// <summary>Whoever plays there now would be in his account, without its password.</summary>
+    /// <summary>Otherwise, the next player on this machine would be in the account without its password.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_has_signed_out_at_a_friends_server_is_signed_out_at_home_too(bool deletes)
+    public void Signing_out_on_a_second_server_also_signs_the_device_out_on_the_first_one(bool deletes)
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
@@ -76,9 +79,9 @@ public partial class CloudSaveTests
         Assert.Equal(("anna", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
-    /// <summary>She is signed in at home still, and he has an account at a friend's server alone.</summary>
+    /// <summary>Anna is still signed in on the home server. Bert has an account only on a friend's server.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Nobody_gets_into_the_account_of_who_was_signed_in_at_home_before(bool beginsAnew)
+    public void Account_from_another_server_does_not_give_access_to_the_one_used_on_the_home_server(bool beginsAnew)
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
@@ -97,7 +100,7 @@ public partial class CloudSaveTests
         }
         else
         {
-            // With each sign-in comes a new proof, which is not the one that he has shown at home.
+            // Each sign-in brings a new password for the device, which differs from the one that the home server has seen.
             Play(folder, friends);
             SignIn("carl", "open sesame");
             SignIn("bert", "open sesame");
@@ -108,9 +111,9 @@ public partial class CloudSaveTests
         Assert.Equal((beginsAnew ? "bert" : "", 20), (MGMonoAccount.socialName, server.Find<SavedDataVersioned>(anna)!.lv));
     }
 
-    /// <summary>The friend's server does not take the proof of his latest sign-in: there he is a guest.</summary>
+    /// <summary>The friend's server does not accept the password of the latest sign-in, so Bert is a guest there.</summary>
     [Fact]
-    public void Who_begins_anew_as_a_guest_elsewhere_finds_his_account_at_home_as_he_left_it()
+    public void New_game_started_as_a_guest_on_another_server_does_not_affect_the_account_at_home()
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
@@ -131,9 +134,9 @@ public partial class CloudSaveTests
         Assert.Equal(("bert", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
-    /// <summary>It neither begins the account anew nor loses what lies on it.</summary>
+    /// <summary>The device must neither create the account again nor lose its progress.</summary>
     [Fact]
-    public void A_second_device_outlives_the_deleted_account_as_a_guest()
+    public void Second_device_continues_as_a_guest_after_its_account_was_deleted()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -153,9 +156,9 @@ public partial class CloudSaveTests
         Assert.Equal((31, 60, 31), State);
     }
 
-    /// <summary>He hears only after that, that it was deleted elsewhere.</summary>
+    /// <summary>The player learns only afterwards that the account was deleted elsewhere.</summary>
     [Fact]
-    public void Who_begins_anew_in_an_account_that_is_gone_leaves_the_guests_game()
+    public void New_game_started_in_a_deleted_account_does_not_overwrite_the_progress_of_the_guest()
     {
         string hers = Prefs.Folder, own = hers + "-own";
         Play(own);
@@ -196,9 +199,9 @@ public partial class CloudSaveTests
         DataStorage.Recall();
     }
 
-    /// <summary>Somebody else at home has signed in on his machine, perhaps made another account from there, and wants to be forgotten.</summary>
+    /// <summary>Somebody else has signed in on the guest's machine, may have created another account there, and then deletes it.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_guest_outlives_the_account_that_others_have_brought_to_his_machine(bool makesAnother)
+    public void Guest_keeps_progress_and_chats_when_an_account_on_the_same_machine_is_deleted(bool makesAnother)
     {
         string own = Prefs.Folder, hers = own + "-hers";
         Play(hers);
@@ -226,9 +229,9 @@ public partial class CloudSaveTests
         Assert.Equal(["carl"], Friends());
     }
 
-    /// <summary>His sister has made it on the machine of both, and signed out.</summary>
+    /// <summary>The guest's sister created the account on the machine that they share, and has signed out.</summary>
     [Fact]
-    public void Who_has_played_on_as_the_guest_outlives_the_account_that_was_made_there()
+    public void Guest_who_has_continued_to_play_keeps_the_progress_when_the_account_is_deleted()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -248,9 +251,9 @@ public partial class CloudSaveTests
         Assert.Equal((false, 50, 70), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
     }
 
-    /// <summary>The device itself is still known.</summary>
+    /// <summary>The server still recognises the device itself.</summary>
     [Fact]
-    public void A_device_whose_proof_has_expired_comes_back_by_itself()
+    public void Device_with_an_expired_password_signs_in_again_by_itself()
     {
         Play(Prefs.Folder);
         Reach(30, 50);
@@ -262,11 +265,11 @@ public partial class CloudSaveTests
     }
 
     [Fact]
-    public void Who_signs_out_is_the_guest_of_before_and_finds_the_account_as_he_left_it()
+    public void Signing_out_returns_to_the_guest_and_signing_in_again_restores_the_account()
     {
         string folder = Prefs.Folder;
         Play(folder);
-        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
+        ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
         Reach(30, 50);
         SignIn("anna", "open sesame");
         Reach(40, 60);
@@ -280,15 +283,15 @@ public partial class CloudSaveTests
         Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
     }
 
-    /// <summary>They are the machine's, not the player's.</summary>
+    /// <summary>These settings belong to the machine, not to the player.</summary>
     [Fact]
-    public void Who_signs_out_hears_and_reads_what_was_set_last()
+    public void Settings_for_sound_and_language_and_notifications_are_kept_when_signing_out()
     {
         string folder = Prefs.Folder;
         static (int, int, int, bool) Settings() =>
             (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage(), NotificationManager.IsWanted);
         Play(folder);
-        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
+        ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
         LocalizationManager.Instance.SetLanguage(3);
         Assert.Equal((1, 1, 3, false), Settings());
         Reach(30, 50);
@@ -299,20 +302,20 @@ public partial class CloudSaveTests
         NotificationManager.IsWanted = true;
         MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
-        // What the server has is taken by the first start and played with the next.
+        // The first start downloads the progress from the server, and the second one uses it.
         Play(folder);
         Play(folder);
         Assert.Equal((30, (0, 0, 7, true)), (State.Item1, Settings()));
     }
 
-    /// <summary>The server has forgotten them, but his friends are still there.</summary>
+    /// <summary>The server deletes messages after delivery, so these chats exist only on this machine.</summary>
     [Fact]
-    public void Who_signs_out_and_in_again_finds_his_private_talks_and_the_guest_has_his()
+    public void Account_and_guest_on_the_same_machine_each_keep_their_own_private_chats()
     {
         string folder = Prefs.Folder;
         void Begin()
         {
-            // What the server has is taken by the first start and played with the next.
+            // The first start downloads the progress from the server, and the second one uses it.
             Play(folder);
             Play(folder);
             Recall();
@@ -323,7 +326,7 @@ public partial class CloudSaveTests
             TestServer.RunUntil(static () => World.IsQuitting);
         }
         Begin();
-        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
+        ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
         Reach(30, 50);
         SignIn("anna", "open sesame");
         Talk("bert");
@@ -335,13 +338,13 @@ public partial class CloudSaveTests
         SignIn("anna", "open sesame");
         Begin();
         Assert.Equal(["bert"], Friends());
-        // Somebody else makes an account of his own on this machine.
+        // Somebody else creates an account on this machine.
         SignIn("dora", "open sesame");
         Assert.Empty(Friends());
         SignIn("anna", "open sesame");
         Begin();
         Assert.Equal(["bert"], Friends());
-        // He is still friends with those who know him.
+        // A new game keeps the player's friends, and therefore the chats.
         SyncGameManager.CreateNewGame(null);
 
         Begin();
@@ -353,9 +356,9 @@ public partial class CloudSaveTests
         Assert.Equal(["carl"], Friends());
     }
 
-    /// <summary>He has taken only his folder along, and that machine has an id of its own.</summary>
+    /// <summary>The player has moved only the save folder, and the new machine has an id of its own.</summary>
     [Theory, InlineData(false, false), InlineData(true, false), InlineData(false, true)]
-    public void Who_signs_out_on_his_new_machine_is_the_guest_of_before_there_too(bool beginsAnew, bool hadNewId)
+    public void Guest_from_a_moved_save_folder_returns_after_signing_out_on_the_new_machine(bool beginsAnew, bool hadNewId)
     {
         string old = Prefs.Folder, moved = old + "-moved";
         Play(old + "-other");
@@ -395,16 +398,16 @@ public partial class CloudSaveTests
         Play(moved);
         Assert.Equal((false, guest, (30, 50, 30)), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), State));
 
-        // His friends and his clan know him by it.
+        // Friends and clan know the player by this id, so a new game must keep it.
         Play(moved);
         SyncGameManager.CreateNewGame(null);
         Play(moved);
         Assert.Equal((guest, 0), (SyncGameManager.GetCurrentOrDeviceId(), State.Item2));
     }
 
-    /// <summary>His sister has signed in there, and deletes her account on her own machine.</summary>
+    /// <summary>The guest's sister has signed in there, and deletes her account on her own machine.</summary>
     [Fact]
-    public void A_guest_who_came_with_his_folder_outlives_an_account_that_is_gone()
+    public void Guest_from_a_moved_save_folder_remains_when_the_account_used_there_is_deleted()
     {
         string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
         Play(hers);
@@ -428,7 +431,7 @@ public partial class CloudSaveTests
     }
 
     [Fact]
-    public void Who_found_no_server_before_he_took_his_folder_along_is_still_himself()
+    public void Guest_from_a_save_folder_that_was_moved_before_any_contact_with_a_server_keeps_the_id()
     {
         string old = Prefs.Folder, moved = old + "-moved";
         Play(old);
@@ -444,9 +447,9 @@ public partial class CloudSaveTests
         Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
     }
 
-    /// <summary>The server marks it. Without that the player would choose between the two.</summary>
+    /// <summary>The server marks such accounts. Otherwise, the player would have to choose between the two saved games.</summary>
     [Fact]
-    public void An_account_that_must_not_be_written_over_takes_the_place_of_the_guests_game_which_stays()
+    public void Protected_account_replaces_the_guest_progress_which_returns_after_signing_out()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -466,9 +469,11 @@ public partial class CloudSaveTests
         Assert.Equal((40, 10), (State.Item1, State.Item2));
     }
 
-    /// <summary>It is another one than that of the account, or has lost its folder. What stayed behind there would be gone for good.</summary>
+    /// <summary>
+    /// It may be a different server from the one with the account, or have lost its data. Progress left behind there would be lost for good.
+    /// </summary>
     [Fact]
-    public void Nobody_leaves_his_progress_at_a_server_that_does_not_know_his_account()
+    public void Account_progress_is_not_given_up_on_a_server_that_does_not_know_the_account()
     {
         string folder = Prefs.Folder, second = folder + "-second", third = folder + "-third";
         Play(folder);
@@ -494,7 +499,7 @@ public partial class CloudSaveTests
         TestServer.RunUntil(() => told != null || World.IsQuitting);
         Assert.Equal(("account_not_here", "anna", (30, 50, 30)), (told, MGMonoAccount.socialName, State));
 
-        // What the message advises helps.
+        // Following the advice in the message solves the problem.
         SignIn("anna", "open sesame");
         SignIn("bert", "open sesame");
         Assert.Equal((false, 5), (SavedGamePopup.hasInstance, State.Item1));
@@ -503,9 +508,9 @@ public partial class CloudSaveTests
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
     }
 
-    /// <summary>An earlier save is still under way then.</summary>
+    /// <summary>An earlier save is still being sent at that moment.</summary>
     [Fact]
-    public void Who_signs_out_as_the_server_goes_is_told_so()
+    public void Signing_out_reports_an_error_if_the_connection_is_lost()
     {
         Play(Prefs.Folder);
         Line line = new(server.Address);
@@ -521,9 +526,11 @@ public partial class CloudSaveTests
         Assert.Equal("mna_login_failed_network", told);
     }
 
-    /// <summary>The game says that it has to begin anew, and he closes it. The next time he may be gone again before the server's answer is there.</summary>
+    /// <summary>
+    /// The game asks for a restart, and the player closes it. At the next start, the player may leave again before the server has responded.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_leaves_right_after_signing_in_is_asked_nothing_when_he_comes_back(bool looksIn)
+    public void Player_who_quits_right_after_signing_in_need_not_choose_between_saved_games_later(bool looksIn)
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -549,14 +556,14 @@ public partial class CloudSaveTests
     }
 
     [Fact]
-    public void Whose_game_has_gone_on_elsewhere_is_told_of_that_and_of_no_lost_network_when_he_changes_his_account()
+    public void Changing_the_account_after_playing_elsewhere_first_loads_the_newer_progress()
     {
         PlayOnElsewhere();
         Assert.Equal((null, true), (TryToSignIn("bert", "open sesame", makes: true), SyncGameManager.IsSettling));
     }
 
     [Fact]
-    public void Who_signs_in_where_he_is_already_is_asked_nothing()
+    public void Signing_in_to_the_current_account_again_asks_no_questions()
     {
         Play(Prefs.Folder);
         Reach(30, 50);
@@ -566,9 +573,9 @@ public partial class CloudSaveTests
         Assert.Equal((false, false, (31, 60, 31)), (SavedGamePopup.hasInstance, SyncGameManager.IsSettling, State));
     }
 
-    /// <summary>The account is gone, and the game is killed before the server has said what becomes of this device.</summary>
+    /// <summary>The account has been deleted, and the game is killed before the server has told the device how to continue.</summary>
     [Fact]
-    public void The_guest_of_before_is_not_written_over_by_a_lost_account()
+    public void Progress_of_a_deleted_account_does_not_overwrite_that_of_the_earlier_guest()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(second);
@@ -610,7 +617,7 @@ public partial class CloudSaveTests
     [InlineData("Anna", "anna")]
     [InlineData("Max <3", "max 3")]
     [InlineData("\u200FMax", "max")]
-    public void Only_the_latest_password_opens_an_account_whoever_has_set_it(string name, string plain)
+    public void Only_the_latest_password_opens_an_account_whether_player_or_operator_has_set_it(string name, string plain)
     {
         const string Wrong = "account_wrong_password";
         string first = Prefs.Folder;
@@ -622,7 +629,7 @@ public partial class CloudSaveTests
         MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change("open sesame", reply => status = reply?.status ?? 1);
         TestServer.RunUntil(() => status >= 0);
         Assert.Equal(ReplyStatus.Ok, status);
-        // Whoever calls himself like the account is somebody else.
+        // A player whose id equals the account's name is somebody else.
         Assert.Equal(ReplyStatus.Refused, server.Ask<ChangePasswordResponse>("anna", new ChangePasswordRequest { tk = new string('k', 40) }).status);
         Play(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
@@ -633,13 +640,13 @@ public partial class CloudSaveTests
         Play(first + "-third");
         Assert.Equal((Wrong, null), (TryToSignIn(plain, "open sesame"), TryToSignIn(plain, given)));
         Assert.Equal((30, 50, 30), State);
-        // Who is in stays in.
+        // Devices that are signed in stay signed in.
         Play(first);
         Assert.True(MGMonoAccount.IsSignedIn);
     }
 
     [Fact]
-    public void Who_has_got_into_the_account_of_another_is_out_when_the_owner_says_so()
+    public void Operator_can_sign_all_devices_out_of_an_account_and_give_it_a_new_password()
     {
         string hers = Prefs.Folder, his = hers + "-second";
         Play(hers);
@@ -656,7 +663,7 @@ public partial class CloudSaveTests
         Play(his);
         Assert.Equal((false, "account_wrong_password"), (MGMonoAccount.IsSignedIn, TryToSignIn("anna", "open sesame")));
         Play(hers);
-        // As a guest she has left another game here once.
+        // Anna once left other progress as a guest on this device, so she has to choose.
         Assert.Equal((false, true), (MGMonoAccount.IsSignedIn, SavedGamePopup.hasInstance));
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
@@ -665,7 +672,7 @@ public partial class CloudSaveTests
     }
 
     [Fact]
-    public void An_account_that_an_older_game_has_made_is_entered_as_its_name_was_typed()
+    public void Account_created_by_an_older_version_opens_with_its_name_as_it_was_typed()
     {
         MGMonoAccount_LinkRequest older = new() { sId = "Max <3", n = "Max <3", aT = MGMonoAccount_AccountType.GooglePlay, tk = AccountProof.OfTyped("Max <3", "open sesame") };
         Assert.Equal(ReplyStatus.Ok, server.Ask<MGMonoAccount_LinkResponse>("anna", older).status);

@@ -1,11 +1,11 @@
 namespace Vantorix.Tests;
 
-// What the record holds, and what of it counts as won.
+// Tests of what a saved game contains, and of which changes count as won.
 public partial class CloudSaveTests
 {
-    /// <summary>What a start gives by itself would be something that the server has never seen: "Two games: which one?"</summary>
+    /// <summary>If starting the game counted as a win, players would have to choose between two saves for no reason.</summary>
     [Theory, InlineData(1), InlineData(600), InlineData(50_000)]
-    public void A_start_alone_wins_nothing(int vipPoints)
+    public void Starting_the_game_does_not_count_as_a_win(int vipPoints)
     {
         void Begin()
         {
@@ -19,7 +19,7 @@ public partial class CloudSaveTests
         DecodeData.Set(GAMESTATE.LEVEL, 60);
         Rewards.Grant(TypeRewardAll.GOLD, 90_000, TransactionSource.Cheat, null);
         ItemManager.AddVipPoints(vipPoints);
-        // Older versions have counted no tech cores for it.
+        // Saves of older versions have such levels, for which no tech cores were counted.
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
         string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
         World.Tick();
@@ -46,14 +46,14 @@ public partial class CloudSaveTests
         }
     }
 
-    /// <summary>Else the player would be asked which game goes on whenever he takes up another device.</summary>
+    /// <summary>Otherwise the player would be asked which save to continue whenever he switches devices.</summary>
     [Fact]
-    public void Days_that_pass_win_nothing()
+    public void Days_without_playing_do_not_count_as_a_win()
     {
         Func<DateTime> usual = DeviceClock.Device;
         try
         {
-            // At home a gift may wait for who was away for long; what counts is how the game finds him.
+            // Compare before visiting the home screen, which may grant a gift after a long absence.
             DateTime day = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
             DeviceClock.Device = () => day;
             BecomeRich();
@@ -81,9 +81,11 @@ public partial class CloudSaveTests
         }
     }
 
-    /// <summary>Somebody who has all that can be bought, given and visited moves to another device. Only what that device is stays behind.</summary>
+    /// <summary>
+    /// A player who has bought, received and visited everything moves to another device. Only values that belong to the device stay behind.
+    /// </summary>
     [Fact]
-    public void Nothing_that_a_rich_player_has_is_left_behind()
+    public void Saved_game_transfers_every_value_to_another_device()
     {
         BecomeRich();
         foreach (Product product in ProductCatalog.All)
@@ -105,14 +107,14 @@ public partial class CloudSaveTests
         Assert.Empty(before.Where(one => after.GetValueOrDefault(one.Key) != one.Value).Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}"));
     }
 
-    /// <summary>Who has been given something away from the server must not lose it without a question.</summary>
+    /// <summary>A reward that was granted offline must not be lost without asking the player.</summary>
     [Fact]
-    public void Whatever_can_be_given_counts_as_won()
+    public void Every_kind_of_reward_counts_as_a_win()
     {
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         List<string> unnoticed = [];
-        // Energy comes by itself.
+        // Energy refills by itself, so it does not count.
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY]))
         {
             (string before, int owned, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), Rewards.Owned(id), AllOf(MGEncryptedData.encData!));
@@ -124,7 +126,7 @@ public partial class CloudSaveTests
     }
 
     [Fact]
-    public void Each_piece_of_the_matrix_counts_as_won()
+    public void Every_matrix_piece_counts_as_a_win()
     {
         MGEncryptedData.OpenWithoutBoot();
         MatrixItem[] all = [.. Enum.GetValues<MatrixRank>().Where(static rank => rank <= MatrixRank.RANK_B).SelectMany(MatrixItem.Of).Where(static item => item.IsInPieces)];
@@ -136,7 +138,7 @@ public partial class CloudSaveTests
         });
     }
 
-    /// <summary>What is nothing may as well be missing.</summary>
+    /// <summary>Returns all stored values except those of the device. Empty ones are left out, because they equal missing ones.</summary>
     static Dictionary<string, string> AllOf(MGEncryptedData store) =>
         store.ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
             .Concat(store.floats.Select(static one => ("float " + one.Key, $"{one.Value}")))
@@ -144,7 +146,7 @@ public partial class CloudSaveTests
             .Where(static one => one.Item2 is not ("" or "0") && !SaveRecord.IsOfDevice(one.Item1[(one.Item1.IndexOf(' ') + 1)..])).ToDictionary();
 
     [Fact]
-    public void The_record_brings_back_every_value_and_a_short_one_resets_the_rest()
+    public void Loading_a_save_restores_every_value_and_resets_those_it_does_not_contain()
     {
         MGEncryptedData.OpenWithoutBoot();
         string[] keys = [.. SaveRecord.Rows.Where(static row => row.Name is "passCampains" or "crystalDrops" or "skills" or "claimChestBoss" or "ownedShips" or "timeSale").SelectMany(static row => row.StoreKeys)];

@@ -3,7 +3,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>Progress follows the player: from folder to folder, from device to device, and never backwards.</summary>
+/// <summary>Tests that progress is synchronised between folders and devices, and never goes backwards.</summary>
 public partial class CloudSaveTests : IDisposable
 {
     readonly TestServer server = new();
@@ -16,7 +16,7 @@ public partial class CloudSaveTests : IDisposable
         server.Dispose();
     }
 
-    /// <summary>The game of the player in that folder, until the server has its progress or it has the server's, or a question is open.</summary>
+    /// <summary>Starts the game in the folder and runs it until it is in sync with the server, or the player has to choose a save.</summary>
     void Play(string folder, TestServer? there = null)
     {
         World.Reset();
@@ -32,7 +32,7 @@ public partial class CloudSaveTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
-        // The gift for a first account would count, too.
+        // Skip the gift for the first account, which would change the crystals.
         MGEncryptedData.SetInt("ClaimFirstLoginFB", 1);
         MGEncryptedData.SetInt("A key that no table knows", level);
         SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
@@ -43,7 +43,7 @@ public partial class CloudSaveTests : IDisposable
     static (int, int, int) State => (DecodeData.Get(GAMESTATE.LEVEL), DecodeData.Get(GAMESTATE.CRYSTAl), MGEncryptedData.GetInt("A key that no table knows"));
 
     [Fact]
-    public void A_deleted_folder_comes_back_from_the_server()
+    public void Progress_is_restored_from_the_server_after_its_folder_was_deleted()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -59,9 +59,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.True(MGEncryptedData.canWriteToDisk);
     }
 
-    /// <summary>Off and English are zeros, as is what was never touched.</summary>
+    /// <summary>Sound off and English are stored as 0, the same as settings that were never changed.</summary>
     [Fact]
-    public void Settings_come_back_with_a_deleted_folder_but_change_nothing_where_others_were_chosen()
+    public void Settings_return_with_a_deleted_folder_but_do_not_replace_ones_chosen_on_the_device()
     {
         string first = Prefs.Folder, second = first + "-second";
         static (int, int, int) Settings() => (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage());
@@ -83,9 +83,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((30, (1, 1, 7)), (State.Item1, Settings()));
     }
 
-    /// <summary>The first one has the number 0, as what was never written.</summary>
+    /// <summary>The first pack has the value 0, the same as a value that was never stored.</summary>
     [Theory, InlineData(SalePackType.GunPack), InlineData(SalePackType.LaserShip)]
-    public void The_offer_of_the_day_comes_along_from_the_server(SalePackType pack)
+    public void Daily_offer_is_restored_from_a_synchronised_save(SalePackType pack)
     {
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
@@ -96,7 +96,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void A_new_game_stays_new()
+    public void Old_progress_does_not_return_after_starting_a_new_game()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -115,7 +115,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void An_account_takes_its_progress_to_a_second_device_and_back()
+    public void Account_progress_syncs_to_a_second_device_and_back()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -137,9 +137,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((35, 70, 35), State);
     }
 
-    /// <summary>It still has the points of before, and looks into the hub of matches.</summary>
+    /// <summary>The device that stayed open still has the old points when it opens the match hub.</summary>
     [Fact]
-    public void A_device_that_was_left_open_takes_no_match_points_back()
+    public void Device_left_open_does_not_overwrite_newer_match_points_on_the_server()
     {
         string first = Prefs.Folder, second = first + "-second", account = "";
         int PointsThere() => server.Find<MatchPlayer>(account)?.Card.pvpPoint ?? -1;
@@ -164,9 +164,12 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((2400, 2400), (PointsThere(), DecodeData.Get(GAMESTATE.PVP_POINT)));
     }
 
-    /// <summary>The save that goes before it may have to wait for the end of a battle. Older points would take back for good what that has changed.</summary>
+    /// <summary>
+    /// Points are reported after a save, which may have to wait for the end of a battle. If they were read before it, they would overwrite newer
+    /// ones.
+    /// </summary>
     [Fact]
-    public void The_server_hears_how_the_match_points_stand_once_it_has_the_progress()
+    public void Server_receives_the_match_points_as_they_are_after_the_save()
     {
         int PointsThere() => server.Find<MatchPlayer>(MGMonoAccount.socialId)?.Card.pvpPoint ?? 0;
         Play(Prefs.Folder);
@@ -179,9 +182,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal(2380, PointsThere());
     }
 
-    /// <summary>Both have had as many saves of him.</summary>
+    /// <summary>Both servers have received equally many saves from this player, so versions counted from 1 would match.</summary>
     [Fact]
-    public void What_was_begun_at_a_friends_server_replaces_nothing_at_home_without_a_question()
+    public void Progress_made_on_another_server_does_not_replace_the_home_save_without_asking()
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
@@ -194,9 +197,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((true, 40), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(SyncGameManager.GetCurrentOrDeviceId())!.lv));
     }
 
-    /// <summary>What the old id has stays on the server.</summary>
+    /// <summary>The progress of the old id stays on the server.</summary>
     [Fact]
-    public void A_new_device_id_is_a_new_player()
+    public void New_device_id_creates_a_new_player()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -215,7 +218,7 @@ public partial class CloudSaveTests : IDisposable
         public override void Request(string id, Action<bool, bool> callback) => callback(true, true);
     }
 
-    /// <summary>The game of a player who has left it open there, and comes back to it.</summary>
+    /// <summary>Simulates the player's return to a game that was left open in that folder.</summary>
     void ComeBackTo(string folder)
     {
         World.Reset();
@@ -225,15 +228,15 @@ public partial class CloudSaveTests : IDisposable
         SyncGameManager.InitInstance();
     }
 
-    /// <summary>It does not count as won, and yet it is the player's: a run that waits, energy out of a letter, a new name.</summary>
+    /// <summary>Some changes do not count as a win but still belong to the player: a saved run, energy from mail, a new name.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_has_changed_elsewhere_without_a_win_is_not_written_over(bool isLeftOpen)
+    public void Changes_made_on_another_device_are_kept_even_if_they_do_not_count_as_a_win(bool isLeftOpen)
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
-        ItemManager.UpdateData(); // which the game's start does too: nobody is without his first ships
+        ItemManager.UpdateData(); // Done at every start, too: it grants the first ships.
         Reach(30, 50);
         SignIn("anna", "open sesame");
         Play(second);
@@ -255,7 +258,7 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((false, 1), (SavedGamePopup.hasInstance, MGEncryptedData.GetInt("SaveGameNew")));
     }
 
-    /// <summary>He has played on there, and comes back to the window that he had left open here.</summary>
+    /// <summary>Simulates a player who has made progress on a second device and returns to the game that he left open on the first.</summary>
     void PlayOnElsewhere()
     {
         string first = Prefs.Folder, second = first + "-second";
@@ -270,7 +273,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_to_an_open_window_hears_at_once_that_he_has_played_on_elsewhere()
+    public void Returning_to_an_open_window_loads_progress_made_on_another_device()
     {
         PlayOnElsewhere();
         World.SetPaused(false);
@@ -278,9 +281,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.hasInstance, State));
     }
 
-    /// <summary>A look elsewhere would else end an hour's run, and take the boosters aboard.</summary>
+    /// <summary>Otherwise, a glance at another window could end a long run and lose the boosters used in it.</summary>
     [Fact]
-    public void A_paused_battle_is_flown_to_its_end_before_another_progress_takes_over()
+    public void Paused_battle_is_finished_before_progress_from_another_device_is_loaded()
     {
         PlayOnElsewhere();
         GameStart.Register();
@@ -297,7 +300,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void What_was_won_between_the_sign_in_and_the_answer_is_not_given_up()
+    public void Progress_won_offline_right_after_a_login_is_not_replaced_without_asking()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(second);
@@ -307,7 +310,7 @@ public partial class CloudSaveTests : IDisposable
         Reach(30, 50);
         SignIn("anna", "open sesame");
 
-        // The server goes just when it has said yes, and the player plays on for an hour.
+        // The server stops right after it has accepted the login, and the player plays on for an hour.
         bool isIn = false;
         MGMonoAccount.Instance.SignIn("bert", "open sesame", _ =>
         {
@@ -323,7 +326,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void What_is_won_while_the_server_thinks_is_not_replaced()
+    public void Progress_won_while_a_save_request_is_pending_is_not_replaced_without_asking()
     {
         PlayOnElsewhere();
         int step = MGEncryptedData.GetInt("saveStep");
@@ -340,9 +343,9 @@ public partial class CloudSaveTests : IDisposable
         return answer.IsSuccessStatusCode;
     }
 
-    /// <summary>A laptop comes home after weeks, and the server has never seen what it has come to.</summary>
+    /// <summary>A laptop is used again after weeks offline, and the server has never seen its latest progress.</summary>
     [Fact]
-    public void What_only_one_device_had_comes_back_from_the_owner_too()
+    public void Server_owner_can_restore_progress_that_only_one_device_had()
     {
         string laptop = Prefs.Folder, second = laptop + "-second";
         Play(laptop);
@@ -365,7 +368,7 @@ public partial class CloudSaveTests : IDisposable
         Play(laptop);
         Assert.Equal((21, 10, 21), State);
 
-        // For a moment the machine has a wrong date.
+        // The server's clock runs ahead for a while. That must not delete the kept save.
         server.Clock.Move(TimeSpan.FromDays(40));
         Reach(22, 10);
         Assert.False(GiveBack());
@@ -376,7 +379,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_was_given_up_comes_back_from_the_owner_within_a_month()
+    public void Server_owner_can_restore_a_replaced_save_within_a_month()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -393,7 +396,7 @@ public partial class CloudSaveTests : IDisposable
         Reach(21, 6);
         Assert.Equal(21, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv);
 
-        // Whatever little one is given up after it.
+        // Giving up a save with less progress does not displace the kept one.
         Play(first + "-third");
         Reach(10, 1);
         SignIn("anna", "open sesame");
@@ -411,7 +414,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_the_account_never_had_is_asked_about()
+    public void Player_is_asked_only_about_progress_that_the_account_never_had()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -420,13 +423,13 @@ public partial class CloudSaveTests : IDisposable
         Play(second);
         SignIn("bert/anna", "open sesame");
 
-        // Spent elsewhere is no reason to ask: nothing was won here since.
+        // Crystals spent on the other device are no reason to ask, because nothing was won here since.
         Play(second);
         Reach(31, 8);
         Play(first);
         Assert.Equal((false, 31, 8), (SavedGamePopup.hasInstance, State.Item1, State.Item2));
 
-        // Both play on, the first without the server, and only buys something.
+        // Both devices play on. The first one is offline and only gains pieces.
         Play(second);
         Reach(32, 90);
         World.Reset();
@@ -437,7 +440,7 @@ public partial class CloudSaveTests : IDisposable
         Play(first);
         Assert.Equal((true, 31), (SavedGamePopup.hasInstance, State.Item1));
 
-        // A question that something else closes comes again, after a restart too.
+        // If something else closes the question, it is shown again, even after a restart.
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
         TestServer.RunUntil(static () => SavedGamePopup.hasInstance);
@@ -446,7 +449,7 @@ public partial class CloudSaveTests : IDisposable
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
 
-        // That was the player's will, but it is further behind than what lies here.
+        // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked again.
         Play(second);
         Assert.Equal((true, 32), (SavedGamePopup.hasInstance, State.Item1));
         SavedGamePopup.Instance.OnClickRestore();
@@ -455,9 +458,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((31, 400), (State.Item1, DecodeData.Get(GAMESTATE.PIECE)));
     }
 
-    /// <summary>Whoever misses something asks the owner, who reads there what became of it.</summary>
+    /// <summary>When a player misses something, the server's owner can read in the log what happened to it.</summary>
     [Fact]
-    public void The_log_tells_that_a_device_took_the_other_game_and_whether_its_player_chose_so()
+    public void Profile_log_records_loading_another_save_and_whether_the_player_chose_it()
     {
         string first = Prefs.Folder, second = first + "-second";
         Play(first);
@@ -491,7 +494,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void What_only_the_server_could_store_comes_back_from_there()
+    public void Progress_that_could_not_be_written_to_disk_is_restored_from_the_server()
     {
         string folder = Prefs.Folder, kept = folder + "-kept";
         Play(folder);
@@ -510,7 +513,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void What_the_disk_refused_is_written_as_soon_as_it_can_be()
+    public void Failed_disk_write_is_repeated_as_soon_as_the_disk_works_again()
     {
         MGEncryptedData.OpenWithoutBoot();
         string folder = Prefs.Folder;
@@ -524,14 +527,14 @@ public partial class CloudSaveTests : IDisposable
     }
 
     /// <summary>
-    /// Two devices of one account, in any order: they win, are killed at once or after the disk or the server had it, or end
-    /// as they should. Whatever either had, it has afterwards, unless the player was asked.
+    /// Two devices use one account in random order. They win something, then quit normally or are killed, before or after the disk or the server has
+    /// it. Nothing that either had may be missing afterwards, unless the player was asked.
     /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void No_win_is_lost_without_a_question(int seed)
+    public void Random_play_on_two_devices_loses_no_progress_without_asking_the_player(int seed)
     {
         const string Win = "a win ";
         static HashSet<string> Wins(IEnumerable<KeyValuePair<string, int>> all) => [.. all.Where(static one => one.Key.StartsWith(Win) && one.Value == 1).Select(static one => one.Key)];
@@ -558,7 +561,7 @@ public partial class CloudSaveTests : IDisposable
             Play(device);
             if (SavedGamePopup.hasInstance)
             {
-                // The last message of the other device may have come after it was killed.
+                // The other device's last save may have reached the server after that device was killed.
                 there = OnServer();
                 asked++;
                 bool restores = random.Next(2) == 0;
@@ -588,7 +591,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void The_server_takes_a_save_from_whoever_knew_the_last_one()
+    public void Server_accepts_a_save_only_if_its_sender_knew_the_previous_one()
     {
         int first = 0;
         (bool, int, bool) Push(string installation, int version, int step, string have)
@@ -600,14 +603,14 @@ public partial class CloudSaveTests : IDisposable
             return (reply.accepted, reply.version - first + 1, reply.known);
         }
         Assert.Equal((true, 1, false), Push("laptop", 0, 1, "a"));
-        // The answer was lost, and what was sent before arrives last.
+        // The response was lost, and an earlier save arrives after a later one.
         Assert.Equal((true, 2, false), Push("laptop", 0, 3, "c"));
         Assert.Equal((false, 2, false), Push("laptop", 0, 2, "b"));
         Assert.Equal((false, 2, false), Push("tablet", 0, 1, "a"));
         Assert.Equal((true, 3, false), Push("tablet", 2, 2, "d"));
         Assert.Equal((false, 3, true), Push("laptop", 2, 4, "c"));
         Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
-        // The tablet's player has taken another game, and then an old copy of his folder comes back.
+        // The tablet's player has loaded another save, which makes its steps negative. Then an old copy of his folder is restored.
         Assert.Equal((true, 4, false), Push("tablet", 3, -5, "f"));
         Assert.Equal((true, 5, false), Push("tablet", 3, -4, "f"));
         Assert.Equal((false, 5, false), Push("tablet", 2, 3, "g"));

@@ -2,7 +2,9 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>A family on one machine, with folders and accounts that come and go: everybody has his own, and nobody another's.</summary>
+/// <summary>
+/// Tests several players on one machine who change folders, accounts and servers. Each keeps his own data and never gets another's.
+/// </summary>
 public sealed class FamilyTests : IDisposable
 {
     readonly TestServer home = new(), friends = new();
@@ -23,7 +25,7 @@ public sealed class FamilyTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
     }
 
-    /// <summary>A start: until the server has its progress or it has the server's, or a question is open.</summary>
+    /// <summary>Starts the game and runs it until it is in sync with the server, or the player has to choose a save.</summary>
     void Start(string folder, TestServer? there = null)
     {
         Open(folder);
@@ -33,7 +35,7 @@ public sealed class FamilyTests : IDisposable
         TestServer.RunUntil(() => SyncGameManager.IsSettling || isSettled && !SyncGameManager.Instance.IsBusy);
     }
 
-    /// <summary>What the server has is taken by the first start and played with the next.</summary>
+    /// <summary>Starts the game twice, because a save loaded from the server is used only after a restart.</summary>
     void Play(string folder, TestServer? there = null)
     {
         Start(folder, there);
@@ -45,7 +47,7 @@ public sealed class FamilyTests : IDisposable
         DataStorage.Recall();
     }
 
-    /// <summary>As a game does, whose friends hear of it.</summary>
+    /// <summary>Starts the game and also logs in to the server for friends and chats.</summary>
     void Enter(string folder)
     {
         Play(folder);
@@ -66,7 +68,7 @@ public sealed class FamilyTests : IDisposable
 
     static string Id => SyncGameManager.GetCurrentOrDeviceId();
 
-    /// <summary>Where the two games are asked about, the account's goes on.</summary>
+    /// <summary>Signs in. If the player has to choose a save, he continues the account's.</summary>
     static void SignIn(string name, string password = "open sesame")
     {
         string? answer = "none";
@@ -112,11 +114,11 @@ public sealed class FamilyTests : IDisposable
 
     static string Friends => string.Join(' ', DataStorage.chats.Select(static chat => chat.User.k));
 
-    /// <summary>The player who is in the game, in the server's eyes.</summary>
+    /// <summary>Id and proof of the current player, for requests to the server.</summary>
     static MGMonoAccount_LinkResponse Me => new() { lId = Id, pw = SyncUtils.GetPassword() };
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_guest_outlives_the_account_that_his_sister_deletes_on_his_machine(bool hasNewId)
+    public void Guest_progress_survives_the_deletion_of_an_account_on_the_same_machine(bool hasNewId)
     {
         string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
         Play(hers);
@@ -148,7 +150,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_keeps_his_friends_and_talks_when_his_sister_deletes_the_account_that_she_has_made_there()
+    public void Guest_keeps_friends_chats_and_clan_when_an_account_created_on_the_machine_is_deleted()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -168,9 +170,9 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal((guest, 30, "carl", "Brothers"), (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
     }
 
-    /// <summary>Only she herself was the guest there since.</summary>
+    /// <summary>Nobody else has played as the guest there since she created the account.</summary>
     [Fact]
-    public void Who_has_signed_out_and_in_again_deletes_all_that_is_hers()
+    public void Deleting_an_account_after_signing_out_and_in_again_also_deletes_its_guest_data()
     {
         string folder = Prefs.Folder;
         Enter(folder);
@@ -186,7 +188,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_who_came_with_his_folder_is_himself_again()
+    public void Guest_in_a_moved_folder_gets_his_own_id_back_after_the_account_was_deleted()
     {
         string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
         Play(hers);
@@ -210,7 +212,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     [Fact]
-    public void Who_makes_an_account_at_a_friends_server_keeps_the_clan_that_he_has_there()
+    public void Clan_on_another_server_is_kept_when_an_account_is_created_there()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -224,7 +226,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_in_her_account_because_a_file_was_damaged()
+    public void Damaged_save_file_does_not_sign_the_player_in_to_a_signed_out_account()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -241,7 +243,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_to_all_is_not_there_again_for_each_account_that_is_made()
+    public void Mail_gift_to_all_players_cannot_be_claimed_again_for_each_new_account()
     {
         home.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
         string folder = Prefs.Folder;
@@ -260,7 +262,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_the_card_while_his_first_account_is_made_has_the_gift_for_it()
+    public void Gift_for_the_first_account_is_granted_even_if_the_dialog_is_closed_before_the_response()
     {
         Play(Prefs.Folder);
         Reach(5);
@@ -272,7 +274,7 @@ public sealed class FamilyTests : IDisposable
         card.ifAgain.Value = "open sesame";
         card.OnClickSignIn();
         card.OnClickClose();
-        // Where frames are slow, the answer comes before the card has gone.
+        // With slow frames, the response arrives before the dialog has closed.
         TestServer.RunUntil(static () => !UISignIn.hasInstance && MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
         Assert.Equal(5 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
@@ -280,7 +282,7 @@ public sealed class FamilyTests : IDisposable
     const string Experience = "ExExpShip1";
 
     [Fact]
-    public void Who_signs_in_has_the_experience_of_his_own_ships()
+    public void Signing_in_replaces_the_experience_of_ships_with_that_of_the_account()
     {
         string hers = Prefs.Folder, own = hers + "-own";
         Play(hers);
@@ -295,9 +297,12 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal((40, 100), (Level, DecodeData.Get(Experience)));
     }
 
-    /// <summary>The server has moved everything to the new account, and the game is killed before it hears of that. Somebody may have signed out there before.</summary>
+    /// <summary>
+    /// The server has moved everything to the new account, but the game is killed before the response arrives. Another player may have signed out on
+    /// this device before.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_makes_an_account_has_his_clan_his_talks_and_the_gift_for_it_though_the_answer_is_lost(bool othersWereHere)
+    public void Creating_an_account_keeps_clan_chats_and_gift_even_if_the_response_is_lost(bool othersWereHere)
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -318,9 +323,9 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal(30 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
-    /// <summary>Father and sister have made their accounts there and are friends, the brother is the guest.</summary>
+    /// <summary>Father and sister have created accounts on this device and are friends. The brother plays as the guest.</summary>
     [Fact]
-    public void What_she_writes_to_her_brother_is_not_read_by_their_father()
+    public void Chat_message_to_a_guest_does_not_reach_an_account_created_on_his_device()
     {
         string folder = Prefs.Folder;
         Enter(folder);
@@ -347,9 +352,9 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal((1, 0), (At(brother), At(father)));
     }
 
-    /// <summary>There he has an old game, and takes that one when he is asked.</summary>
+    /// <summary>The player has an old save on the other server, and chooses it when asked.</summary>
     [Fact]
-    public void What_he_takes_at_a_friends_server_is_not_written_over_his_game_at_home_unasked()
+    public void Save_chosen_on_another_server_does_not_replace_the_home_save_without_asking()
     {
         string folder = Prefs.Folder;
         Play(folder);
@@ -362,7 +367,7 @@ public sealed class FamilyTests : IDisposable
         Reach(10);
         Play(folder);
         Reach(20);
-        // From here on this installation has another name, so that the friend's server asks.
+        // This changes the installation's id, so that the other server asks.
         SignIn("bert");
         Play(folder);
         SignOut();

@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 public class ProfileLogTests
 {
     [Fact]
-    public void Changes_reach_the_server_once_and_in_order_also_after_a_restart_and_a_lost_server()
+    public void Log_messages_reach_the_server_once_and_in_order_even_after_a_restart()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -31,7 +31,7 @@ public class ProfileLogTests
         Assert.Equal([1, 2, 3], log.messages.Select(static m => m.i));
         Assert.Contains("\"am\":7", log.messages[0].v);
 
-        // A second device of the same player begins its own count.
+        // Each device of a player numbers its messages separately.
         UpdateProfileRequest other = new() { inst = "tablet", messages = [new() { m = "UseGiftCode", i = 1 }] };
         Assert.Equal(1, server.Ask<UpdateProfileResponse>("anna", other).last);
         other.inst = "phone";
@@ -39,7 +39,7 @@ public class ProfileLogTests
         server.Ask<UpdateProfileResponse>("anna", other);
         Assert.Equal(2, server.Find<ProfileLog>("anna")!.messages.Count);
 
-        // Whoever has the count at the top sees by its colour that nothing arrives any more.
+        // The counter of unsent messages shows by its colour that nothing can be uploaded.
         Assert.True(UpdateProfileBehaviour.instance.CanUpload);
         server.Stop();
         TestServer.RunUntil(static () => !UpdateProfileBehaviour.instance.CanUpload);
@@ -48,7 +48,7 @@ public class ProfileLogTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Developers_also_see_what_earlier_runs_have_sent(bool isDeveloper)
+    public void Log_messages_of_earlier_runs_are_shown_only_to_developers(bool isDeveloper)
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -66,9 +66,9 @@ public class ProfileLogTests
         Assert.Equal((0, isDeveloper), (UpdateProfileBehaviour.instance.Waiting, UpdateProfileBehaviour.instance.Recent.Exists(static line => line.v.Contains("FIRST"))));
     }
 
-    /// <summary>Whoever helps a player finds each purchase in the log, whatever it was paid with.</summary>
+    /// <summary>Support must find every purchase in the log, whatever it was paid with.</summary>
     [Fact]
-    public void Every_way_to_buy_leaves_its_line()
+    public void Every_purchase_is_logged_exactly_once()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -104,7 +104,7 @@ public class ProfileLogTests
     }
 
     [Fact]
-    public void What_support_sets_right_reaches_the_player_once()
+    public void Correction_by_support_is_applied_to_the_player_once()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -125,7 +125,7 @@ public class ProfileLogTests
         Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
         using StreamReader answer = new(server.Post(door, totals, server.Owner).Content.ReadAsStream());
         string words = answer.ReadToEnd();
-        // The server's owner hears of what will not count.
+        // The response tells the server's owner which values will be ignored.
         Assert.All(["""{ "cr": 9 }""", "left out: tk."], part => Assert.Contains(part, words));
         Upload();
         Assert.Equal((40, 0, 3, 2), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.TICKET_MINISHIP), Rewards.Owned(TypeRewardAll.EPIC_CHEST), ItemManager.evolveLevel[3]));
@@ -134,7 +134,7 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
 
-        // It was meant for that game, not for the next one, which has heard of none.
+        // A correction applies only to the save that it was made for, not to a new game, which has no correction number yet.
         MGEncryptedData.SetInt("profileCorrected", 0);
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
@@ -147,7 +147,7 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(40, Rewards.Owned(TypeRewardAll.CRYSTAL));
 
-        // A game that has heard of some elsewhere, as another player or at another server, hears of the next one here.
+        // A game that comes from another player or server may have a higher correction number. It must still get the next correction here.
         MGEncryptedData.SetInt("profileCorrected", 70);
         Upload();
         Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
@@ -156,7 +156,7 @@ public class ProfileLogTests
         Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
         Upload();
 
-        // Where it is to stand beside what he has, it takes nothing from him.
+        // With sHW off, a correction is stored separately and does not replace the player's own values.
         UpdateProfileBehaviour.config.sHW = false;
         Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.True(server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
@@ -166,7 +166,7 @@ public class ProfileLogTests
     }
 
     [Fact]
-    public void A_golden_ship_and_a_purchase_can_be_followed_from_their_chests_to_the_server()
+    public void Building_a_golden_ship_and_buying_crystals_are_logged_in_full()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -196,9 +196,8 @@ public class ProfileLogTests
         Assert.Contains("crystal3", Assert.Single(log, static m => m.m == "IapDone").v);
     }
 
-    /// <summary>Whoever has everything is described, and somebody new becomes the same by that description.</summary>
     [Fact]
-    public void A_snapshot_can_be_written_back()
+    public void Profile_snapshot_can_be_written_to_a_new_player()
     {
         static Dictionary<string, string?> Describe() => ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
         TestProfile.Fresh();

@@ -10,11 +10,11 @@ public sealed class SavedGamePopupTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    /// <summary>A purchase brings both: the reward, and the save that the server has a question to.</summary>
+    /// <summary>A purchase shows a reward and also triggers a save, whose response may open this popup under the reward.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_press_that_was_meant_for_what_lay_there_is_no_answer(bool isUnderReward)
+    public void Popup_ignores_taps_right_after_it_opens_or_is_uncovered(bool isUnderReward)
     {
         int answers = 0;
         if (isUnderReward)

@@ -6,7 +6,7 @@ public sealed class BoughtOverTests : IDisposable
 
     public BoughtOverTests()
     {
-        // What counts down would differ, however quick the machine is.
+        // Stop the clock. Otherwise countdowns would differ between the compared screens.
         DeviceClock.Device = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -39,14 +39,14 @@ public sealed class BoughtOverTests : IDisposable
         return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
     }
 
-    /// <summary>The top bar of all these screens leads to the shop.</summary>
+    /// <summary>The top bar of all these screens opens the shop.</summary>
     [Theory]
     [InlineData("Card")]
     [InlineData("Event")]
     [InlineData("Vip")]
     [InlineData("DailyChallenge")]
     [InlineData("DailyTask")]
-    public void What_was_bought_over_a_screen_is_there_when_the_shop_closes(string scene)
+    public void Screen_below_the_shop_shows_purchases_as_soon_as_the_shop_closes(string scene)
     {
         string[] seen = WordsOf(scene, static () =>
         {

@@ -16,7 +16,7 @@ public sealed class CrystalExchangeTests : IDisposable
     [InlineData(5)]
     [InlineData(40)]
     [InlineData(180)]
-    public void Gold_for_money_is_never_less_than_gold_for_the_crystals_of_that_money(int level)
+    public void Gold_packs_give_at_least_as_much_gold_as_crystals_for_the_same_money_would_buy(int level)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Assert.True(CrystalExchange.GoldFor(100) >= 9 * 140_000);
@@ -27,12 +27,12 @@ public sealed class CrystalExchangeTests : IDisposable
     [Theory]
     [InlineData(300, 1500, 18_000, 210_000)]
     [InlineData(100, 1000, 12_000, 140_000)]
-    public void Gold_grows_with_the_level_and_has_a_floor(int reward, int one, int ten, int hundred) =>
+    public void Gold_for_crystals_grows_with_the_reward_of_the_level_and_has_a_minimum(int reward, int one, int ten, int hundred) =>
         Assert.Equal([one, ten, hundred], CrystalExchange.Gold(reward).Select(static trade => trade.Good.Amount));
 
-    /// <summary>Whatever is on the shelves is paid once and handed over; a pack of the week's skin is there once.</summary>
+    /// <summary>Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.</summary>
     [Fact]
-    public void Every_trade_pays_what_it_shows()
+    public void Every_crystal_offer_costs_its_price_and_grants_its_goods()
     {
         ItemManager.ResetNowDayMatrix();
         CrystalTrade[] trades = [.. CrystalExchange.Of(ShopShelves.Tab.Gold), .. CrystalExchange.Of(ShopShelves.Tab.Items)];
@@ -50,14 +50,14 @@ public sealed class CrystalExchangeTests : IDisposable
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
         }
         Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!.Collected);
-        // The day's quest asks for something from the shop.
+        // The daily quest counts purchases in the shop.
         Assert.Equal(trades.Length, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
     }
 
     [Theory]
     [InlineData(3, 0)]
     [InlineData(7, 4)]
-    public void Pieces_of_which_too_few_are_missing_say_how_many_stones_come_with_them(int pieces, int stones)
+    public void Surplus_skin_pieces_are_announced_and_granted_as_stones(int pieces, int stones)
     {
         ItemManager.ResetNowDayMatrix();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
@@ -71,7 +71,7 @@ public sealed class CrystalExchangeTests : IDisposable
     }
 
     [Fact]
-    public void An_open_shop_has_no_more_pieces_for_a_skin_that_is_complete()
+    public void Open_shop_removes_the_piece_packs_of_a_completed_skin()
     {
         GameStart.Register();
         ItemManager.ResetNowDayMatrix();
@@ -85,7 +85,7 @@ public sealed class CrystalExchangeTests : IDisposable
     }
 
     [Fact]
-    public void Energy_that_would_not_fit_is_not_sold()
+    public void Energy_beyond_the_limit_is_not_sold()
     {
         GameStart.Register();
         Rewards.Grant(TypeRewardAll.CRYSTAL, 10, TransactionSource.None, null);
@@ -94,7 +94,7 @@ public sealed class CrystalExchangeTests : IDisposable
         World.Tick();
         PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
         Assert.Equal((10, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
-        // A gift costs nothing, and the day's quest counts it.
+        // The free energy costs nothing, and the daily quest counts it.
         PopupBonusEnergy.Instance.btnWatch.OnClick.Raise();
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
         ItemManager.AddPVPEnergy(-75);
@@ -102,9 +102,9 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal((5, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
     }
 
-    /// <summary>Closed without a choice, the panel comes again with the next start, and pays once.</summary>
+    /// <summary>If the popup is closed without a choice, it opens again at the next start. It grants the pieces once.</summary>
     [Fact]
-    public void Pieces_of_choice_wait_for_the_choice()
+    public void Purchased_pieces_of_choice_stay_owed_until_the_player_has_chosen()
     {
         GameStart.Register();
         PackGoods.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
@@ -127,15 +127,15 @@ public sealed class CrystalExchangeTests : IDisposable
         picker.btnOk.OnClick.Raise();
         Assert.Equal((10, 0), (wanted.Collected, OwedGoods.Count));
 
-        // Whoever asks before he buys sees all of them.
+        // The explanation before the purchase lists all items to choose from.
         new PackGood("CHOICE_A", 10).Explain!();
         World.Tick();
         Assert.Equal(picker.items.ChildCount, UIListMatrix.Instance.list.ChildCount);
     }
 
-    /// <summary>Two packs were bought, and the game closed before the choice: each is picked for itself, with its own number of pieces.</summary>
+    /// <summary>Two packs wait for a choice. Each is chosen separately and has its own number of pieces.</summary>
     [Fact]
-    public void Each_owed_choice_pays_its_own_pieces_also_after_a_double_tap()
+    public void Double_tap_on_OK_grants_only_one_of_two_owed_choices()
     {
         GameStart.Register();
         PackGoods.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);

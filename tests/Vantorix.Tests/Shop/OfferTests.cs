@@ -22,7 +22,7 @@ public sealed class OfferTests : IDisposable
     static string[] FlashPictures => [.. FlashSaleManager.Running().Select(static flash => flash.Picture)];
 
     [Fact]
-    public void A_flash_sale_spares_the_first_day_comes_beside_what_has_opened_by_itself_runs_its_time_and_then_its_kind_rests()
+    public void Flash_sale_starts_on_the_second_day_ends_after_20_minutes_and_then_pauses()
     {
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Empty(FlashPictures);
@@ -40,7 +40,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_sale_of_a_skins_pieces_ends_with_the_last_one_that_was_missing()
+    public void Sale_of_skin_pieces_ends_once_the_skin_is_complete()
     {
         ItemManager.CountDayTotalPlay();
         ItemManager.CountDayTotalPlay();
@@ -55,7 +55,7 @@ public sealed class OfferTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_goes_home_from_a_skin_that_lacks_some_pieces_finds_them_on_sale(bool byKey)
+    public void Leaving_an_incomplete_skin_in_the_hangar_starts_a_sale_of_its_pieces(bool byKey)
     {
         GameStart.Register();
         ItemManager.CountDayTotalPlay();
@@ -75,7 +75,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void While_a_sale_runs_nobody_gets_less_for_his_money_elsewhere()
+    public void Regular_packs_are_replaced_by_better_sale_packs_while_a_sale_runs()
     {
         static string Sold(string sku) => BestSale.InPlaceOf(ProductCatalog.Find(sku)!).Id;
         Assert.Equal("crystal4", Sold("crystal4"));
@@ -86,7 +86,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_hangar_asks_for_the_usual_price_as_soon_as_a_sale_is_over()
+    public void Hangar_shows_the_regular_price_as_soon_as_a_sale_ends()
     {
         const int Ship = 8;
         GameStart.Register();
@@ -106,7 +106,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Who_buys_no_crystals_gets_one_a_day_for_nothing_and_a_sale_all_the_same()
+    public void Declining_to_buy_crystals_offers_one_free_crystal_and_starts_a_flash_sale()
     {
         static void Run(float seconds)
         {
@@ -133,7 +133,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_back_twice_finds_the_free_gold_that_has_come_between()
+    public void Double_tap_on_back_does_not_close_the_free_gold_offer_that_has_just_opened()
     {
         static bool IsOffered(float after)
         {
@@ -151,7 +151,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(3, 30, "x40 4.99")]
     [InlineData(3, 90, "x100 9.99")]
     [InlineData(3, 5000, "x1,800 99.99")]
-    public void Who_lacks_crystals_is_offered_as_many_for_his_money_as_the_shop_sells(int sale, int missing, string offered)
+    public void Offer_for_missing_crystals_gives_as_much_for_the_price_as_the_shop_during_a_sale(int sale, int missing, string offered)
     {
         BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = sale, totalDaySale = 3 });
         UIDialogBuyItem.ShowNotEnoughCrystal(missing);
@@ -159,7 +159,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_ship_of_the_day_costs_no_more_in_the_hangar()
+    public void Ship_on_daily_sale_costs_no_more_in_the_hangar()
     {
         static string Sold() => ShopShelves.SoldFor(ProductCatalog.Find("spaceship5")!).Id;
         Assert.Equal("spaceship5", Sold());
@@ -170,7 +170,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_offer_of_the_day_ends_for_who_has_got_its_ship_in_another_way()
+    public void Daily_offer_ends_when_the_player_gets_its_ship_in_another_way()
     {
         SaleOfTheDay.Begin();
         Assert.True(SaleOfTheDay.IsRunning);
@@ -179,7 +179,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_offer_of_the_day_is_none_of_the_last_three_days()
+    public void Daily_offer_differs_from_those_of_the_last_three_days()
     {
         Ships.Own(10);
         MGEncryptedData.SetInt("DayTotalPlay", 12);
@@ -197,7 +197,7 @@ public sealed class OfferTests : IDisposable
     [Theory]
     [InlineData(-2, 8)]
     [InlineData(9, 3)]
-    public void The_clock_of_the_offer_of_the_day_stops_with_the_day(int afterNoon, int hours)
+    public void Daily_offer_ends_after_eight_hours_or_at_midnight(int afterNoon, int hours)
     {
         DeviceClock.Device = () => Noon.AddHours(afterNoon);
         SaleOfTheDay.Begin();
@@ -205,7 +205,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_subscription_that_runs_tells_what_it_pays_whatever_new_ones_pay()
+    public void Running_subscription_keeps_its_terms_when_those_of_new_ones_change()
     {
         static string Told() => $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.Daily(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
         Dictionary<string, object> settings = RemoteConfigManager.Instance.Fetched;
@@ -221,7 +221,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Drone_tickets_of_the_day_cost_no_more_in_their_event()
+    public void Drone_tickets_on_daily_sale_cost_no_more_in_the_drone_event()
     {
         GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds() }];
         InAppManager.UnlockShip(9);
@@ -232,7 +232,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void How_much_a_pack_holds_can_be_read_on_a_small_screen()
+    public void Amounts_in_packs_are_readable_on_a_small_screen()
     {
         ITextBackend before = Text.Backend;
         Text.Backend = new Fonts(static _ => default);
@@ -251,7 +251,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void What_the_purse_no_longer_pays_is_dim_as_soon_as_the_cards_over_the_shop_close()
+    public void Shop_updates_which_packs_are_affordable_when_the_cards_on_top_of_it_close()
     {
         static bool Waits() => GameObject.FindAll<ShopCard>().Single(static card => card.GameObject.Name == "crystal4").wait.Active;
         DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null);
@@ -266,7 +266,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void What_ends_while_the_list_is_open_leaves_it()
+    public void Offer_that_ends_while_the_list_is_open_disappears_and_does_not_open()
     {
         const int Ship = 2;
         Ships.Own(Ship);
@@ -283,7 +283,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_skin_of_the_week_stays_a_week_over_new_year()
+    public void Weekly_skin_does_not_change_at_new_year()
     {
         static SkinMatrixSale On(int year, int month, int day)
         {
@@ -298,7 +298,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_pack_of_the_day_follows_the_fleet()
+    public void Daily_pack_recommendation_depends_on_the_owned_ships()
     {
         Assert.Equal((10, 0, 10), (SalePackRecommender.WeightOf(SalePackType.GunPack), SalePackRecommender.WeightOf(SalePackType.FlowShip), SalePackRecommender.WeightOf(SalePackType.UltraPack)));
         foreach (int ship in new[] { 4, 5, 6, 8 })
@@ -329,7 +329,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_pilot_that_was_paid_for_is_owed_until_one_is_chosen()
+    public void Purchased_pilot_stays_owed_until_the_player_chooses_one()
     {
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
         InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
@@ -345,7 +345,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_bought_the_pilot_of_the_month_and_closed_the_choice_finds_it_in_the_sale_again()
+    public void Pilot_of_the_month_can_still_be_chosen_in_the_sale_after_closing_the_choice()
     {
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
         UIMonthlySale.Show();
@@ -365,7 +365,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_all_pilots_reads_what_the_pack_of_the_month_brings_instead()
+    public void Monthly_pack_shows_and_grants_a_substitute_if_the_player_owns_all_pilots()
     {
         foreach (int pilot in UISelectPilotIAP.Missing.ToArray())
             Rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.None, null);
@@ -392,7 +392,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_skin_of_the_week_is_sold_once_a_week_and_never_for_a_lent_ship()
+    public void Weekly_skin_is_sold_once_a_week_and_never_for_a_rented_ship()
     {
         DecodeData.Set(GAMESTATE.CRYSTAl, 1000);
         RentedShip.TryRent(RentedShip.Offered, forDay: false);
@@ -405,7 +405,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
         DeviceClock.Device = static () => Noon.AddDays(7);
         Assert.Equal(9 - ship, LiveOffer.Ship);
-        // Whoever saves for it wins other ships meanwhile.
+        // The player may win other ships while he saves for the skin. That must not change the offer.
         foreach (int won in new[] { 2, 3, 6, 7 })
         {
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(won), 1);
@@ -414,7 +414,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_starter_pack_pays_one_day_at_a_time()
+    public void Starter_pack_can_be_claimed_once_a_day()
     {
         MGEncryptedData.SetInt("DayTotalPlay", 30);
         InAppManager.Pay(ProductCatalog.Find(StarterPack.Sku)!);
@@ -427,7 +427,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_time_of_the_starter_pack_begins_when_it_is_first_looked_at()
+    public void Starter_pack_countdown_begins_when_the_player_first_opens_it()
     {
         static string After(int days, int hours = 0)
         {
@@ -441,7 +441,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_packs_for_beginners_are_sold_once_each_and_are_cheaper_until_something_was_bought()
+    public void Beginner_packs_are_sold_once_each_and_are_cheaper_before_the_first_purchase()
     {
         Assert.Equal(["pack9sale", "pack121sale"], Beginners());
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
@@ -465,7 +465,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(20, 4, 0, "pilotenergy2 ball20 stonesrare stonesepic")]
     [InlineData(60, 5, 0, "pilotenergy2 ball20 stonesepic")]
     [InlineData(150, 8, 1, "")]
-    public void The_shelves_hold_nothing_that_the_player_has_no_use_for_yet(int level, int ships, int pilots, string missing)
+    public void Shop_does_not_list_items_that_the_player_cannot_use_yet(int level, int ships, int pilots, string missing)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Own(ships, pilots);
@@ -473,7 +473,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(missing, string.Join(' ', new[] { "matrixturns8", "pilotenergy2", "ball20", "normal3", "ticket10", "shield10", "stonesrare", "stonesepic" }.Where(id => !sold.Contains(id))));
     }
 
-    /// <summary>Sales and events sell what the shelves hold back: there the buyer reads it.</summary>
+    /// <summary>Sales and events also sell items that the shop does not list yet, so the store card must explain what is missing.</summary>
     [Theory]
     [InlineData("stonepack8sale", 8, "")]
     [InlineData("stonepack8sale", 7, "store_ships_to_come", 8)]
@@ -481,7 +481,7 @@ public sealed class OfferTests : IDisposable
     [InlineData("pilotenergy2", 8, "pilot_none")]
     [InlineData("hextechchests8", 8, "golden_no_key")]
     [InlineData("hextechkeys8", 8, "golden_no_chest")]
-    public void Who_buys_what_he_cannot_use_yet_reads_what_is_lacking(string sku, int ships, string key, params int[] named)
+    public void Store_card_explains_what_the_player_needs_before_he_can_use_the_goods(string sku, int ships, string key, params int[] named)
     {
         Own(ships);
         InAppManager.Buy(sku);
@@ -491,7 +491,7 @@ public sealed class OfferTests : IDisposable
     [Theory]
     [InlineData(7, false)]
     [InlineData(8, true)]
-    public void Stones_of_the_day_are_offered_unasked_to_whom_their_ship_belongs(int ships, bool opens)
+    public void Daily_stone_pack_opens_by_itself_only_if_the_player_owns_the_ship(int ships, bool opens)
     {
         Own(ships);
         MGEncryptedData.SetInt("ItemSale", (int)SalePackType.PackStone8);
@@ -499,7 +499,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Until_the_first_purchase_the_second_visit_of_a_day_invites_to_it_and_no_more_than_twice()
+    public void Invitation_to_a_first_purchase_appears_in_the_second_session_of_a_day_at_most_twice()
     {
         ItemManager.CountDayTotalPlay();
         ItemManager.CountDayTotalPlay();
@@ -518,7 +518,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_subscription_pays_once_a_day_until_its_end()
+    public void Subscription_pays_once_a_day_until_it_ends()
     {
         InAppManager.Pay(ProductCatalog.Find("subgold")!);
         Assert.Equal(23000, DecodeData.Get(GAMESTATE.GOLD));
@@ -533,7 +533,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_battle_subscription_brings_its_wheel_and_its_race_until_its_end_and_no_longer()
+    public void Battle_subscription_grants_a_wheel_turn_and_a_free_race_until_it_ends()
     {
         static int FreeRaces() => new SurvivalJoinCost().FreeTurnsLeft;
         static int Turns()
@@ -542,7 +542,7 @@ public sealed class OfferTests : IDisposable
             UISpinEndgame.Earn();
             return UISpinEndgame.Waiting - before;
         }
-        // The very first day has more of them.
+        // The first day has more free races, so skip it.
         FreeRaces();
         DeviceClock.Device = static () => Noon.AddDays(1);
         (int, int) usual = (0, FreeRaces());
@@ -554,7 +554,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Every_tenth_turn_after_a_battle_brings_the_next_gift_as_well()
+    public void Every_tenth_turn_of_the_battle_wheel_also_grants_the_next_gift()
     {
         PackGood energy = new("ENERGY", 10);
         int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.Give(energy).Ids.Count)];
@@ -563,7 +563,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_great_sale_lasts_its_days_from_when_the_device_heard_of_it_and_sells_three_a_day()
+    public void Big_sale_lasts_its_full_days_from_the_first_announcement_and_sells_three_packs_a_day()
     {
         using TestServer server = new();
         DataBestSale? Announced() => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data;
@@ -585,13 +585,13 @@ public sealed class OfferTests : IDisposable
         Assert.True(BestSale.IsRunning);
         DeviceClock.Device = static () => new(2026, 3, 31, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
-        // A game that is started anew on its last day hears of it, too.
+        // The server still announces the sale on its last day, for games that start then.
         server.Clock.Move(TimeSpan.FromDays(2.9));
         Assert.NotNull(Announced());
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Null(Announced());
 
-        // A month's pack is seen in each sale that is marked for it; event coins are sold only where they can be spent.
+        // The monthly pack appears in every sale that is marked for it. Event coins are only sold during events.
         for (int sales = 0; sales < 26; sales++)
         {
             DateTime friday = new DateTime(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc).AddDays(14 * sales);
@@ -610,7 +610,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(5, 8, 6)]
     [InlineData(6, 4, 3)]
     [InlineData(6, 5, 3)]
-    public void A_sale_that_has_begun_before_the_event_goes_on_with_its_goods(int month, int day, int kind)
+    public void Sale_that_began_before_an_event_keeps_its_goods(int month, int day, int kind)
     {
         using TestServer server = new();
         server.Clock.Move(new DateTime(2027, month, day, 18, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
@@ -625,7 +625,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(4, 24, false, 60, 8, "stones")]
     [InlineData(5, 22, false, 11, 3, "crystals")]
     [InlineData(5, 22, false, 12, 3, "mythical")]
-    public void Who_could_do_nothing_yet_with_the_goods_of_a_great_sale_has_others(int month, int day, bool isEvent, int level, int ships, string sold)
+    public void Big_sale_offers_other_goods_if_the_player_cannot_use_the_planned_ones(int month, int day, bool isEvent, int level, int ships, string sold)
     {
         DateTime friday = new(2026, month, day, 1, 0, 0, DateTimeKind.Utc);
         DeviceClock.Device = () => friday;
@@ -638,7 +638,7 @@ public sealed class OfferTests : IDisposable
     [Theory]
     [InlineData(0, "0")]
     [InlineData(7, "7")]
-    public void What_a_servers_owner_gives_away_has_its_price_on_the_button_too(int crystals, string shown)
+    public void Skin_offered_by_the_server_operator_shows_its_price_on_the_button_even_if_it_is_free(int crystals, string shown)
     {
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
         try
@@ -655,13 +655,13 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Whose_game_stays_open_hears_at_home_of_a_sale_that_begins_meanwhile()
+    public void Sale_that_begins_while_the_game_is_open_is_announced_without_a_restart()
     {
         using TestServer server = new();
         DecodeData.Set(GAMESTATE.LEVEL, 10);
         server.Clock.Move(new DateTime(2026, 4, 9, 23, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         server.Connect();
-        // The first request of a run waits for it.
+        // The first request of a run waits for the country code.
         bool isPlaceKnown = false;
         FlagManager.Instance.LoadCountryCode(() => isPlaceKnown = true);
         TestServer.RunUntil(() => isPlaceKnown);
@@ -677,14 +677,14 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_rented_ship_flies_with_upgrades_and_leaves_nothing_behind()
+    public void Rented_ship_flies_with_upgrades_and_is_unselected_everywhere_when_its_time_is_up()
     {
         DecodeData.Set(GAMESTATE.CRYSTAl, 70);
         int ship = RentedShip.Offered;
         Assert.True(RentedShip.TryRent(ship, forDay: false));
         Assert.Equal((true, 7, 3, 60), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
         Assert.Equal((1, 0), (BonusController.GetUnlockedShips(isMatch: false)[ship - 1], BonusController.GetUnlockedShips(isMatch: true)[ship - 1]));
-        // It opens nothing, and nothing can be raised that is gone within the hour.
+        // A rented ship does not count as owned: it unlocks no other ship and cannot be upgraded.
         Assert.Equal((false, false, 0, 0), (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship)));
         Ships.Own(3);
         RushState.BossRushShip = ship;
@@ -713,7 +713,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_rented_ship_has_its_price_in_the_open_loadout_when_its_time_is_up()
+    public void Open_loadout_shows_the_price_of_a_rented_ship_again_when_its_time_is_up()
     {
         DecodeData.Set(GAMESTATE.CRYSTAl, 70);
         int ship = RentedShip.Offered;
@@ -728,7 +728,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Thanks_for_the_first_purchase_give_one_gift_of_each_row()
+    public void Thank_you_offer_after_the_first_purchase_grants_one_gift_per_tier()
     {
         Assert.False(Grateful.IsRunning);
         InAppManager.Pay(ProductCatalog.Find("crystal3")!);
@@ -744,7 +744,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(gold + 36000, DecodeData.Get(GAMESTATE.GOLD));
         DeviceClock.Device = static () => Noon.AddHours(25);
         Assert.False(Grateful.IsRunning);
-        // What is bought after the end was earned in no offer.
+        // Purchases after the end of the offer must not unlock its gifts.
         Grateful.End();
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 10000);
         Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal5")!).success);
@@ -753,7 +753,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Every_sixteen_levels_a_boss_pack_is_offered_for_a_day_and_once()
+    public void Boss_pack_is_offered_every_sixteen_levels_for_one_day_and_sold_once()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 15);
         BossOffer.Begin();
@@ -770,9 +770,9 @@ public sealed class OfferTests : IDisposable
         Assert.False(BossOffer.IsRunning);
     }
 
-    /// <summary>Bosses 1, 5, 9 and so on, once the campaign is past them and until it is bought.</summary>
+    /// <summary>Bosses 1, 5, 9 and so on have a pack, from when the campaign has passed them until the pack is bought.</summary>
     [Fact]
-    public void Every_fourth_boss_shows_his_pack()
+    public void Every_fourth_boss_that_the_player_has_passed_offers_a_pack()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         Assert.Equal([1], Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Where(BossOffer.HasPack));
@@ -783,7 +783,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Two_videos_a_day_fill_the_count_of_a_free_gift()
+    public void Free_reward_that_takes_several_claims_counts_two_claims_a_day()
     {
         ShopGift ticket = FreeToday.All[1], chest = FreeToday.All[3];
         Assert.Equal([false, true], [ticket.Watched(), ticket.Watched()]);
@@ -794,7 +794,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Each_free_gift_has_the_number_a_day_that_it_tells_whatever_else_was_taken()
+    public void Free_rewards_have_separate_daily_limits_as_shown()
     {
         ShopGift[] gifts = [.. FreeToday.All, .. ShopGifts.Crystals];
         for (int day = 0; day < 2; day++)
@@ -812,7 +812,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_gift_of_the_week_tells_which_part_is_next_and_when_there_is_more()
+    public void Weekly_free_pack_shows_its_next_claim_and_the_time_until_then()
     {
         ShopGift week = ZorvaneShop.GiftOf(1);
         (bool IsPaid, (int, int)? Next, int Hours)[] days = [(false, (2, 3), 12), (false, (3, 3), 12), (true, null, 60)];
@@ -823,13 +823,13 @@ public sealed class OfferTests : IDisposable
             Assert.True(week.IsReady);
             Assert.Equal(days[day], (week.Watched(), week.Step(), (int)week.Wait().TotalHours));
             Assert.Equal((false, UIOffer.TimeText(week.Wait())), (week.IsReady, week.Outlook));
-            // What was had today is for sale again tomorrow, but not what was paid.
+            // Simulate the daily reset, which makes the pack available again unless it has been granted.
             ItemManager.SetPackBought(7, days[day].IsPaid ? 1 : 0);
         }
     }
 
     [Fact]
-    public void Pieces_are_for_sale_as_long_as_something_lacks_them()
+    public void Piece_packs_are_sold_until_all_their_items_are_complete()
     {
         static bool Sells(int page, string sku) => ZorvaneShop.PacksOf(page).Any(offer => offer.Product.Id == sku);
         Assert.Equal((true, true), (Sells(1, "zorvane12"), Sells(2, "zorvane21")));
@@ -847,13 +847,13 @@ public sealed class OfferTests : IDisposable
     [InlineData("CHOICE_A")]
     [InlineData("CHOICE_S")]
     [InlineData("CHOICE_EXPERT")]
-    public void Each_week_there_are_pieces_of_choice_of_every_kind(string kind) =>
+    public void Weekly_packs_include_pieces_of_choice_of_every_kind(string kind) =>
         Assert.Contains(ZorvaneShop.PacksOf(1), offer => offer.Product.Goods.Goods[0].Name == kind);
 
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void The_servers_owner_decides_whether_the_shop_has_free_gold(int gifts)
+    public void Server_operator_can_switch_off_free_gold_in_the_shop(int gifts)
     {
         try
         {
@@ -869,7 +869,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Steps_without_a_pause_between_them_are_one_press()
+    public void One_tap_claims_all_steps_of_a_free_reward_that_have_no_pause_between_them()
     {
         ShopVideo.TakeAll([ShopGifts.Crystals[3]]);
         Assert.Equal((3, false), (DecodeData.Get(GAMESTATE.CRYSTAl), ShopGifts.Crystals[3].IsLeft()));
@@ -878,7 +878,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_feature_card_lifts_its_talent()
+    public void Buying_a_feature_card_raises_its_talent()
     {
         DecodeData.Set(GAMESTATE.GOLD, 5000);
         DecodeData.Set(GAMESTATE.LEVEL, 2);
@@ -886,12 +886,12 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
         Assert.Equal((0, 1, true), (DecodeData.Get(GAMESTATE.GOLD), FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE), ItemManager.GetTalentUpgraded() > 0));
-        // The cards lie in the shop, from which the day's quest wants something.
+        // Cards are part of the shop, so the daily quest counts the purchase.
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
     }
 
     [Fact]
-    public void A_feature_card_that_came_along_with_something_does_what_it_says()
+    public void Feature_card_received_as_a_bonus_raises_its_talent()
     {
         DecodeData.Set(GAMESTATE.CARD_SHIELD_TIME, 1);
         UICards.Show();
@@ -900,7 +900,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_card_that_the_next_visit_brings_says_so_beside_its_price()
+    public void Card_screen_announces_beside_the_price_that_the_next_visit_brings_the_card_for_free()
     {
         string said = Words.Say("card_present");
         DecodeData.Set(GAMESTATE.LEVEL, 12);
@@ -918,7 +918,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(GAMESTATE.CARD_SHIELD_TIME)]
     [InlineData(GAMESTATE.CARD_SLOW_BULLET)]
     [InlineData(GAMESTATE.CARD_DAMAGE)]
-    public void A_card_names_the_vip_level_that_brings_it(string card)
+    public void Feature_card_shows_the_VIP_level_that_grants_it(string card)
     {
         for (int vip = 0; vip <= VipLevels.Last; vip++)
         {
@@ -928,16 +928,16 @@ public sealed class OfferTests : IDisposable
         }
     }
 
-    /// <summary>Who never looks at his cards has it, too.</summary>
+    /// <summary>The talent must rise even if the player never opens the card screen.</summary>
     [Fact]
-    public void A_feature_card_from_a_gift_code_lifts_its_talent_at_once()
+    public void Feature_card_from_a_gift_code_raises_its_talent_at_once()
     {
         GetGiftCodeRequest.Take(new Giftcode { code = "C", Tit = "T", Set1 = """{"CARD_DAMAGE_GOLD":1}""" });
         Assert.Equal(9, ItemManager.GetTalentLevel(TalentID.DAMAGE));
     }
 
     [Fact]
-    public void Every_third_lost_battle_shows_another_offer_that_runs_until_all_were_seen()
+    public void Every_third_lost_battle_shows_another_running_offer_until_all_were_shown()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 12);
         Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.Next()));

@@ -28,7 +28,7 @@ public sealed class PurchaseTests : IDisposable
         return InAppManager.Pay(product, extra);
     }
 
-    /// <summary>What can be counted of the goods; clan gold is kept by its server.</summary>
+    /// <summary>Returns the goods that can be counted. Random ones cannot, nor can clan gold, which is stored on the server.</summary>
     static IEnumerable<(TypeRewardAll Id, int Amount)> Counted(Product product) => product.Goods.Goods
         .Where(static good => Enum.TryParse<TypeRewardAll>(good.Name, out _) && !good.Name.StartsWith("RANDOM") && good.Name != "CLAN_GOLD")
         .Select(static good => (good.Picture, good.Amount));
@@ -38,7 +38,7 @@ public sealed class PurchaseTests : IDisposable
     static int ItemPieces => Enumerable.Range(0, 5).Sum(static rank => Enumerable.Range(0, 99).Sum(item => ItemManager.GetValueItem(rank, item)));
 
     [Fact]
-    public void Every_product_pays_its_row_and_owes_only_what_is_chosen()
+    public void Every_product_grants_its_listed_goods_and_owes_only_goods_of_choice()
     {
         Assert.Equal(266, ProductCatalog.All.Count);
         FlashSaleManager.currentSkinFlash = SkinMatrixSale.SKIN4_3;
@@ -64,9 +64,9 @@ public sealed class PurchaseTests : IDisposable
         Assert.Empty(wrong);
     }
 
-    /// <summary>Also on the store's card before, and among the rewards after.</summary>
+    /// <summary>The store card before the purchase and the reward list after it must show the same ship.</summary>
     [Fact]
-    public void A_ship_is_sold_as_that_ship() =>
+    public void Ship_products_show_the_name_and_icon_of_their_ship() =>
         Assert.All(ProductCatalog.All.Where(static product => product.Kind == IapStatus.UnLock), static product =>
         {
             PackGood good = product.Goods.Goods.Single();
@@ -74,7 +74,10 @@ public sealed class PurchaseTests : IDisposable
             Assert.Equal(Sprite.Load(ShipLooks.SpriteOf(good.Amount)), good.Icon);
         });
 
-    /// <summary>What packs without goods promise, by the name of the pack. A clan's pass is kept by its server, and waiting is no longer sold.</summary>
+    /// <summary>
+    /// Effects of the packs without goods, by name of the pack. The clan pass is missing because the server stores it, and no_videos because it is
+    /// not for sale.
+    /// </summary>
     static readonly Dictionary<string, Func<bool>> Rights = new()
     {
         ["double_gold"] = static () => GameManager.Raised(1000) == 2000,
@@ -95,7 +98,7 @@ public sealed class PurchaseTests : IDisposable
     };
 
     [Fact]
-    public void A_pack_without_goods_opens_what_it_promises()
+    public void Every_pack_without_goods_has_its_promised_effect()
     {
         string[] elsewhere = ["clan_pass", "no_videos"];
         foreach (Product product in ProductCatalog.All.Where(product => product.Goods.Goods.Count == 0 && !elsewhere.Contains(product.Goods.Name)))
@@ -109,9 +112,9 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
-    /// <summary>Ships, looks and cards, packs that are sold once, and rights that run.</summary>
+    /// <summary>Covers ships, skins, cards, packs that are sold once, and running subscriptions and passes.</summary>
     [Fact]
-    public void What_the_player_has_for_good_is_not_sold_again()
+    public void Products_that_the_player_owns_for_good_are_not_sold_again()
     {
         IapStatus[] once = [IapStatus.Subscription, IapStatus.BossPack, IapStatus.StartPack, IapStatus.BattlePass, IapStatus.ZorvanePass, IapStatus.UnLock];
         foreach (Product product in ProductCatalog.All)
@@ -126,11 +129,11 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
-    /// <summary>Talents rise for gold, too.</summary>
+    /// <summary>Talents can also be raised with gold, beyond the levels that the cards grant.</summary>
     [Theory]
     [InlineData(2, true)]
     [InlineData(3, false)]
-    public void Nobody_pays_for_cards_that_his_talents_have_outgrown(int startPower, bool isSold)
+    public void Gold_cards_are_not_sold_if_the_talents_have_reached_their_level(int startPower, bool isSold)
     {
         foreach ((TalentID talent, int level) in new[] { (TalentID.DAMAGE, 9), (TalentID.SUPER_TIME, 12), (TalentID.POWER_UP, startPower) })
             ItemManager.SetTalentLevel(talent, level, TalentSource.Convert, null);
@@ -139,7 +142,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void Pieces_that_are_drawn_never_belong_to_a_skin_that_is_owned()
+    public void Random_pieces_never_belong_to_a_skin_that_the_player_owns()
     {
         MatrixItem[] owned = [MatrixItem.Of(MatrixRank.RANK_S)[0], MatrixItem.Of(MatrixRank.RANK_S)[9]];
         foreach (MatrixItem skin in owned)
@@ -149,7 +152,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((0, 40), (owned.Sum(static skin => skin.Collected), ItemPieces));
     }
 
-    /// <summary>A product of each kind, and what is bought for gold, crystals and coins.</summary>
+    /// <summary>One product of each kind, and purchases with gold, crystals and coins.</summary>
     static readonly Dictionary<string, Func<bool>> Purchases = new(ProductCatalog.All.GroupBy(static product => product.Kind)
         .Select(static kind => KeyValuePair.Create(kind.Key.ToString(), () => InAppManager.Pay(kind.First(static product => !ShopShelves.IsOwned(product))).success)))
     {
@@ -162,9 +165,8 @@ public sealed class PurchaseTests : IDisposable
 
     public static TheoryData<string> KindsOfPurchase => [.. Purchases.Keys];
 
-    /// <summary>All of it, or nothing and the money.</summary>
     [Theory, MemberData(nameof(KindsOfPurchase))]
-    public void A_kill_after_a_purchase_loses_nothing(string kind)
+    public void Killing_the_game_after_a_purchase_loses_neither_goods_nor_money(string kind)
     {
         static string Wealth() => $"{PlayMoney.Held} {SyncDataUtil.GetAllPlayerPrefData().Digest()}";
         foreach ((string key, int amount) in new[] { (GAMESTATE.LEVEL, 60), (GAMESTATE.GOLD, 900_000), (GAMESTATE.CRYSTAl, 9_000), (GAMESTATE.BOSS_RUSH_COIN, 90_000), (GAMESTATE.X_COIN, 9_000), ("PlayMoneyDC", PlayMoney.Held + 20_000) })
@@ -188,7 +190,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void Two_quick_taps_on_the_stores_card_buy_once()
+    public void Two_quick_taps_on_the_store_card_buy_once()
     {
         int answers = 0;
         InAppManager.Buy("crystal3", _ => answers++);
@@ -201,7 +203,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void Owed_goods_come_once_at_the_next_start()
+    public void Owed_goods_are_granted_once_at_the_next_start()
     {
         OwedGoods.Add(new PackGood("PIECE", 5), "t1");
         World.Tick();
@@ -213,7 +215,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void An_owed_good_that_nobody_knows_any_more_keeps_no_other_back()
+    public void Unknown_owed_good_does_not_block_the_others()
     {
         OwedGoods.Add(new PackGood("FORGOTTEN_GOOD", 1), "t1");
         OwedGoods.Add(new PackGood("PIECE", 5), "t1");
@@ -222,7 +224,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void The_purse_starts_with_ten_dollars_gets_one_a_day_and_never_goes_below_nothing()
+    public void Play_money_starts_with_ten_coins_gets_one_a_day_and_never_goes_below_zero()
     {
         Assert.Equal(1000, PlayMoney.Held);
         Assert.False(InAppManager.Pay(Of("crystal5")).success);
@@ -231,7 +233,7 @@ public sealed class PurchaseTests : IDisposable
         DeviceClock.Device = static () => Morning.AddDays(3);
         Assert.Equal(301, PlayMoney.Held);
         Assert.Equal(301, PlayMoney.Held);
-        // A wrong date, and the right one again.
+        // The date is wrong for a while, then correct again.
         foreach (int day in (int[])[403, 3])
         {
             DeviceClock.Device = () => Morning.AddDays(day);
@@ -245,14 +247,14 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(26, 1500, 1200)]
     [InlineData(100, 3000, 2400)]
     [InlineData(121, 3000, 3000)]
-    public void Gold_for_a_video_grows_with_the_level_and_so_does_its_wait(int level, int gold, int seconds)
+    public void Free_gold_and_its_cooldown_grow_with_the_level(int level, int gold, int seconds)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Assert.Equal((gold, seconds), (UIDialogBuyItem.GoldForVideo, UIDialogBuyItem.GetCooldownFreeGold()));
     }
 
     [Fact]
-    public void Whoever_leaves_the_big_event_while_the_card_closes_has_left()
+    public void Leaving_the_event_while_the_store_card_closes_causes_no_errors()
     {
         List<string> errors = [];
         Action<LogKind, string> listen = (kind, text) =>

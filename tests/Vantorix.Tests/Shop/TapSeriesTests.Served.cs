@@ -3,10 +3,10 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-// What one does with others needs a server.
+// Repeated taps in clans and matches, which need a server.
 public sealed partial class TapSeriesTests
 {
-    /// <summary>A match is there soon.</summary>
+    /// <summary>How many times faster than usual matches run.</summary>
     const double MatchPace = 20;
 
     TestServer? server;
@@ -80,37 +80,40 @@ public sealed partial class TapSeriesTests
         },
     ];
 
-    /// <summary>Each page of a clan, its market, boss and tour, and the lobby of a battle.</summary>
+    /// <summary>Covers every clan page, the market, boss and tour, and the lobby of a clan battle.</summary>
     [Fact]
     [Trait("Category", "Slow")]
-    public void Nor_does_he_among_clans() => TryWithOthers(Clans);
+    public void Repeated_taps_in_clan_screens_do_no_more_than_the_first_tap() => TryWithOthers(Clans);
 
-    /// <summary>From the hub to a match that is won.</summary>
+    /// <summary>Covers everything from the match hub to a won match.</summary>
     [Fact]
     [Trait("Category", "Slow")]
-    public void Nor_does_he_in_matches() => TryWithOthers(Matches);
+    public void Repeated_taps_in_match_screens_do_no_more_than_the_first_tap() => TryWithOthers(Matches);
 
     void TryWithOthers(Action[] places)
     {
         server = new(MatchPace);
-        // What needs no server is tried without.
+        // The top bar needs no server, so it is tested elsewhere.
         TryAll([.. new[] { "Gold icons/gold", "Crystal icons/crystal", "Energy icons/energy" }.Select(static kind => (0, "TopBar/" + kind))], places);
     }
 
-    /// <summary>Taps keep their rhythm, however long the server takes.</summary>
+    /// <summary>Runs the game until no response is pending, so that the result of a tap does not depend on the server's speed.</summary>
     static void Run(float seconds)
     {
         for (int frame = 0; frame < seconds * 60 || ServerLink.IsAwaited; frame++)
         {
             World.Tick();
-            // Some answers wait for the game itself.
+            // Wait only for a moment, because some responses need the game to tick.
             SpinWait.SpinUntil(static () => !ServerLink.IsAwaited, 200);
         }
     }
 
     int ClanGold => server?.Find<ClanMate>(SyncUtils.GetDeviceId())?.member.gold ?? 0;
 
-    /// <summary>The own clan with everybody's rank in it, or how many he is in or has asked, for one may let him in; and what was asked of whom.</summary>
+    /// <summary>
+    /// Describes the player's clan relations. For a leader: the members' ranks and the open requests. Otherwise: the number of clans that he has
+    /// joined or asked, counted together because a clan may accept him at any time. Also whether a clan battle was requested or agreed.
+    /// </summary>
     string Ties
     {
         get
@@ -127,7 +130,7 @@ public sealed partial class TapSeriesTests
         }
     }
 
-    /// <summary>What waits for him there has come.</summary>
+    /// <summary>Returns to the home screen after claiming what would open there by itself.</summary>
     static void GoHome()
     {
         SyncDataUtil.SetNameUser("Pilot");
@@ -138,7 +141,7 @@ public sealed partial class TapSeriesTests
         Run(0.1f);
     }
 
-    /// <summary>With another member who needs something, and somebody who wants to join.</summary>
+    /// <summary>Creates a clan with a second member, who asks for aid, and with a request to join. Returns its id.</summary>
     int FoundClan()
     {
         GoHome();

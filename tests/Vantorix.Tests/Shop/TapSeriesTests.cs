@@ -1,6 +1,9 @@
 namespace Vantorix.Tests;
 
-/// <summary>People press two or three times a second, and see only later what has come under the finger.</summary>
+/// <summary>
+/// Tests repeated taps in one place. Players tap two or three times a second, and notice only later that something else has appeared under the
+/// pointer.
+/// </summary>
 public sealed partial class TapSeriesTests : IDisposable
 {
     const int Level = 60, Last = 179, Taps = 5;
@@ -87,11 +90,13 @@ public sealed partial class TapSeriesTests : IDisposable
 
     public static TheoryData<string> Names => [.. Places.Keys];
 
-    /// <summary>What a press could cost: money, the place where one is, and what one is to others.</summary>
-    /// <param name="Flies">A battle that takes energy alone may begin by the way, but no match, other than in the arena that one has just joined.</param>
+    /// <summary>Everything that a tap could cost or change: money, the scene, and relations to other players.</summary>
+    /// <param name="Flies">
+    /// Whether a battle is running that repeated taps may start: one that costs only energy, or a match in an arena that the player has just joined.
+    /// </param>
     sealed record Standing(int[] Purse, string Scene, bool Flies, string Ties)
     {
-        /// <summary>What the first tap has taken already may be taken again.</summary>
+        /// <summary>Returns whether taps after the first one took money. Currencies that the first tap took already do not count.</summary>
         public bool HasLost(Standing first, Standing before) => Purse.Zip(first.Purse, before.Purse).Any(static money => money.First < money.Second && money.Second >= money.Third);
     }
 
@@ -101,7 +106,7 @@ public sealed partial class TapSeriesTests : IDisposable
 
     void Enter(string place) => Enter(Places[place]);
 
-    /// <param name="presses">They lead on from there.</param>
+    /// <param name="presses">Taps that lead further from that place.</param>
     Standing Enter(Action place, params Vector2[] presses)
     {
         TestProfile.Begin(server: server);
@@ -129,23 +134,23 @@ public sealed partial class TapSeriesTests : IDisposable
     static Kind KindOf(Button button) => new($"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.Stake}", button.Place(),
         button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"), button.Stake != "");
 
-    /// <summary>What a press there says that it does, whatever it costs this time.</summary>
+    /// <summary>Identifies the action of a button by its name, currencies and label. Digits are left out, because amounts change.</summary>
     static string DeedOf(Button button) => $"{button.Name} {button.Stake} {string.Concat(button.GetAllInChildren<Text>().SelectMany(static text => text.Value.Where(char.IsLetter)))}";
 
-    /// <summary>What lies under the pointer there leads on.</summary>
+    /// <summary>In the popup, other buttons that lead further lie under the pointer.</summary>
     [Theory]
     [InlineData("Bottom/Shop", "DialogShop")]
     [InlineData("Left/Events", "UIEventList")]
-    public void Whoever_presses_a_way_again_stays_where_it_led(string way, string popup)
+    public void Repeated_taps_on_a_home_screen_button_stay_in_the_popup_that_it_opens(string way, string popup)
     {
         Enter("the events");
         PressThrice(GameObject.Find("Home/Screen/" + way)!);
         Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.popupStacks.Single().GameObject.Name));
     }
 
-    /// <summary>The map travels: some level or other lies under the pointer.</summary>
+    /// <summary>The map scrolls, so that one of its levels lies under the pointer.</summary>
     [Fact]
-    public void Whoever_presses_Campaign_again_and_again_opens_no_level()
+    public void Repeated_taps_on_Campaign_do_not_open_a_level()
     {
         Enter("the events");
         Scenes.Load("Home");
@@ -160,7 +165,7 @@ public sealed partial class TapSeriesTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_presses_Language_again_keeps_his_own()
+    public void Repeated_taps_on_Language_do_not_change_the_language()
     {
         Enter("the settings");
         string title = Words.Say("setting_language");
@@ -169,7 +174,7 @@ public sealed partial class TapSeriesTests : IDisposable
     }
 
     [Fact]
-    public void Who_looks_through_prizes_need_not_wait_as_for_a_price()
+    public void Quick_taps_through_the_row_of_prizes_are_not_ignored_like_those_on_a_price()
     {
         Enter("the small bosses");
         UIItemRewardMiniBoss[] stages = [.. GameObject.FindAll<UIItemRewardMiniBoss>().OrderBy(static stage => stage.numStage)];
@@ -178,7 +183,7 @@ public sealed partial class TapSeriesTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_presses_the_X_over_the_settings_again_keeps_his_music()
+    public void Repeated_taps_on_the_close_button_do_not_hit_the_settings_behind_it()
     {
         Enter("the settings");
         int music = SoundManager.Instance.GetMusicPref();
@@ -189,16 +194,16 @@ public sealed partial class TapSeriesTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_presses_Home_again_stays_there()
+    public void Repeated_taps_on_Home_stay_on_the_home_screen()
     {
         Enter("the hangar");
         PressThrice(GameObject.Find("Upgrade/Home")!);
         Assert.Equal(("Home", 0), (Scenes.Active, PopupManager.Instance.popupStacks.Count));
     }
 
-    /// <summary>The loadout's own lies where that one did.</summary>
+    /// <summary>The start button of the loadout appears in the same place.</summary>
     [Fact]
-    public void Whoever_presses_Start_again_flies()
+    public void Repeated_taps_on_Start_begin_the_battle()
     {
         Enter("the events");
         Scenes.Load("ChoseLevel");
@@ -221,7 +226,7 @@ public sealed partial class TapSeriesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Whoever_taps_on_does_nothing_else_than_with_the_first_tap_and_a_plus_takes_nothing(string place) => TryAll([], Places[place]);
+    public void Repeated_taps_do_no_more_than_the_first_tap_and_plus_buttons_cost_nothing(string place) => TryAll([], Places[place]);
 
     void TryAll(HashSet<(int, string)> known, params Action[] places)
     {
@@ -229,8 +234,8 @@ public sealed partial class TapSeriesTests : IDisposable
         Assert.True(wrong.Length == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>Also at what one press opens there.</summary>
-    /// <param name="known">Was tried elsewhere.</param>
+    /// <summary>Returns the buttons at which repeated taps do harm, in that place and in whatever one tap opens there.</summary>
+    /// <param name="known">Buttons that were tested elsewhere.</param>
     List<string> FindWrong(Action place, HashSet<(int Presses, string Kind)> known)
     {
         List<string> wrong = [];
@@ -248,7 +253,7 @@ public sealed partial class TapSeriesTests : IDisposable
                 HashSet<string> deeds = [];
                 Action<Button> note = pressed => deeds.Add(DeedOf(pressed));
                 Button.AnyClicked.Add(note);
-                // Where two do nothing, more do no more.
+                // If two taps change nothing, more taps will not either.
                 for (int tap = 0; tap < Taps && (tap < 2 || !isSame); tap++)
                 {
                     hand.Tap(at);
@@ -261,7 +266,7 @@ public sealed partial class TapSeriesTests : IDisposable
                 Standing first = after[0];
                 if (deeds.Count > 1 && DoesMore(after, [first]))
                 {
-                    // The first one may have begun what takes its time.
+                    // The first tap may have started something slow. Compare with a single tap after the same time.
                     Enter(place, presses);
                     hand.Tap(at);
                     while (alone.Count < after.Count)
@@ -272,7 +277,7 @@ public sealed partial class TapSeriesTests : IDisposable
                     if (DoesMore(after, alone))
                         wrong.Add(string.Join(" -> ", deeds));
                 }
-                // Everywhere else a plus leads to more, and what takes something names its price.
+                // Plus buttons lead to a way to get more, so they must not take anything. Other buttons must show what they cost.
                 if (first.HasLost(before, before) && (isPlus || !isPriced && first.Scene == before.Scene))
                     wrong.Add($"{name} takes {(isPlus ? "with a plus" : "without a price")}");
                 if (leadsOn && presses.Length == 0 && first.Scene != "Home")
@@ -285,7 +290,7 @@ public sealed partial class TapSeriesTests : IDisposable
 
                 bool DoesMore(List<Standing> taps, List<Standing> one) => taps[^1].HasLost(one[^1], before) || taps[^1].Scene != one[^1].Scene && !taps[^1].Flies || Turns(taps) > Turns(one);
 
-                // What one tap has taken back the next may do again.
+                // Counts changes instead of comparing the last state, because one tap may undo the previous one and the next may repeat it.
                 int Turns(List<Standing> moments) => moments.Prepend(before).Zip(moments).Count(static two => two.First.Ties != two.Second.Ties);
             }
         }

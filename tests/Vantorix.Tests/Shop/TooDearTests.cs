@@ -6,9 +6,12 @@ public sealed class TooDearTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    /// <summary>On every way from the home screen, in each event and in the windows that come by chance, behind all tabs: a press on a bright price never tells first that there is too little.</summary>
+    /// <summary>
+    /// Checks every screen, event and random popup with all its tabs. A tap on a price that is not greyed out must never open a message that the
+    /// player has too little.
+    /// </summary>
     [Fact]
-    public void Who_has_no_money_sees_what_he_cannot_pay()
+    public void Prices_that_the_player_cannot_pay_are_greyed_out()
     {
         List<string> wrong = [];
         Begin("ShopRoom");
@@ -71,7 +74,7 @@ public sealed class TooDearTests : IDisposable
         PlayMoney.TryPay(PlayMoney.Held);
     }
 
-    /// <summary>What a card brings, it only explains.</summary>
+    /// <summary>Returns the buttons with a price that is not greyed out, except for reward icons, which a tap only explains.</summary>
     static Button[] BrightPrices() => [.. GameObject.FindAll<Button>().Where(static button => button.IsWithinReach(0) && button.GetInParent<Wallet>() == null && button.Get<ItemRewardAll>() == null
         && button.Get<Image>() is { Effects.Grey: 0 } && PriceTag.KindsOn(button).Split(' ').Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.Sign))];
 }

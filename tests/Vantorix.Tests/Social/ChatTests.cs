@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 public class ChatTests
 {
-    /// <summary>Whoever writes two lines in a row has to wait for a moment with the second.</summary>
+    /// <summary>A message that follows the last one too quickly is refused for a moment.</summary>
     [Fact]
-    public void A_line_that_came_too_soon_goes_with_the_next_Enter_and_nothing_of_it_is_lost()
+    public void Chat_message_sent_too_soon_stays_in_the_input_field_and_goes_with_the_next_Enter()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -40,7 +40,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void What_was_begun_for_one_friend_waits_for_him_though_the_chat_was_closed_and_goes_to_no_other()
+    public void Unsent_chat_text_is_kept_separately_for_each_friend()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -61,11 +61,11 @@ public class ChatTests
         Assert.Equal("Dear Anna", PopupChatSocket.Instance.privatePage.channel.input.Value);
     }
 
-    /// <summary>As the back key does.</summary>
+    /// <summary>The arrow must do the same as the back key.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_arrow_of_a_talk_leads_to_where_it_was_opened(bool fromCard)
+    public void Back_arrow_of_a_private_chat_returns_to_where_the_chat_was_opened(bool fromCard)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -88,7 +88,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void A_second_line_does_not_become_the_name_of_who_is_asked_for_one()
+    public void Chat_text_that_is_typed_on_does_not_become_the_name_in_the_name_dialog()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -112,11 +112,11 @@ public class ChatTests
         Assert.Equal("Anna", SyncDataUtil.GetNameUser(""));
     }
 
-    /// <summary>In the middle of a line he reads the question first. Who has pressed a button begins at once.</summary>
+    /// <summary>A player who was typing needs a moment to notice the dialog. One who has pressed a button can type at once.</summary>
     [Theory]
     [InlineData("Hello", 1)]
     [InlineData("", 0.1f)]
-    public void Who_is_asked_for_his_name_names_himself_and_his_line_waits(string begun, float reads)
+    public void Name_dialog_takes_the_name_and_keeps_the_chat_text_that_was_begun(string begun, float reads)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -16,7 +16,7 @@ public class ClanBossTests : IDisposable
         server.AskClan<ClanBaseResponse>("anna", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = damage });
 
     [Fact]
-    public void What_members_deal_counts_once_and_wears_down_one_boss()
+    public void Damage_of_members_counts_once_and_reduces_the_health_of_the_shared_boss()
     {
         long whole = Read().boss.currHp;
         Assert.InRange(whole, 1, long.MaxValue);
@@ -39,9 +39,9 @@ public class ClanBossTests : IDisposable
         Assert.Equal((int)ClanStt.USER_NOT_JOIN_CLAN, Read("stranger").status);
     }
 
-    /// <summary>The server takes its time for them.</summary>
+    /// <summary>The server's response with the clans takes a moment.</summary>
     [Fact]
-    public void No_member_stands_among_the_clans_before_these_are_there()
+    public void Clan_ranking_tab_shows_no_members_while_its_clans_are_loading()
     {
         TestProfile.Begin(server: server);
         server.JoinClanOf("anna");
@@ -58,9 +58,9 @@ public class ClanBossTests : IDisposable
         Assert.Single(Rows());
     }
 
-    /// <summary>Each boss counts the fights anew.</summary>
+    /// <summary>Fights are numbered separately for each boss.</summary>
     [Fact]
-    public void A_fight_that_never_was_gives_back_nothing_of_the_next_boss()
+    public void Refund_of_a_fight_that_never_started_does_not_affect_the_next_boss()
     {
         JoinClanBossResponse unflown = Join();
         server.Clock.Move(TimeSpan.FromDays(1));
@@ -72,7 +72,7 @@ public class ClanBossTests : IDisposable
     }
 
     [Fact]
-    public void Who_fought_a_fallen_boss_finds_his_part_in_the_mail_once()
+    public void Reward_for_a_defeated_clan_boss_arrives_by_mail_once()
     {
         JoinClanBossResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
@@ -89,7 +89,7 @@ public class ClanBossTests : IDisposable
     }
 
     [Fact]
-    public void A_boss_that_left_unbeaten_pays_as_well_without_another_look_at_it()
+    public void Undefeated_clan_boss_also_pays_its_fighters_even_if_nobody_requests_its_state()
     {
         JoinClanBossResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
@@ -99,7 +99,7 @@ public class ClanBossTests : IDisposable
         Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
     }
 
-    /// <summary>He came into Anna's clan by her invitation.</summary>
+    /// <summary>Lets Bert join Anna's clan by her invitation, and enter a fight.</summary>
     JoinClanBossResponse LetBertFight()
     {
         server.AskClan<ClanBaseResponse>("anna", new AttendClanRequest());
@@ -109,13 +109,13 @@ public class ClanBossTests : IDisposable
         return fight;
     }
 
-    /// <summary>Nobody else looks at the boss any more.</summary>
+    /// <summary>Nobody requests the state of the boss after that.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_is_in_the_clan_no_more_when_the_boss_is_over_finds_his_part_in_the_mail_as_well(bool isRemoved)
+    public void Former_member_gets_his_boss_reward_by_mail_when_the_boss_has_ended(bool isRemoved)
     {
         JoinClanBossResponse fight = LetBertFight();
         Assert.Equal(0, isRemoved ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = "bert" }).status : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).status);
-        // He was in his battle then, and stays in no other clan.
+        // Bert left during his fight. He reports its damage afterwards, and has no clan when the boss ends.
         server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Swallows" } });
         server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
@@ -125,7 +125,7 @@ public class ClanBossTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_the_last_to_leave_his_clan_is_paid_for_its_boss_before_both_are_gone()
+    public void Last_member_who_leaves_a_clan_is_paid_for_its_boss()
     {
         JoinClanBossResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
@@ -135,7 +135,7 @@ public class ClanBossTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_left_gets_his_part_also_if_the_last_member_deletes_his_account()
+    public void Former_member_gets_his_boss_reward_even_if_the_last_member_deletes_his_account()
     {
         JoinClanBossResponse fight = LetBertFight();
         server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
@@ -145,10 +145,10 @@ public class ClanBossTests : IDisposable
     }
 
     [Fact]
-    public void The_leader_chooses_the_hour_of_the_next_one_and_days_without_a_look_are_skipped()
+    public void Leader_sets_the_hour_of_the_next_clan_boss_and_days_without_a_request_are_skipped()
     {
         ClanStt Move(int hour) => (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;
-        // A clan's first one comes when it was founded, at any minute; yet the screen of the next one names hours.
+        // A clan's first boss appears when the clan is created, at any minute. The next ones start on the hour, because the screen only shows hours.
         server.Clock.Move(TimeSpan.FromMinutes(90 - server.Clock.UtcNow.Minute));
         long first = Read().boss.beginTime;
         Assert.Equal(0, DateTime.UnixEpoch.AddMilliseconds(Read().boss.nextTime).Minute);
@@ -168,10 +168,10 @@ public class ClanBossTests : IDisposable
         Assert.True(DateTime.UnixEpoch.AddMilliseconds(later.nextTime) > server.Clock.UtcNow);
     }
 
-    /// <summary>Whatever is left of him, the next member meets just that, and can bring him down.</summary>
+    /// <summary>The next member must meet a boss with exactly the remaining health, and be able to defeat it.</summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7)]
-    public void A_worn_boss_comes_with_what_is_left_of_him(int kind)
+    public void Damaged_clan_boss_starts_with_its_remaining_health(int kind)
     {
         MGBossController boss = Meet(kind, left: 3_500);
         Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp), 3_400, 3_600);
@@ -179,9 +179,9 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
     }
 
-    /// <summary>The Carrion Fleet falls with its core, whatever else is left of it.</summary>
+    /// <summary>The Carrion Fleet is defeated with its core, whatever other parts are left.</summary>
     [Fact]
-    public void Nobody_wins_the_last_fight_before_he_has_fired_a_shot()
+    public void Nearly_defeated_boss_does_not_die_before_the_player_has_fired()
     {
         MGBossController boss = Meet(5, left: 300);
         TheShip.Body!.SetInvul(30);
@@ -190,7 +190,7 @@ public class ClanBossTests : IDisposable
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Only_a_boss_who_still_stands_can_be_fought_again(bool isFallen)
+    public void Clan_boss_can_be_fought_again_only_if_it_was_not_defeated(bool isFallen)
     {
         Meet(1, left: 300);
         if (isFallen)
@@ -202,9 +202,9 @@ public class ClanBossTests : IDisposable
         Assert.Equal(!isFallen, (isFallen ? screen.btnReplayWin : screen.btnReplayLose)!.GameObject.Active);
     }
 
-    /// <summary>In the first moment they fall off him, and nothing drops from them.</summary>
+    /// <summary>Parts that others have destroyed are removed at the start, and drop nothing.</summary>
     [Fact]
-    public void What_was_taken_along_is_not_lost_with_the_parts_that_others_shot_off()
+    public void Equipped_boosters_are_not_lost_with_the_parts_that_other_players_have_destroyed()
     {
         MGBossController boss = Meet(1, left: 3_500, isEquipped: true);
         Assert.Contains(boss.childModules, static part => part.isDead);
@@ -212,7 +212,7 @@ public class ClanBossTests : IDisposable
         TheShip.Controls!.Enabled = false;
         TheShip.Body!.SetInvul(30);
         HashSet<int> fallen = [];
-        // They come beside what the boss gives by himself, and do not wait for its turns.
+        // The boosters drop in addition to the boss's regular pickups, and do not wait for those.
         for (int i = 0; i < 12; i++)
         {
             TestShip.Run(1);
@@ -222,18 +222,18 @@ public class ClanBossTests : IDisposable
         Assert.Contains(BonusController.SUPER_ITEM_INDEX, fallen);
     }
 
-    /// <summary>They meet one ship, though he has the health for a whole clan.</summary>
+    /// <summary>Helpers fight a single ship, although the boss has health for a whole clan.</summary>
     [Fact]
-    public void Whoever_helps_him_is_as_tough_as_in_a_fight_against_one_ship()
+    public void Helpers_of_a_clan_boss_are_as_tough_as_in_a_fight_against_one_ship()
     {
         MGBossController boss = Meet(1, left: 10_000, whole: 10_000_000);
         TestShip.Run(1);
         Assert.InRange(boss.HelperHealth(0.1f), 20, 500);
     }
 
-    /// <summary>A golden ship is given one now and then. Of all his health it would do the work of a whole clan.</summary>
+    /// <summary>Golden ships get a bomb now and then. A share of the whole health pool would equal the damage of a whole clan.</summary>
     [Fact]
-    public void A_bomb_does_no_more_to_him_than_to_a_boss_for_one_ship()
+    public void Bomb_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
         MGBossController boss = Meet(1, left: 10_000_000, whole: 10_000_000);
         TestShip.Run(1);
@@ -241,9 +241,9 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1000);
     }
 
-    /// <summary>It takes a share of what it meets, too.</summary>
+    /// <summary>The wave also deals a share of the target's health.</summary>
     [Fact]
-    public void Neither_does_the_wave_of_ship_9()
+    public void Wave_of_ship_9_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
         MGBossController boss = Meet(1, left: 10_000_000, whole: 10_000_000);
         TheShip.Body!.SetInvul(30);
@@ -259,7 +259,7 @@ public class ClanBossTests : IDisposable
     }).clanBossController!;
 
     [Fact]
-    public void A_phase_that_ends_by_the_clock_costs_him_nothing()
+    public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()
     {
         MGBossController boss = Meet(7, left: 10_000);
         TheShip.Body!.SetInvul(200);
@@ -268,9 +268,12 @@ public class ClanBossTests : IDisposable
         Assert.InRange(WithWhatWasShotOff(boss), 9_900, 10_100);
     }
 
-    /// <summary>Its hunters are there for one ship: who has shot them down has not shot off a third of what a whole clan has to.</summary>
+    /// <summary>
+    /// The attackers in this phase are made for one ship. Shooting them down must not cost the boss a third of the health that a whole clan has to
+    /// remove.
+    /// </summary>
     [Fact]
-    public void Nor_does_one_that_ends_with_a_saved_convoy()
+    public void Clan_boss_loses_no_health_when_a_phase_ends_with_a_saved_convoy()
     {
         MGBossController boss = Meet(5, left: 1_000_000, whole: 1_000_000);
         TheShip.Body!.SetInvul(200);

@@ -38,7 +38,7 @@ public sealed class ClanEarningsTests : IDisposable
     }
 
     [Fact]
-    public void What_was_earned_while_the_server_was_away_comes_once_it_is_back_without_a_look_at_the_clan()
+    public void Clan_points_earned_offline_are_sent_after_the_reconnect_without_opening_the_clan_screen()
     {
         Found("Comets");
         server.Stop();
@@ -59,7 +59,7 @@ public sealed class ClanEarningsTests : IDisposable
     }
 
     [Fact]
-    public void Points_whose_answer_got_lost_count_once_and_later_ones_beside_them()
+    public void Clan_points_whose_response_was_lost_count_once_and_do_not_block_later_ones()
     {
         Found("Comets");
         ContributeClanPointRequest heard = new() { supply = ClanPointSupply.DailyQuest, point = 50, report = "1", clan = "Comets" };
@@ -74,7 +74,7 @@ public sealed class ClanEarningsTests : IDisposable
     }
 
     [Fact]
-    public void All_that_a_long_absence_has_left_counts_once_though_another_device_took_over_the_save_and_tells_it_again()
+    public void Clan_points_reported_again_by_another_device_count_once()
     {
         Found("Comets");
         string left = string.Join(' ', Enumerable.Range(1, 60).Select(static number =>
@@ -88,7 +88,7 @@ public sealed class ClanEarningsTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_let_in_while_he_was_away_helps_his_clan_before_he_hears_of_it()
+    public void Clan_points_count_even_if_the_game_does_not_know_yet_that_the_player_was_accepted()
     {
         Found("Comets");
         OwnClan.Sign("", 0);
@@ -97,9 +97,9 @@ public sealed class ClanEarningsTests : IDisposable
         TestServer.RunUntil(() => Points == 140 && NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan) == 50);
     }
 
-    /// <summary>A new day claims what waited on the boards, all at once.</summary>
+    /// <summary>When a new day begins, all unclaimed quest rewards are claimed at once.</summary>
     [Fact]
-    public void However_many_points_come_at_once_after_a_long_absence_the_server_still_has_an_ear_for_the_player()
+    public void Many_clan_points_at_once_do_not_exhaust_the_request_limit_of_the_server()
     {
         using TestServer strict = new(limits: new());
         strict.Connect();
@@ -116,7 +116,7 @@ public sealed class ClanEarningsTests : IDisposable
 
     [Theory]
     [InlineData(""), InlineData("Meteors")]
-    public void Who_has_left_his_clan_meanwhile_brings_them_nowhere(string next)
+    public void Points_for_a_clan_that_the_player_has_left_count_nowhere(string next)
     {
         Found("Comets");
         Ask(new LeaveClanRequest());
@@ -129,7 +129,9 @@ public sealed class ClanEarningsTests : IDisposable
         Assert.Equal(0, Points);
     }
 
-    /// <summary>Each week has its measure, each day its honour, and a pass holds for the days that it was paid for, also when the server hears of them later.</summary>
+    /// <summary>
+    /// Weekly limits, daily VIP points and the clan pass depend on the day on which the points were earned, even if the server learns of them later.
+    /// </summary>
     [Fact]
     public void Late_points_count_by_the_day_on_which_they_were_earned()
     {
@@ -137,7 +139,7 @@ public sealed class ClanEarningsTests : IDisposable
         int Count() => server.Find<Vantorix.Server.ClanMate>("anna")!.member.point;
         int Today() => (int)(server.Clock.UtcNow - DateTime.UnixEpoch).TotalDays;
         Try(new CreateClanRequest { clan = new() { name = "Comets" } });
-        // Before he came he has earned nothing here.
+        // Days before the player joined count as the day on which he joined, so they share one weekly limit.
         foreach (int day in (int[])[Today() - 14, Today() - 7, Today()])
         {
             Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = day });

@@ -10,7 +10,7 @@ public class ClanTests
         (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
 
     [Fact]
-    public void A_clan_is_founded_joined_led_and_left()
+    public void Clan_can_be_created_joined_managed_and_left()
     {
         using TestServer server = new();
         Assert.Equal(ClanStt.OK, Try(server, "anna", new CreateClanRequest { clan = new() { name = "<Comets>" } }));
@@ -41,9 +41,9 @@ public class ClanTests
         Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
-    /// <summary>The clan's screen asks for it, and he does not wait for the answer. It comes while the next battle loads.</summary>
+    /// <summary>The clan screen requests it, but the player leaves before the response, which arrives while the next battle loads.</summary>
     [Fact]
-    public void What_a_clan_still_owed_is_not_told_over_a_battle()
+    public void Late_clan_reward_is_not_shown_during_a_battle()
     {
         TestBattle.Begin(3);
         Scenes.Load(BattleMode.Campaign.Loading);
@@ -57,9 +57,9 @@ public class ClanTests
         Assert.True(UIRewardAll.instance.IsOpen);
     }
 
-    /// <summary>The first answer was lost.</summary>
+    /// <summary>The leader repeats the request, because the first response was lost.</summary>
     [Fact]
-    public void A_clan_whose_leader_asks_twice_for_a_place_pays_for_one()
+    public void Repeated_request_for_one_more_clan_place_is_charged_once()
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -75,7 +75,7 @@ public class ClanTests
     [Theory]
     [InlineData("Comets", "clan_take_back", 1)]
     [InlineData("Foxes", "btn_join", 2)]
-    public void A_press_too_many_on_a_row_takes_nothing_back_but_may_go_on_with_the_next(string name, string text, int heard)
+    public void Second_tap_on_a_row_does_not_undo_the_first_but_may_act_on_the_next_row(string name, string text, int heard)
     {
         TestProfile.Fresh();
         ScriptedInput hand = new();
@@ -96,7 +96,7 @@ public class ClanTests
         Assert.Equal(heard, done);
     }
 
-    /// <summary>The game of a player who is in no clan, on the clans' screen.</summary>
+    /// <summary>Starts the game of a player without a clan, and opens the clan screen.</summary>
     static ClanHomeManager Enter(TestServer server)
     {
         TestProfile.Fresh();
@@ -110,7 +110,7 @@ public class ClanTests
         return screen;
     }
 
-    /// <summary>He has founded one, and looks at its page.</summary>
+    /// <summary>Also creates a clan, and opens its page.</summary>
     static ClanHomeManager Found(TestServer server)
     {
         ClanHomeManager screen = Enter(server);
@@ -120,7 +120,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void A_clans_card_stays_open_for_who_cannot_join_it_yet()
+    public void Clan_card_stays_open_if_the_player_cannot_join_yet()
     {
         using TestServer server = new();
         Enter(server);
@@ -134,7 +134,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_is_let_in_sees_his_clan_also_if_the_mailbox_has_heard_of_it_first()
+    public void Clan_screen_opens_the_new_clan_even_if_the_mailbox_has_reported_it_before()
     {
         using TestServer server = new();
         ClanHomeManager screen = Enter(server);
@@ -147,11 +147,11 @@ public class ClanTests
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
     }
 
-    /// <summary>The server tells it once, but for the last days of a month.</summary>
+    /// <summary>The server reports it only once, except during the last days of a month.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_looks_at_another_page_of_his_clan_still_hears_what_the_month_has_brought(bool isComing)
+    public void Monthly_clan_result_is_shown_on_other_pages_of_the_clan_screen_too(bool isComing)
     {
         using TestServer server = new();
         DateTime now = server.Clock.UtcNow;
@@ -170,7 +170,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_stays_on_the_page_of_his_clan_over_midnight_can_report_in_again()
+    public void Daily_attendance_is_available_again_at_midnight_while_the_clan_page_is_open()
     {
         using TestServer server = new();
         ClanHomeManager screen = Enter(server);
@@ -181,9 +181,9 @@ public class ClanTests
         TestServer.RunUntil(() => screen.btnAttend.Interactable);
     }
 
-    /// <summary>Its members, then the clan itself. What has not come yet is told.</summary>
+    /// <summary>The loaded member list and the clan page show no error. Only the reopened list does, because it cannot be loaded.</summary>
     [Fact]
-    public void A_lost_answer_covers_nothing_that_stands_there()
+    public void Lost_response_shows_no_error_over_content_that_is_already_loaded()
     {
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
@@ -203,7 +203,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void A_page_that_is_read_anew_stays_where_it_was_and_another_one_begins_at_its_top()
+    public void Reloaded_clan_page_keeps_its_scroll_position_and_another_page_starts_at_the_top()
     {
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
@@ -226,7 +226,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_leads_a_clan_writes_to_all_of_it_once_somebody_else_is_there()
+    public void Leader_can_write_to_the_whole_clan_once_it_has_another_member()
     {
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
@@ -245,7 +245,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_answers_several_newcomers_in_a_row_finds_each_where_he_stood()
+    public void Join_requests_keep_their_places_while_the_leader_answers_several_of_them()
     {
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
@@ -269,7 +269,7 @@ public class ClanTests
             hand.Tap(refuse[i]);
             TestServer.RunUntil(() =>
             {
-                // On its way to the next one.
+                // Keep moving the pointer, as on the way to the next button.
                 hand.Move(refuse[^1] + new Vector2(Time.Frame % 2, 0));
                 return PopupManager.IsScreenFree && Row(i + 1) is { btnSecond.GameObject.ActiveSelf: false };
             });
@@ -280,7 +280,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_challenges_a_clan_finds_the_others_where_they_stood()
+    public void Other_clans_keep_their_places_in_the_list_after_a_challenge()
     {
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
@@ -304,7 +304,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_looks_for_a_clan_from_the_chat_sees_the_clans()
+    public void Find_button_in_the_clan_chat_opens_the_list_of_clans()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -319,18 +319,18 @@ public class ClanTests
         Assert.Equal(("ClanHome", false), (Scenes.Active, PopupChatSocket.isShowed));
     }
 
-    /// <summary>A friend's code leads there from the first start on, long before anybody asks for a name.</summary>
+    /// <summary>A friend's code lets players join a clan from the first start on, long before the game asks for a name.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("---")]
-    public void Members_who_have_no_name_yet_are_called_something(string name)
+    public void Clan_members_without_a_name_are_listed_as_players(string name)
     {
         TestProfile.Fresh();
         Assert.Equal("1. " + Words.Say(LocalizationKey.title_player), ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name);
     }
 
     [Fact]
-    public void Who_needs_something_finds_from_the_clans_talk_where_its_members_help_each_other()
+    public void Help_button_in_the_clan_chat_opens_the_page_where_members_help_each_other()
     {
         using TestServer server = new();
         Found(server);
@@ -343,7 +343,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void The_list_of_clans_knows_at_once_whom_the_own_one_has_challenged()
+    public void Clan_list_shows_a_sent_challenge_at_once()
     {
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
@@ -356,7 +356,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_agrees_to_an_offer_gets_no_other_that_has_taken_its_place()
+    public void Confirming_a_market_offer_does_not_buy_another_one_that_has_replaced_it()
     {
         using TestServer server = new();
         ClanHomeManager screen = Enter(server);
@@ -379,7 +379,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_leaves_the_market_open_for_another_window_is_called_for_its_new_goods()
+    public void Notification_announces_new_market_goods_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
         ClanHomeManager screen = Found(server);
@@ -399,7 +399,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Who_fills_the_treasury_buys_nothing_that_has_come_before_the_answer()
+    public void Filling_the_treasury_does_not_buy_an_offer_that_appears_before_the_response()
     {
         using TestServer server = new();
         Enter(server);
@@ -415,7 +415,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Points_awards_and_help_come_once()
+    public void Clan_points_awards_and_aid_are_granted_once()
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -440,7 +440,7 @@ public class ClanTests
         Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ClaimClanAidRequest()));
 
-        // Whoever leaves before he has taken his help finds it in his next clan.
+        // Aid that was not claimed before leaving the clan can be claimed in the next one.
         Try(server, "bert", new AskClanAidRequest { aidType = ClanAidType._1_CRYSTAL });
         Try(server, "anna", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId });
         Try(server, "bert", new LeaveClanRequest());
@@ -449,7 +449,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void A_deal_whose_answer_got_lost_is_made_once()
+    public void Clan_deal_whose_response_was_lost_is_executed_once()
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -460,7 +460,7 @@ public class ClanTests
         Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
         Assert.Equal(ClanRules.ToTreasury(ClanRules.Donation), Read(server, "anna").clan!.clanGold);
 
-        // One that never arrived does not come to pass afterwards, however late it comes in.
+        // A deal that the server does not know when its outcome is requested is never executed, however late it arrives.
         AttendClanRequest late = new() { deal = "2", isQuestion = true };
         Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
         late.isQuestion = false;
@@ -471,9 +471,9 @@ public class ClanTests
         Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
     }
 
-    /// <summary>The server has heard the first press. A second renewal would cost twenty crystals.</summary>
+    /// <summary>The server has received the first request. A second renewal would cost 20 crystals.</summary>
     [Fact]
-    public void Who_presses_again_because_an_answer_got_lost_makes_the_same_deal()
+    public void Retry_after_a_lost_response_repeats_the_same_deal()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -492,9 +492,9 @@ public class ClanTests
         Assert.Equal(crystals - 10, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
-    /// <summary>The answer to one got lost, and the next one is quick.</summary>
+    /// <summary>If one response was lost, the rewards of two deals can arrive almost together.</summary>
     [Fact]
-    public void What_two_deals_have_brought_is_seen_one_after_the_other()
+    public void Rewards_of_several_clan_deals_are_shown_one_after_the_other()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -510,9 +510,9 @@ public class ClanTests
         }
     }
 
-    /// <summary>Its founder comes once a day and says yes to everybody.</summary>
+    /// <summary>The founder plays once a day and accepts every join request.</summary>
     [Fact]
-    public void A_founder_alone_at_his_server_has_company_and_a_ranking_that_moves()
+    public void Clan_of_the_only_player_on_a_server_gets_members_and_competes_in_a_changing_ranking()
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", joinFee = 10_000 } });
@@ -531,7 +531,7 @@ public class ClanTests
         Assert.True(own.clan.clanPoint > 10_000 && own.clan.clanGold >= 12 * ClanRules.ToTreasury(10_000));
         Assert.NotEqual(before, Ranking(server));
 
-        // Nobody who was sent away asks again, and his place is free for somebody else.
+        // A kicked player does not apply again, but somebody else does.
         string unwanted = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).members.Find(static mate => mate.userId != "anna")!.userId;
         Try(server, "anna", new KickMemberRequest { kickUserId = unwanted });
         server.Clock.Move(TimeSpan.FromDays(2));
@@ -539,10 +539,10 @@ public class ClanTests
         Assert.NotEqual(unwanted, server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
     }
 
-    /// <summary>Else every founder would have the dearest thing of the list every day.</summary>
+    /// <summary>Otherwise every founder would get the most expensive aid every day.</summary>
     [Theory]
     [InlineData(ClanAidType._1_CRYSTAL, 0), InlineData(ClanAidType._10000_GOLD, 2), InlineData(ClanAidType.CHEST_EPIC, 5)]
-    public void Made_up_members_need_longer_for_a_dear_wish(ClanAidType wish, int days)
+    public void Simulated_members_take_longer_to_grant_expensive_aid(ClanAidType wish, int days)
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -564,7 +564,7 @@ public class ClanTests
     static List<int> Ranking(TestServer server) => [.. server.AskClan<SearchClanResponse>("anna", new SearchClanRequest()).clans.Where(static clan => clan.name != "Comets").Select(static clan => clan.clanPoint)];
 
     [Fact]
-    public void A_clan_whose_leader_stays_away_is_led_by_who_does_most_for_it()
+    public void Absent_leader_is_replaced_by_the_most_active_member()
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -587,7 +587,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Gold_for_a_clan_comes_back_unless_it_lets_the_player_in()
+    public void Join_fee_is_refunded_unless_the_clan_accepts_the_player()
     {
         using TestServer server = new();
         int[] clans = [.. ((string[])["anna", "bert", "cleo"]).Select(name =>
@@ -610,9 +610,9 @@ public class ClanTests
         Assert.Equal(ClanRules.ToTreasury(20_000), Read(server, "cleo").clan!.clanGold);
     }
 
-    /// <summary>Nobody wonders why he is not where he was, or hears of what he has done himself.</summary>
+    /// <summary>Players learn why their clan or rank has changed, but get no mail about what they did themselves.</summary>
     [Fact]
-    public void Who_was_refused_or_let_in_while_he_was_away_or_has_another_rank_reads_of_it()
+    public void Mail_reports_refused_and_accepted_join_requests_and_rank_changes()
     {
         using TestServer server = new();
         string[] Letters(string player) => [.. server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Select(static letter => letter.text)];
@@ -633,7 +633,7 @@ public class ClanTests
             Assert.Equal(ClanStt.OK, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role }));
         Assert.Equal(["mail_clan_MEMBER", "mail_clan_SUBLEADER", "clan_welcome", "mail_clan_refused_text"], Letters("bert"));
 
-        // Whoever is made up does more than most, and never leaves.
+        // A simulated player with many points never leaves, but must not become the leader.
         server.Do<Vantorix.Server.ClanBook>(book => book.Admit(book.Get(comets), book.Mate(Vantorix.Server.Rival.IdOf(290))));
         server.Do<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.Mate(Vantorix.Server.Rival.IdOf(290)), 50_000));
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
@@ -655,9 +655,11 @@ public class ClanTests
         Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Try(server, "anna", new BuyGoldClanMarketRequest { amount = 5 }));
     }
 
-    /// <summary>The game's side: what was bought without a server reaches it later, and a wish without an answer is asked about before the next one.</summary>
+    /// <summary>
+    /// On the client: purchases made offline reach the server later, and the outcome of an unanswered request is asked for before the next one.
+    /// </summary>
     [Fact]
-    public void What_the_server_could_not_hear_is_settled_when_it_is_back()
+    public void Clan_gold_bought_offline_reaches_the_server_after_the_reconnect()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -673,7 +675,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void A_game_that_ends_before_the_answer_pays_when_it_is_back()
+    public void Creating_a_clan_is_charged_at_the_next_start_if_the_game_ended_before_the_response()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -711,7 +713,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Leaders_describe_their_clan_and_elders_earn_their_rank()
+    public void Leader_can_edit_the_clan_and_elders_must_qualify_for_their_rank()
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", avatar = 3 } });
@@ -728,7 +730,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void A_month_pays_its_members_once_by_what_they_did_in_it()
+    public void Monthly_reward_is_paid_once_to_each_member_by_his_contribution()
     {
         using TestServer server = new();
         void GoTo(int day, int month)
@@ -746,14 +748,14 @@ public class ClanTests
         Assert.Equal((30, 1f), (Read(server, "anna").month!.prize, Read(server, "anna").month!.rate));
         Assert.Equal(30, Read(server, "anna").member.gold);
 
-        // Who was not here on the last days is paid when he comes.
+        // A member who was absent on the last days of the month is paid when he returns.
         server.Clock.Move(TimeSpan.FromDays(36));
         Assert.Equal(1, Read(server, "anna").month!.prize);
         Assert.Null(Read(server, "anna").month);
         Assert.Equal(31, Read(server, "anna").member.gold);
         Assert.Equal([1, 30], Read(server, "anna").earlier.Select(static month => month.prize));
 
-        // What others have never come for is no part of later months.
+        // Points whose reward was never claimed do not count in later months.
         Try(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
         Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         Try(server, "bert", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
@@ -764,9 +766,9 @@ public class ClanTests
         Assert.Equal((5, 5, 1f), (last.prize, last.total, last.rate));
     }
 
-    /// <summary>He looks at a card somewhere in the game, asks, and does not look again.</summary>
+    /// <summary>The player applies from a clan card anywhere in the game, and does not look at it again.</summary>
     [Fact]
-    public void A_made_up_leader_lets_in_who_has_asked_from_anywhere_and_he_hears_of_it()
+    public void Simulated_leader_accepts_a_join_request_and_the_player_is_notified()
     {
         using TestServer server = new();
         Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -783,17 +785,17 @@ public class ClanTests
         Assert.Equal((free.clanId, false), Card("bert"));
     }
 
-    /// <summary>Otherwise the first who names one leads his clan, or breaks it for everybody.</summary>
+    /// <summary>Otherwise, whoever sends such an id first could lead that player's clan, or break it for everybody.</summary>
     [Theory]
     [InlineData("rival-000"), InlineData("rival-999")]
-    public void Nobody_speaks_for_made_up_players(string id)
+    public void Requests_in_the_name_of_a_simulated_player_are_refused(string id)
     {
         using TestServer server = new();
         Assert.Equal(ReplyStatus.WrongPassword, server.AskClan<ClanBaseResponse>(id, new ReadClanInfoRequest()).status);
     }
 
     [Fact]
-    public void A_deleted_player_leaves_no_empty_clan_and_no_open_wish()
+    public void Deleting_a_player_removes_his_empty_clan_and_his_open_join_requests()
     {
         using TestServer server = new();
         foreach (string name in (string[])["Comets", "Meteors"])

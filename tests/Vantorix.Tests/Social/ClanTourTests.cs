@@ -5,9 +5,8 @@ namespace Vantorix.Tests;
 
 public class ClanTourTests
 {
-    /// <summary>A match outlives the hour in which it began, and is told twice: it counts once, for the tour in which it took off.</summary>
     [Fact]
-    public void Wins_count_for_player_and_clan_and_are_paid_when_the_tour_is_over()
+    public void Tour_wins_count_for_player_and_clan_and_are_paid_after_the_tour()
     {
         using TestServer server = new(matchPace: 2);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -39,7 +38,7 @@ public class ClanTourTests
         Assert.Equal((1, 1, 1), (top.mine.winCount, top.mine.winStreak, top.myClan.winCount));
         Assert.True(top.topUser.Count > 5 && top.topMember.Single().userId == "anna");
 
-        // What made-up pilots win stands on the boards already, whomever they meet.
+        // The leaderboards already contain the wins of simulated players, so their matches are not counted.
         string rival = server.Find<Clan>("clan:1")!.members[0];
         server.Do<MatchBook>(book => book.Write(rival, new() { pvpId = "another", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = 60 }));
         Assert.Equal("anna", Assert.Single(server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.flyers.Keys));
@@ -55,10 +54,10 @@ public class ClanTourTests
         Assert.Equal(gold, History().userRecs.Sum(static prize => prize.gold));
     }
 
-    /// <summary>The search and the loading take their time.</summary>
+    /// <summary>A match may start a little after the end, because matchmaking and loading take time.</summary>
     [Theory]
     [InlineData(20, 1), InlineData(40, 0)]
-    public void Who_wanted_to_fly_before_the_end_flies_for_the_tour(int late, int wins)
+    public void Match_that_starts_within_30_seconds_after_the_end_still_counts_for_the_tour(int late, int wins)
     {
         const int Flight = 60;
         using TestServer server = new();
@@ -69,9 +68,9 @@ public class ClanTourTests
         Assert.Equal(wins, server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest()).mine.winCount);
     }
 
-    /// <summary>A result can be read for as long as one likes.</summary>
+    /// <summary>The player may stay on the result screen until the tour has ended.</summary>
     [Fact]
-    public void When_it_is_over_the_way_on_from_a_match_leads_into_no_other_one()
+    public void Play_again_after_the_end_of_the_tour_returns_to_the_tour_screen()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -88,7 +87,7 @@ public class ClanTourTests
         TestServer.RunUntil(static () => ClanTourManager.IsOn);
         LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
         GameObject.FindFirst<ClanTourManager>()!.ClickPlay();
-        // Before somebody made up takes the seat.
+        // Join before a simulated player takes the seat.
         TestServer.RunUntil(static () => MatchFlow.Current != null && MatchFlow.Current.State != MatchState.None);
         berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)PVPType.PVP1vs1ClanTour], terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)));
         TestServer.RunUntil(static () => MatchFlow.Current?.State.phase == MatchPhase.Loading);

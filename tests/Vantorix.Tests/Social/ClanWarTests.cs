@@ -3,7 +3,7 @@ using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
-/// <summary>A battle between clans, as the games of both sides hear it.</summary>
+/// <summary>Tests clan battles with connections of both sides.</summary>
 public sealed class ClanWarTests : IDisposable
 {
     readonly TestServer server = new(matchPace: 2);
@@ -60,7 +60,10 @@ public sealed class ClanWarTests : IDisposable
         }
     }
 
-    /// <summary>Both take off, and one of them leaves. They enter at once: for who waits alone company may come.</summary>
+    /// <summary>
+    /// Lets both players join a match and Berta leave it, either while it loads or after it has begun. They join at once, because a player who waits
+    /// alone may get a simulated opponent.
+    /// </summary>
     void Fly(string room, bool reachesTheSky)
     {
         LiveVisitor anna = server.Visit(RoomDoor.Path, "anna"), berta = server.Visit(RoomDoor.Path, "berta");
@@ -79,12 +82,12 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_was_overtaken_hides_no_later_one()
+    public void Delayed_response_does_not_replace_a_newer_one()
     {
         using Line line = new(server.Address);
         TestProfile.Begin();
         ServerLink.Open(line.Address);
-        // The first question of a run waits for another one.
+        // The first request of a run waits for another one. Send it now, because the test delays the next one.
         ClanMatches.Read();
         TestServer.Run(0.5f);
         line.HoldNext();
@@ -99,7 +102,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void A_player_with_two_devices_is_in_the_lobby_on_both_and_flies_on_the_one_that_answers()
+    public void Player_with_two_devices_is_invited_on_both_and_plays_on_the_one_that_accepts()
     {
         BeginBattle();
         LiveVisitor anna = Enter("anna"), phone = Enter("berta"), desk = Enter("berta");
@@ -114,7 +117,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_deletes_a_battle_by_calling_himself_like_it()
+    public void Deleting_a_player_whose_id_equals_that_of_a_battle_does_not_delete_the_battle()
     {
         BeginBattle();
         string battle = Ask("anna").match!.matchId;
@@ -123,23 +126,23 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Two_clans_fight_and_the_score_is_the_referees()
+    public void Clan_battle_score_is_decided_by_the_server()
     {
         BeginBattle();
         LiveVisitor anna = Enter("anna"), berta = Enter("berta");
         Hear<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]);
 
-        // Who is asked answers; who asks cannot do it for him.
+        // Only the invited player can accept, not the one who has invited him.
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "berta"));
         Assert.Equal(InvitationEnd.Late, Hear<InvitationOver>(anna, ClanLobbyDoor.Over).why);
-        // Both ask at the same time: one room.
+        // Both invite each other at the same time. That must create only one room.
         berta.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
         string room = Hear<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r;
         Assert.Equal(room, Hear<InvitePvPRes>(berta, ClanLobbyDoor.Agreed).r);
         Assert.Equal(2, Ask("anna").remain);
 
-        // Called off before the flight: the turn is back.
+        // A match that ends before it has begun does not use up a turn.
         Fly(room, reachesTheSky: false);
         Assert.Equal((3, 3, 0), (Ask("anna").remain, Ask("berta").remain, Ask("anna").match!.wins));
 
@@ -147,10 +150,10 @@ public sealed class ClanWarTests : IDisposable
         Assert.Equal(new MatchTerms(PVPType.PvP1vs1Clan, 10_000), Hear<InvitePvPRes>(berta, ClanLobbyDoor.Invited).terms);
         berta.Say(new ClanLobbyWish(ClanLobbyDoor.Accept, "anna"));
         room = Hear<InvitePvPRes>(berta, ClanLobbyDoor.Agreed).r;
-        // The hour ends, and one clan is gone, while they fly: it still counts.
+        // The hour ends and one clan is dissolved during the match, which must still count.
         server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
         Try("berta", new LeaveClanRequest());
-        // Nobody begins another one, or the battle would never end.
+        // No other match may begin after the hour, or the clan battle would never end.
         Try("carl", new AskJoinClanRequest { clanId = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId });
         Try("anna", new ApproveJoinClanRequest { userId = "carl", accept = true });
         LiveVisitor carl = Enter("carl");
@@ -167,9 +170,9 @@ public sealed class ClanWarTests : IDisposable
         Assert.Equal(["clan_war_lost", "clan_war_won"], new[] { "anna", "berta" }.Select(player => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Single().title).Order());
     }
 
-    /// <summary>Whoever hears of the end can rely on the score, whatever dies in the next moment.</summary>
+    /// <summary>The score must be stored before the players learn of the end, because the server may crash right afterwards.</summary>
     [Fact]
-    public void A_server_that_dies_with_the_fight_knows_the_score()
+    public void Clan_battle_score_survives_a_restart_of_the_server_right_after_a_match()
     {
         BeginBattle();
         LiveVisitor anna = Enter("anna"), berta = Enter("berta");
@@ -184,7 +187,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_elsewhere_in_the_game_can_be_asked_too()
+    public void Players_outside_the_lobby_can_be_invited_too()
     {
         BeginBattle();
         LiveVisitor berta = server.Visit(SocialDoor.Path, "berta"), anna = Enter("anna");
@@ -201,7 +204,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Who_flies_when_the_battle_of_his_clan_begins_hears_of_it_when_he_has_landed()
+    public void Clan_battle_start_is_announced_after_the_current_battle_ends()
     {
         TestBattle.Begin(3);
         server.Connect();
@@ -215,7 +218,7 @@ public sealed class ClanWarTests : IDisposable
         bool isAgreed = false;
         GameRequests.AskClan(new SendClanPvPRequest { opClanId = other }, _ => isAgreed = true);
         TestServer.RunUntil(() => isAgreed);
-        // The game learns it as soon as the battle rests.
+        // The game only requests clan news while no battle is running.
         ItemManager.isPause = true;
         TestServer.RunUntil(static () => ClanMatches.Now!.match != null);
         Scenes.Load("Home");
@@ -224,7 +227,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Who_flies_when_a_clan_lets_him_in_hears_of_it_when_he_has_landed()
+    public void Acceptance_by_a_clan_is_announced_after_the_current_battle_ends()
     {
         TestBattle.Begin(3);
         server.Connect();
@@ -239,7 +242,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Who_fills_his_purse_in_the_lobby_can_be_asked_for_a_fight_at_once()
+    public void Player_in_the_lobby_can_be_invited_as_soon_as_he_can_pay_the_stake()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -265,7 +268,7 @@ public sealed class ClanWarTests : IDisposable
         TestServer.RunUntil(() => state == ClanMateState.Ready);
     }
 
-    /// <summary>The player's clan is berta's.</summary>
+    /// <summary>Opens the lobby of a battle between the clans of Anna and Berta. The player belongs to Berta's.</summary>
     (ClanPvPManager Lobby, LiveVisitor Anna, LiveVisitor Berta) EnterLobby()
     {
         TestProfile.Fresh();
@@ -288,7 +291,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_to_ask_somebody_still_sees_that_he_is_asked_himself()
+    public void Invitation_is_shown_even_while_the_player_is_inviting_somebody()
     {
         ClanPvPManager lobby = EnterLobby().Lobby;
         SyncDataUtil.SetNameUser("Player");
@@ -298,14 +301,14 @@ public sealed class ClanWarTests : IDisposable
         Rewards.Grant(TypeRewardAll.GOLD, 10_000, TransactionSource.Cheat, null);
         TestServer.RunUntil(() => !IsTooDear());
         fight.Click();
-        // The server still says whether he may.
+        // The invitation arrives while the server is still checking whether the player may fight.
         lobby.chat.Invited.Raise(new(ClanLobbyDoor.Invited, "", "carla", "Carla", 0, new(PVPType.PvP1vs1Clan)));
         TestServer.RunUntil(static () => !WaitScene.Instance.isForceShowLoading);
         Assert.Equal((true, "Carla"), (UIClanInvite.IsAsked, UIClanInvite.Instance.txtName.Value));
     }
 
     [Fact]
-    public void Who_watches_the_last_fight_after_the_hour_does_not_read_that_he_has_flown_his_own()
+    public void Lobby_does_not_show_the_turns_left_while_the_last_match_is_being_counted()
     {
         (ClanPvPManager lobby, LiveVisitor anna, LiveVisitor berta) = EnterLobby();
         anna.Say(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
@@ -319,7 +322,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_in_the_lobby_for_the_end_of_the_hour_is_led_to_the_result()
+    public void Lobby_leads_to_the_clan_screen_when_the_battle_has_ended()
     {
         EnterLobby();
         server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
@@ -327,7 +330,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void A_clan_of_one_has_its_battle_and_somebody_to_fight()
+    public void Clan_with_one_member_gets_a_clan_battle_and_opponents()
     {
         Found("anna");
         ReadClanPvPInfoResponse own = Ask("anna");
@@ -345,9 +348,11 @@ public sealed class ClanWarTests : IDisposable
         }
     }
 
-    /// <summary>Nobody of the other clan is here: others fly for it. A friend who takes such a seat brings no win.</summary>
+    /// <summary>
+    /// Nobody of the other clan is online, so simulated players replace them. If a friend takes such a seat and loses, the win must not count.
+    /// </summary>
     [Fact]
-    public void Somebody_stands_in_for_absent_players_and_nobody_else_counts()
+    public void Simulated_players_replace_absent_opponents_and_a_friend_in_their_seat_gives_no_win()
     {
         BeginBattle();
         LiveVisitor anna = Enter("anna");
@@ -359,7 +364,7 @@ public sealed class ClanWarTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_left_his_clan_is_out_of_its_lobby()
+    public void Leaving_the_clan_also_removes_the_player_from_its_battle_lobby()
     {
         BeginBattle();
         LiveVisitor anna = Enter("anna"), berta = Enter("berta");
@@ -372,12 +377,12 @@ public sealed class ClanWarTests : IDisposable
         Hear<ClanLobbyWish>(berta, ClanLobbyDoor.Ended);
     }
 
-    /// <summary>Each win counts for a clan, so nobody opens such a match for himself and a friend.</summary>
+    /// <summary>Wins in these matches count for a clan, so players must not arrange them with a friend.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1Clan, 10_000)]
     [InlineData(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)]
     [InlineData(PVPType.PVP1vs1ClanTour, 0)]
-    public void Nobody_opens_a_room_where_clans_gain(PVPType kind, int bet)
+    public void Players_cannot_create_rooms_for_matches_that_count_for_clans(PVPType kind, int bet)
     {
         LiveVisitor anna = server.Visit(RoomDoor.Path, "anna");
         anna.Say(new RoomWish(RoomDoor.Create, "ours", "1", 2, terms: new(kind, bet, code: "ours")));

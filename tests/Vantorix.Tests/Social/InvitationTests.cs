@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 public class InvitationTests
 {
     [Fact]
-    public void A_friend_who_enters_the_code_brings_both_something_once()
+    public void Invitation_code_rewards_both_players_once()
     {
         using TestServer server = new();
         string Enter(string player, string code) => server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data?.Tit ?? "refused";
@@ -26,7 +26,7 @@ public class InvitationTests
         Assert.Equal("Invitation", Enter("anna", code));
         Assert.Equal("Invitation", Enter("bert", code));
         string other = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code;
-        // Goods come with the first invitation alone, friends with each.
+        // Only the first invitation brings a reward, but each one makes friends.
         Assert.Equal((null, InvitationOutcome.Friends), server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = other }) is var second ? (second.data, second.met) : default);
         Assert.Equal("refused", Enter("carl", other));
         Assert.Contains("carl", server.Find<FriendBook>("anna")!.follows);
@@ -37,7 +37,7 @@ public class InvitationTests
         Assert.Null(Invitation.ToGame.Claim());
         Assert.Equal((10, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), Ask()));
 
-        // At a friend's server he has another code, and its guests are others.
+        // On another server, the player has a different code and other invited friends.
         using TestServer friends = new();
         friends.Connect();
         Assert.Equal(0, Ask());
@@ -49,7 +49,7 @@ public class InvitationTests
     }
 
     [Fact]
-    public void A_code_is_not_called_wrong_while_the_server_is_away()
+    public void Code_is_not_reported_as_wrong_while_the_server_is_unreachable()
     {
         using TestServer server = new();
         TestProfile.Fresh();
@@ -68,7 +68,7 @@ public class InvitationTests
         Assert.Equal(("brought", "invite_friends_now"), (Enter(invitation), Enter(invitation)));
     }
 
-    /// <summary>What an operator may mistype: nobody loses his code by it, and no other code fails.</summary>
+    /// <summary>Typical mistakes of an operator. They must not use up the player's code, or break other codes.</summary>
     [Theory]
     [InlineData("""{ "Summer": { "title": "Sun", "goods": { "GOLD": 5 } } }""", true)]
     [InlineData("""{ "SUMMER": { "title": "Sun", "goods": { "GOLDD": 5 } } }""", false)]
@@ -76,7 +76,7 @@ public class InvitationTests
     [InlineData("""{ "SUMMER": { "title": "Sun", "goods": { "GOLD": 5.5 } } }""", false)]
     [InlineData("""{ "SUMMER": { "goods": { "GOLD": 5 } } }""", false)]
     [InlineData("""{ "SUMMER": { "title": "Sun" """, false)]
-    public void A_slip_in_the_file_of_codes_costs_nobody_his_code(string file, bool works)
+    public void Mistake_in_the_gift_code_file_does_not_use_up_a_code(string file, bool works)
     {
         using TestServer server = new();
         bool Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data != null;
@@ -88,7 +88,7 @@ public class InvitationTests
     }
 
     [Fact]
-    public void An_invitation_to_the_clan_leads_there()
+    public void Clan_invitation_code_adds_the_player_to_the_clan()
     {
         using TestServer server = new();
         ReadClanInfoResponse Clan(string player) => server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
@@ -101,12 +101,12 @@ public class InvitationTests
         Invite("anna", "bert");
         Assert.Equal("Comets", Clan("bert").clan?.name);
 
-        // Bert leads nobody: his guest has to be let in.
+        // Bert is not the leader, so the player whom he invites must be accepted first.
         Invite("bert", "carl");
         Assert.Null(Clan("carl").clan);
         Assert.Equal("carl", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
 
-        // Where a made-up player leads, he comes in as a member's guest.
+        // A simulated leader accepts at once any player whom a member has invited.
         ClanInfo free = server.AskClan<SearchClanResponse>("erik", new SearchClanRequest { level = 100 }).clans.Find(static clan => clan.name != "Comets")!;
         server.AskClan<ClanBaseResponse>("erik", new AskJoinClanRequest { clanId = free.clanId, level = 100 });
         server.Clock.Move(TimeSpan.FromMinutes(1));
@@ -114,13 +114,13 @@ public class InvitationTests
         Invite("erik", "fred");
         Assert.Equal(free.name, Clan("fred").clan?.name);
 
-        // Whoever has come to the game by another's invitation follows this one as well.
+        // A player who came to the game by another invitation can still accept this one.
         string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code, clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code;
         InvitationOutcome Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).met;
         Assert.Equal((InvitationOutcome.Friends, InvitationOutcome.InClan), (Enter(first), Enter(clan)));
         Assert.Equal("Comets", Clan("dora").clan?.name);
 
-        // The same code is no way back for who had to go.
+        // The same code does not let a player return after he has left. It only sends a join request.
         server.AskClan<ClanBaseResponse>("dora", new LeaveClanRequest());
         Assert.Equal((InvitationOutcome.AskedClan, null), (Enter(clan), Clan("dora").clan));
     }

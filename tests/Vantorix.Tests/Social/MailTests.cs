@@ -10,7 +10,7 @@ public class MailTests
     static List<Inbox> Of(TestServer server, string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
 
     [Fact]
-    public void Letters_arrive_without_what_only_the_server_gives()
+    public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
     {
         using TestServer server = new();
         Of(server, "bert");
@@ -30,7 +30,7 @@ public class MailTests
     }
 
     [Fact]
-    public void A_letter_is_written_by_keys_alone()
+    public void Mail_can_be_written_with_the_keyboard_alone()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -66,7 +66,7 @@ public class MailTests
     }
 
     [Fact]
-    public void Neither_a_flood_of_letters_nor_later_gifts_wash_away_a_gift()
+    public void Unclaimed_gifts_are_not_displaced_by_many_mails_or_later_gifts()
     {
         using TestServer server = new();
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Comets" } });
@@ -84,7 +84,7 @@ public class MailTests
     }
 
     [Fact]
-    public void Who_writes_all_day_washes_away_his_own_letters()
+    public void Sender_of_many_mails_displaces_only_his_own()
     {
         using TestServer server = new();
         Of(server, "bert");
@@ -95,7 +95,7 @@ public class MailTests
     }
 
     [Fact]
-    public void Gifts_that_were_taken_make_room_before_words_that_nobody_has_read()
+    public void Claimed_gifts_are_deleted_before_unread_messages()
     {
         using TestServer server = new();
         Of(server, "bert");
@@ -105,12 +105,12 @@ public class MailTests
         Assert.Equal("anna", Of(server, "bert")[^1].userId);
     }
 
-    /// <summary>Of the pieces of the festival's skin as many count as it lacks; for the others stones come.</summary>
+    /// <summary>Only as many pieces of the event skin are granted as are missing. The others become stones.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(88, 1)]
     [InlineData(90, 3)]
-    public void A_letter_shows_what_it_brings(int pieces, int stones)
+    public void Mail_shows_the_goods_that_it_grants(int pieces, int stones)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -128,9 +128,9 @@ public class MailTests
         static int Stones() => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
     }
 
-    /// <summary>A lost answer is asked for by every screen that opens.</summary>
+    /// <summary>Every screen that opens requests the outcome after a lost response.</summary>
     [Fact]
-    public void Two_screens_that_ask_about_one_letter_grant_it_once()
+    public void Mail_gift_is_granted_once_if_two_screens_request_its_outcome()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -146,9 +146,11 @@ public class MailTests
         Assert.Equal(crystals + 7, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
-    /// <summary>Only the server that was asked knows of it, and another device's progress comes without it, or has had it.</summary>
+    /// <summary>
+    /// Only the server that received the request knows the outcome. A save from another device may lack the gift, or contain it already.
+    /// </summary>
     [Fact]
-    public void A_gift_whose_answer_got_lost_comes_once_wherever_its_player_is_meanwhile()
+    public void Mail_gift_whose_response_was_lost_is_granted_once_despite_other_servers_and_devices()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -170,7 +172,7 @@ public class MailTests
             SyncDataUtil.SetAllPlayerPrefData(progress, SetSyncDataSource.OnSaveCompleted);
         }
         int before = SettleAt(home);
-        // Then the request leaves without another frame.
+        // Once the country is known, requests are sent without waiting for another frame.
         FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
         TestServer.RunUntil(static () => FlagManager.gotCountryCode);
         SyncData elsewhere = SyncDataUtil.GetAllPlayerPrefData();
@@ -187,7 +189,7 @@ public class MailTests
 
         Assert.Equal(5, home.AskClanAs<ReadInboxResponse>(player, new ReadInboxRequest { ibId = "two", deal = "another" }).itemsAmount[0]);
         MGEncryptedData.SetDataString(device);
-        // Somebody was signed in here: the guest's game comes back from the server.
+        // Sign out of an account that was used here. The guest's save then comes back from the server.
         WhoPlays.SignOut();
         Adopt(MGEncryptedData.GetDataString(), elsewhere);
         Assert.Equal(before + 7, SettleAt(home));
@@ -195,9 +197,9 @@ public class MailTests
         Assert.Equal(before + 7, SettleAt(home));
     }
 
-    /// <summary>It looks taken there, and whoever has no clan yet opens nothing else that would ask for it.</summary>
+    /// <summary>The mail looks claimed, and a player without a clan opens no other screen that would request the outcome.</summary>
     [Fact]
-    public void A_gift_whose_answer_got_lost_comes_with_a_look_into_the_mailbox()
+    public void Mail_gift_whose_response_was_lost_is_granted_when_the_mailbox_opens()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -218,7 +220,7 @@ public class MailTests
     }
 
     [Fact]
-    public void The_back_key_takes_what_a_letter_holds_like_its_cross()
+    public void Back_key_claims_the_goods_of_a_mail_like_the_close_button()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();
@@ -232,9 +234,9 @@ public class MailTests
         TestServer.RunUntil(() => Rewards.Owned(TypeRewardAll.CRYSTAL) == crystals + 7);
     }
 
-    /// <summary>Also when the answer that brought the goods got lost, and the game was started again.</summary>
+    /// <summary>The second request must grant nothing.</summary>
     [Fact]
-    public void The_goods_of_a_letter_to_all_are_granted_once()
+    public void Goods_of_a_mail_to_all_players_are_granted_once()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

@@ -11,7 +11,7 @@ public class NameTests
     [InlineData("Shit", false)]
     [InlineData("the sh1t pilot", false)]
     [InlineData("ОЙ СУКА", false)]
-    public void Others_can_bear_to_read_a_name(string name, bool stands)
+    public void Name_check_refuses_short_reserved_and_offensive_names(string name, bool stands)
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

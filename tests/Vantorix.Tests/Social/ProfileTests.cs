@@ -16,11 +16,11 @@ public class ProfileTests
     [InlineData(10, 9)]
     [InlineData(11, 0)]
     [InlineData(12, 4)]
-    public void A_record_says_which_ships_its_player_has(int ship, int look) =>
+    public void Public_profile_contains_the_owned_ships_and_their_skins(int ship, int look) =>
         Assert.Equal(look, PlayerLooks.OfShip(new User { listSpaceShip = 1_030_000_009, ns = [0, 4] }, ship));
 
     [Fact]
-    public void A_press_on_a_player_shows_his_card_and_an_unknown_one_leaves_the_screen_free()
+    public void Tap_on_a_player_opens_his_card_unless_the_server_does_not_know_him()
     {
         using TestServer server = new();
         server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna <b>", c = 12, fvShip = 99, listEvolve = [], idCountry = "de" } });
@@ -30,7 +30,7 @@ public class ProfileTests
         TestServer.RunUntil(static () => !UIWaiting.hasInstance);
         Assert.False(UIPlayerCard.hasInstance);
 
-        // What the server's owner has closed in one place is open in others.
+        // The server's owner can disable player cards in some places only.
         UpdateProfileBehaviour.config.hClanEPL = true;
         ProfileBehaviour.Visit("anna", MeetingPlace.OtherClan);
         Assert.False(UIWaiting.hasInstance);
@@ -41,12 +41,12 @@ public class ProfileTests
         Assert.NotEqual("–", card.txtRankGlobal.Value);
     }
 
-    /// <summary>A full squad takes off by itself, also while somebody signs in as another player or is called into a match.</summary>
+    /// <summary>A full squad starts by itself, even while a member signs in as another player or is called to a match.</summary>
     [Theory]
     [InlineData("Home", true)]
     [InlineData(SurvivalManager.Lobby, false)]
     [InlineData(SurvivalManager.WaitingRoom, false)]
-    public void No_card_leads_anybody_away_from_his_squad(string scene, bool leadsOn)
+    public void Player_card_has_no_buttons_that_lead_away_from_a_squad(string scene, bool leadsOn)
     {
         DecodeData.Set(GAMESTATE.LEVEL, GAMESTATE.LEVEL_PVP_UNLOCK);
         Scenes.Load(scene);
@@ -59,7 +59,7 @@ public class ProfileTests
     }
 
     [Fact]
-    public void The_leaderboard_shows_who_leads_and_offers_friends_to_the_lonely()
+    public void Leaderboard_shows_the_top_player_and_an_invite_button_if_there_are_no_friends()
     {
         using TestServer server = new();
         server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 180, d = 540 } });
@@ -77,13 +77,13 @@ public class ProfileTests
     }
 
     [Fact]
-    public void A_ship_touched_on_the_own_card_becomes_the_favourite()
+    public void Tap_on_a_ship_in_the_own_player_card_makes_it_the_favourite()
     {
         foreach (int ship in new[] { 1, 4 })
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
         Assert.Equal(4, FavouriteShip.Shown.Ship);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(12), 1);
-        // Others see what stands on his home screen, also while he has chosen none.
+        // Other players see the ship from his home screen, even if he has not chosen a favourite.
         Assert.Equal((12, 0), PlayerLooks.Shown(OwnCard.Read()));
         PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
         World.Tick();
@@ -93,7 +93,7 @@ public class ProfileTests
     }
 
     [Fact]
-    public void Wings_that_one_lacks_can_be_seen_on_the_ship_and_are_not_put_on()
+    public void Wings_that_the_player_does_not_own_can_be_previewed_but_are_not_equipped()
     {
         ItemManager.SetSuperWing(2, 1);
         ItemManager.SetSuperWingUsing(2);
@@ -112,7 +112,7 @@ public class ProfileTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(2, 0)]
-    public void A_ship_of_somebody_else_wears_his_costume_and_not_the_players_own(int own, int his)
+    public void Ship_of_another_player_wears_his_costume_and_not_the_own_one(int own, int his)
     {
         ItemManager.SetShipCostumeUsing(2, own);
         MGShipSkin ship = MGShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
@@ -120,7 +120,7 @@ public class ProfileTests
     }
 
     [Fact]
-    public void A_second_pilot_touched_on_the_own_card_has_his_own_level()
+    public void Tap_on_a_second_pilot_in_the_own_player_card_shows_the_level_of_that_pilot()
     {
         PilotManager.AddPilotEXP(7, PilotManager.GetPilotTotalExp(5), null);
         PilotManager.SetCoPilotUsing(1, 7);
@@ -135,5 +135,5 @@ public class ProfileTests
     [InlineData("", "flags/xx")]
     [InlineData("unknown", "flags/xx")]
     [InlineData("zz", "flags/xx")]
-    public void A_globe_stands_for_a_country_without_a_flag(string country, string picture) => Assert.Equal(picture, FlagManager.GetCountryFlag(country).Name);
+    public void Countries_without_a_flag_are_shown_as_a_globe(string country, string picture) => Assert.Equal(picture, FlagManager.GetCountryFlag(country).Name);
 }

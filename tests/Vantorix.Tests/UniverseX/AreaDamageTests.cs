@@ -2,13 +2,13 @@ namespace Vantorix.Tests;
 
 public class AreaDamageTests
 {
-    /// <summary>Damage 90 in three strikes within a radius of 3, on somebody near and somebody far.</summary>
+    /// <summary>Each explosion deals 90 damage in three strikes within a radius of 3. One target is near, one far, and one outside.</summary>
     [Theory]
     [InlineData(AOEDamage.TYPE.SINGLE_EXPLODE, 90, 90)]
     [InlineData(AOEDamage.TYPE.MULTIPLE_EXPLODE, 90, 90)]
     [InlineData(AOEDamage.TYPE.INCREASE_MULTIPLE_EXPLODE, 90, 30)]
     [InlineData(AOEDamage.TYPE.INCREASE_SINGLE_EXPLODE, 90, 90)]
-    public void Each_kind_of_blast_hurts_in_its_own_way(AOEDamage.TYPE type, float near, float far)
+    public void Each_explosion_type_deals_its_own_damage_to_near_and_far_targets(AOEDamage.TYPE type, float near, float far)
     {
         TestBattle.Begin(scene: "UniverseX");
         UniverseXCallSkill.Instance!.RemoveAllSkills();
@@ -23,7 +23,7 @@ public class AreaDamageTests
     }
 
     [Fact]
-    public void Who_flies_on_from_a_masters_missile_explodes_where_he_is_then()
+    public void Second_explosion_of_a_missile_at_the_highest_level_follows_the_enemy_that_was_hit()
     {
         TestBattle.Begin(scene: "UniverseX");
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
@@ -36,13 +36,13 @@ public class AreaDamageTests
         float left = enemy.hp;
         enemy.mTransform.Position += new Vector2(3, 0);
         TestShip.Run(0.5f);
-        // Others of the wave may explode beside him.
+        // More damage is possible, because other enemies of the wave may explode next to this one.
         Assert.True(enemy.hp < left);
     }
 
-    /// <summary>A boss has many shapes that only he knows.</summary>
+    /// <summary>Bosses have many colliders that are not targets themselves.</summary>
     [Fact]
-    public void What_cannot_be_hurt_takes_no_targets_place()
+    public void Colliders_without_health_do_not_use_up_the_limit_of_targets()
     {
         TestBattle.Begin(scene: "UniverseX");
         for (int i = 0; i < 3; i++)

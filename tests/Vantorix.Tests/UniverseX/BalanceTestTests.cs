@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 public class BalanceTestTests
 {
     [Fact]
-    public void Sets_are_all_choices_in_the_order_of_a_dictionary()
+    public void Skill_sets_are_all_combinations_in_lexicographic_order()
     {
         List<int[]> sets = SkillSet.GetCombination(5, 15);
         Assert.Equal(3003, sets.Count);
@@ -12,7 +12,7 @@ public class BalanceTestTests
     }
 
     [Fact]
-    public void Every_set_is_flown_with_every_weapon_and_written_down()
+    public void Balance_test_plays_every_skill_set_with_every_weapon_and_writes_a_report()
     {
         TestProfile.Fresh();
         MGEncryptedData.OpenWithoutBoot();

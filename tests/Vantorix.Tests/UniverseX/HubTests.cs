@@ -28,7 +28,7 @@ public class HubTests
     static UniverseXTalentSO Middle(int row) => UniverseXTalent.Find(row, TALENT_SIDE.Middle)!;
 
     [Fact]
-    public void The_tree_is_climbed_from_its_root_and_branches_every_fourth_row()
+    public void Talents_are_unlocked_row_by_row_and_the_tree_branches_every_fourth_row()
     {
         Begin(coins: 10_000, sapphires: 19);
         UniverseXTalentSO side = UniverseXTalent.Find(4, TALENT_SIDE.Right)!;
@@ -46,7 +46,7 @@ public class HubTests
     [Theory]
     [InlineData(1, TALENT_SIDE.Right)]
     [InlineData(2, TALENT_SIDE.Middle)]
-    public void The_tree_proposes_to_strengthen_only_the_weapon_in_use(int weapon, TALENT_SIDE proposed)
+    public void Talent_tree_recommends_only_upgrades_for_the_equipped_weapon(int weapon, TALENT_SIDE proposed)
     {
         Begin(coins: 50, sapphires: 10);
         Assert.True(UniverseXTalent.TryBuy(Middle(1)) && UniverseXTalent.TryBuy(Middle(2)));
@@ -55,7 +55,7 @@ public class HubTests
     }
 
     [Fact]
-    public void Whoever_learns_one_after_the_other_with_coins_keeps_his_sapphires_until_he_pauses()
+    public void Repeated_taps_learn_talents_for_coins_but_not_for_sapphires_until_the_player_pauses()
     {
         Begin(coins: 50, sapphires: 10);
         Mode.OpenTab = UIUniverseX.Talent;
@@ -80,11 +80,11 @@ public class HubTests
     }
 
     [Fact]
-    public void Each_weapon_is_unlocked_once() => Assert.Equal(Enumerable.Range(1, UniverseXManager.Weapons - 1),
+    public void Each_weapon_is_unlocked_by_exactly_one_talent() => Assert.Equal(Enumerable.Range(1, UniverseXManager.Weapons - 1),
         UniverseXTalent.All.Where(static talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON).Select(static talent => (int)talent.StatNum));
 
     [Fact]
-    public void What_the_tree_gives_does_not_grow_by_looking_at_it()
+    public void Opening_the_hub_again_does_not_increase_the_bonuses_of_talents()
     {
         Begin();
         UniverseXTalent.UnlockAllTalent();
@@ -97,7 +97,7 @@ public class HubTests
     }
 
     [Fact]
-    public void A_run_needs_energy_and_an_open_chapter()
+    public void Run_needs_energy_and_an_unlocked_chapter()
     {
         Begin();
         Assert.False(Mode.TryPlay(1));
@@ -111,7 +111,7 @@ public class HubTests
     }
 
     [Fact]
-    public void A_free_card_that_is_pressed_twice_pays_once()
+    public void Two_taps_on_a_free_reward_grant_it_once()
     {
         Begin();
         UIWatchAds shop = OpenShop();
@@ -122,7 +122,7 @@ public class HubTests
     }
 
     [Fact]
-    public void A_double_tap_on_a_claim_buys_nothing_that_lies_under_it()
+    public void Double_tap_on_Claim_does_not_buy_the_offer_below_it()
     {
         Begin(sapphires: 10);
         OpenShop().watch[1].Click();
@@ -141,7 +141,7 @@ public class HubTests
     }
 
     [Fact]
-    public void What_the_shop_sells_for_the_purse_is_paid_and_the_buyers()
+    public void Shop_offers_for_play_money_are_charged_and_granted()
     {
         Begin();
         DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 98);
@@ -160,7 +160,7 @@ public class HubTests
     }
 
     [Fact]
-    public void The_back_key_closes_the_question_before_the_shop_that_asked_it()
+    public void Back_key_closes_the_store_card_before_the_shop()
     {
         Begin();
         UIWatchAds shop = OpenShop();
@@ -178,7 +178,7 @@ public class HubTests
     }
 
     [Fact]
-    public void Rewards_open_with_their_wave_and_the_golden_half_with_the_pass()
+    public void Chapter_rewards_unlock_with_their_wave_and_the_golden_ones_also_need_the_pass()
     {
         Begin();
         Mode.SetHighestWave(8, 0);
@@ -190,7 +190,7 @@ public class HubTests
     }
 
     [Fact]
-    public void A_season_ends_without_a_loss_and_no_clock_ends_it_twice()
+    public void Season_end_pays_out_all_rewards_and_a_wrong_clock_does_not_end_a_season_twice()
     {
         Begin(coins: 500, sapphires: 57);
         UniverseXTalent.TryBuy(Middle(1));
@@ -202,7 +202,7 @@ public class HubTests
         Assert.Equal((0, 0, 0, 5), (UniverseXManager.XCoin, UniverseXManager.XSapphire, Mode.HighestChapter, UniverseXManager.XEnergy));
         Assert.False(UniverseXTalent.IsBought(Middle(1)));
         Assert.True(Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals >= 5 + Paid(0));
-        // Sapphires became crystals at once.
+        // Sapphires were converted to crystals at once.
         Assert.DoesNotContain((int)TypeRewardAll.X_SAPPHIRE, EarnedBefore.Take()!.Ids);
 
         Rewards.Grant(TypeRewardAll.X_COIN, 30, TransactionSource.UniX_Test, null);
@@ -215,7 +215,7 @@ public class HubTests
     }
 
     [Fact]
-    public void Chapters_are_kept_though_the_mode_was_asked_for_before_the_game_was_read()
+    public void Chapter_progress_is_kept_if_the_mode_is_accessed_before_the_save_is_loaded()
     {
         Begin();
         Mode.SetHighestWave(LevelPathSO.Waves, 0);

@@ -8,7 +8,9 @@ public class RunTests
     static UniverseXManager Mode => UniverseXManager.Instance;
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
-    /// <summary>Everything dies as soon as it has come, and every box is opened, until the run has come that far.</summary>
+    /// <summary>
+    /// Runs the game until it reaches the step, killing every enemy and opening every box at once. Fails after the given number of seconds.
+    /// </summary>
     static void PlayUntil(STEP step, float most = 60)
     {
         for (int i = 0; i < most * 60 && Run.Step != step; i++)
@@ -25,7 +27,7 @@ public class RunTests
     static void Begin() => TestBattle.Begin(scene: "UniverseX");
 
     [Fact]
-    public void Between_two_waves_a_box_deals_cards_and_the_game_stands_still()
+    public void Box_between_two_waves_offers_three_skill_cards_and_pauses_the_game()
     {
         Begin();
         PlayUntil(STEP.Choosing);
@@ -40,9 +42,9 @@ public class RunTests
         Assert.Equal(wave + 1, Mode.CurrentWave);
     }
 
-    /// <summary>Not before they have settled: nobody chooses what still spins.</summary>
+    /// <summary>Keys have no effect while the cards are still spinning.</summary>
     [Fact]
-    public void Whoever_flies_by_keys_chooses_cards_by_keys_and_asks_for_others()
+    public void Skill_cards_can_be_chosen_and_replaced_with_the_keyboard()
     {
         TestBattle.Begin(scene: "UniverseX", before: UniverseXTalent.UnlockAllTalent);
         PlayUntil(STEP.Choosing);
@@ -65,7 +67,7 @@ public class RunTests
     [Theory]
     [InlineData("UniverseX", false)]
     [InlineData("Level", true)]
-    public void The_pause_names_keys_for_items_only_where_there_are_some(string scene, bool hasItems)
+    public void Pause_screen_lists_the_keys_for_items_only_in_modes_with_items(string scene, bool hasItems)
     {
         TestBattle.Begin(scene: scene);
         TestShip.Run(3);
@@ -75,9 +77,11 @@ public class RunTests
         Assert.Equal((hasItems ? 14 : 8, hasItems, true), (said.Length, said.Contains("E"), said.Contains("Esc")));
     }
 
-    /// <summary>Nobody comes after him, who might take over his body, and the mark of his place with it.</summary>
+    /// <summary>
+    /// Takes an enemy after which no other spawns. Otherwise, one could reuse its pooled object, and with it the mark of its place.
+    /// </summary>
     [Fact]
-    public void A_wave_ends_though_somebody_who_was_to_attack_has_flown_off_the_field()
+    public void Wave_ends_even_if_an_enemy_that_was_going_to_attack_has_left_the_field()
     {
         Begin();
         UniverseXEnemySpawner.Instance!.StopSpawning();
@@ -91,9 +95,9 @@ public class RunTests
         PlayUntil(STEP.Box, 20);
     }
 
-    /// <summary>In late waves a ship takes a twentieth of its health in a second.</summary>
+    /// <summary>In late waves, a ship removes a twentieth of the lucky enemy's health per second.</summary>
     [Fact]
-    public void Whoever_keeps_firing_at_the_lucky_guest_has_it_down_before_it_leaves()
+    public void Constant_fire_defeats_the_lucky_enemy_before_it_leaves()
     {
         Begin();
         TestShip.Run(1);
@@ -109,7 +113,7 @@ public class RunTests
     }
 
     [Fact]
-    public void A_ship_lost_while_the_box_opens_gets_no_cards_and_is_paid_once_for_the_wave_before_it()
+    public void Losing_the_ship_while_a_box_opens_gives_no_cards_and_pays_once_for_the_last_wave()
     {
         Begin();
         PlayUntil(STEP.Opening);
@@ -123,7 +127,7 @@ public class RunTests
     }
 
     [Fact]
-    public void A_run_that_comes_as_far_as_ever_in_less_time_is_a_new_best()
+    public void Reaching_the_best_wave_again_in_less_time_is_a_new_record()
     {
         Begin();
         Mode.SetHighestWave(1, 0);
@@ -135,7 +139,7 @@ public class RunTests
     }
 
     [Fact]
-    public void A_lost_run_teaches_the_ship_as_any_battle_does()
+    public void Lost_run_grants_experience_like_any_other_battle()
     {
         Begin();
         GameManager.Instance.playTime = 95;
@@ -145,7 +149,7 @@ public class RunTests
     }
 
     [Fact]
-    public void At_home_the_ship_has_the_hit_points_that_the_next_run_begins_with()
+    public void Hub_shows_the_hit_points_with_which_the_next_run_begins()
     {
         Begin();
         int first = Ship.hp;
@@ -161,7 +165,7 @@ public class RunTests
     }
 
     [Fact]
-    public void Gold_that_a_boss_has_paid_in_flight_stands_at_the_end_of_the_run()
+    public void Result_screen_shows_the_gold_that_bosses_have_dropped_during_the_run()
     {
         Begin();
         ItemManager.AddToInventory([(0, 52)]);
@@ -171,7 +175,7 @@ public class RunTests
     }
 
     [Fact]
-    public void A_hit_shakes_the_picture_for_a_moment()
+    public void Hit_shakes_the_camera_for_a_moment()
     {
         Begin();
         Vector2 rest = Camera.Main.Transform.Position;
@@ -187,10 +191,10 @@ public class RunTests
     [InlineData(0, 32, 0, 70)]
     [InlineData(7, 32, 0, 836)]
     [InlineData(0, 32, 40, 99)]
-    public void A_run_pays_by_chapter_and_wave(int chapter, int waves, float bonus, int coins) => Assert.Equal(coins, CoinsFor(chapter, waves, bonus));
+    public void Coins_for_a_run_depend_on_chapter_and_wave(int chapter, int waves, float bonus, int coins) => Assert.Equal(coins, CoinsFor(chapter, waves, bonus));
 
     [Fact]
-    public void When_nothing_can_grow_any_more_the_run_goes_on_without_cards()
+    public void Run_continues_without_cards_when_all_skills_have_reached_the_highest_level()
     {
         Begin();
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
@@ -203,7 +207,7 @@ public class RunTests
     [Theory]
     [InlineData(1, 2)]
     [InlineData(-1, 1)]
-    public void Five_waves_without_a_hit_bring_a_card_also_to_who_is_healed_on_the_way(int later, int cards)
+    public void Five_waves_without_a_hit_grant_an_extra_card_even_if_the_ship_was_healed(int later, int cards)
     {
         Begin();
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
@@ -219,7 +223,7 @@ public class RunTests
     [Theory]
     [InlineData("SoulReaper")]
     [InlineData("SuperLaser")]
-    public void A_skill_that_gains_a_level_while_it_acts_still_wakes_the_weapon(string name)
+    public void Weapon_resumes_after_a_skill_that_was_upgraded_while_active(string name)
     {
         Begin();
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
@@ -234,7 +238,7 @@ public class RunTests
     }
 
     [Fact]
-    public void Fast_missiles_that_leave_at_the_edge_are_not_lost()
+    public void Fast_missiles_fired_at_the_edge_of_the_screen_are_not_lost()
     {
         const int Missiles = 2, Volley = 4;
         Begin();
@@ -256,7 +260,7 @@ public class RunTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Electric_orbs_strike_back_at_whoever_has_fired(bool aims)
+    public void Electric_orbs_strike_back_at_the_enemy_that_has_fired(bool aims)
     {
         const float Health = 1e6f;
         Begin();
@@ -282,7 +286,7 @@ public class RunTests
     [InlineData("SpreadThunder", "unix_meet_overload")]
     [InlineData("IceBallProtection", "unix_meet_melt")]
     [InlineData("SummonBoomerang", null)]
-    public void A_card_tells_what_it_does_together_with_the_ships_skills(string card, string? words)
+    public void Skill_card_lists_its_combinations_with_the_skills_of_the_ship(string card, string? words)
     {
         Begin();
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
@@ -296,7 +300,7 @@ public class RunTests
     }
 
     [Fact]
-    public void The_guest_of_a_campaign_wave_is_as_strong_as_the_runs_own_enemies_each_time_it_comes()
+    public void Mini_boss_in_a_run_has_about_as_much_health_as_the_other_enemies_at_each_spawn()
     {
         Begin();
         Mode.CurrentChapter = UniverseXManager.Chapters - 1;

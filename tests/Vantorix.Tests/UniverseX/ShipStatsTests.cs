@@ -27,7 +27,7 @@ public class ShipStatsTests
     }
 
     [Fact]
-    public void A_berserker_survives_once_and_hits_twice_as_hard()
+    public void Berserker_talent_survives_one_lethal_hit_and_doubles_the_damage()
     {
         Begin(3, 0);
         Ship.AddTalentSkill(CONSTANTS.TALENT_SKILL.BERSERKER);
@@ -42,7 +42,7 @@ public class ShipStatsTests
     [Theory]
     [InlineData(2, 10, 1, 30, 30, 30)]
     [InlineData(1, 100, 2, 10, 100, 10)]
-    public void A_greater_booster_replaces_a_smaller_one_which_else_waits_for_its_end(float time, float value, float otherTime, float otherValue, float atFirst, float then)
+    public void Stronger_booster_replaces_a_weaker_one_and_a_weaker_one_waits_for_its_end(float time, float value, float otherTime, float otherValue, float atFirst, float then)
     {
         Begin(3, 0);
         Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, time, value);

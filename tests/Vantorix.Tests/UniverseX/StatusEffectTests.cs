@@ -18,7 +18,7 @@ public class StatusEffectTests
         return (enemy, enemy.Get<UniverseXImpact>()!);
     }
 
-    /// <summary>Each begins with damage 40 for 2 seconds. What they make of each other hurts at once, or changes what is left.</summary>
+    /// <summary>Both effects start with damage 40 and 2 seconds. Their reaction deals damage at once, or decides which effects remain.</summary>
     [Theory]
     [InlineData(BURN, FREEZE, "", 320)]
     [InlineData(FREEZE, BURN, "", 320)]
@@ -33,7 +33,7 @@ public class StatusEffectTests
     [InlineData(WIND, WOUND, "WIND,WOUND", 0)]
     [InlineData(FREEZE, POISON, "FREEZE,POISON", 0)]
     [InlineData(BURN, BURN, "BURN", 0)]
-    public void Two_states_make_a_third(AOEDamage.EFFECT held, AOEDamage.EFFECT arriving, string left, float damage)
+    public void Two_status_effects_react_with_each_other(AOEDamage.EFFECT held, AOEDamage.EFFECT arriving, string left, float damage)
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         target.StartEffect(held, 2, 40);
@@ -46,7 +46,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(BURN, 14 * 10)]
     [InlineData(POISON, 10 * 7)]
-    public void A_state_hurts_four_times_a_second_until_it_is_over(AOEDamage.EFFECT type, float damage)
+    public void Status_effect_deals_damage_four_times_a_second_until_it_ends(AOEDamage.EFFECT type, float damage)
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         target.StartEffect(type, 2, 40);
@@ -54,9 +54,9 @@ public class StatusEffectTests
         Assert.Equal((damage, 0), (Health - enemy.hp, target.Effects.Count));
     }
 
-    /// <summary>Whole waves burn in time: more of it can give a seizure to whoever is sensitive to light.</summary>
+    /// <summary>Whole waves burn in sync. Faster flashes could trigger seizures in photosensitive players.</summary>
     [Fact]
-    public void What_burns_flashes_three_times_a_second_at_most()
+    public void Burning_enemies_flash_three_times_a_second_at_most()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         target.StartEffect(BURN, 2, 40);
@@ -71,7 +71,7 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void Poison_spreads_among_the_burning_and_comes_to_an_end()
+    public void Poison_reaction_spreads_among_burning_enemies_and_ends()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         Enemy[] others = [.. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0.2f * i, 3)))];
@@ -87,7 +87,7 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void Lightning_on_a_burning_enemy_sets_a_weaker_fire_to_those_around()
+    public void Lightning_on_a_burning_enemy_spreads_a_weaker_burn_to_nearby_enemies()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         UniverseXImpact[] others = [.. new[] { 1, 6 }.Select(static away => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXImpact>()!)];
@@ -100,11 +100,11 @@ public class StatusEffectTests
         Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 
-    /// <summary>Its own shots, the first of which is due meanwhile, and a gun that aims by itself.</summary>
+    /// <summary>Covers the enemy's own shots, the first of which is due during the effect, and a gun that aims by itself.</summary>
     [Theory]
     [InlineData(FREEZE)]
     [InlineData(WIND)]
-    public void Ice_and_wind_hold_every_gun_until_they_are_over(AOEDamage.EFFECT type)
+    public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(AOEDamage.EFFECT type)
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         (bool Aimed, bool Own) Fired() => (PatternField.Count > 0, GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.fireEnemy == enemy));
@@ -120,11 +120,11 @@ public class StatusEffectTests
         Assert.Equal((true, true), Fired());
     }
 
-    /// <summary>They fire on, only slower bullets.</summary>
+    /// <summary>Mini-bosses keep firing when frozen, but their bullets are slower.</summary>
     [Theory]
     [InlineData(FREEZE, true)]
     [InlineData(WIND, false)]
-    public void Ice_does_not_silence_the_guest_of_a_wave(AOEDamage.EFFECT type, bool fires)
+    public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(AOEDamage.EFFECT type, bool fires)
     {
         Begin();
         Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
@@ -137,9 +137,9 @@ public class StatusEffectTests
         Assert.Equal(fires, PatternField.Count > 0);
     }
 
-    /// <summary>Ice lies on a boss as a whole and on his parts, and a guest may die in it and come again.</summary>
+    /// <summary>A boss and its parts are frozen separately, and a mini-boss may die frozen and be spawned again.</summary>
     [Fact]
-    public void Bullets_are_as_quick_as_before_when_the_last_ice_has_gone()
+    public void Bullets_have_their_normal_speed_again_after_the_last_freeze()
     {
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
@@ -160,9 +160,9 @@ public class StatusEffectTests
         Assert.Equal(before, Speeds());
     }
 
-    /// <summary>A wave would not end while he is held there.</summary>
+    /// <summary>Otherwise the wave would not end while the enemy is frozen there.</summary>
     [Fact]
-    public void Ice_spares_who_still_flies_in_behind_his_shield()
+    public void Enemy_that_is_shielded_during_its_entry_cannot_be_frozen()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         foreach (bool isShielded in new[] { true, false })
@@ -174,7 +174,7 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void Nothing_of_a_state_reaches_the_next_life()
+    public void Status_effects_do_not_carry_over_when_a_pooled_enemy_is_reused()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         target.StartEffect(FREEZE, 9, 40);
