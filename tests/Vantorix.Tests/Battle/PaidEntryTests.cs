@@ -105,11 +105,30 @@ public sealed class PaidEntryTests : IDisposable
     public void Closing_the_window_while_a_tournament_or_world_boss_fight_loads_refunds_it(bool isTournament)
     {
         using TestServer server = new();
+        ConnectDuringEvents(server);
+        CloseWhileItLoads(isTournament ? FlyTournament : FightWorldBoss);
+    }
+
+    /// <summary>Connects while both a world boss and a tournament are open.</summary>
+    static void ConnectDuringEvents(TestServer server)
+    {
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - server.Clock.UtcNow);
         server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
-        CloseWhileItLoads(isTournament ? FlyTournament : FightWorldBoss);
+    }
+
+    [Fact]
+    public void World_boss_fight_does_not_begin_if_its_price_cannot_be_paid_once_the_server_has_answered()
+    {
+        using TestServer server = new();
+        ConnectDuringEvents(server);
+        FightWorldBoss();
+        Assert.True(GAMESTATE.isWaiting);
+        DecodeData.Set(GAMESTATE.GOLD, 10);
+        TestServer.RunUntil(static () => !GAMESTATE.isWaiting);
+        TestShip.Run(1);
+        Assert.Equal(("BossWorldLoopy", 10, ""), (Scenes.Active, Rewards.Owned(TypeRewardAll.GOLD), MGEncryptedData.GetString("PaidEntry")));
     }
 
     /// <param name="flown">Number of today's fights against the clan boss.</param>

@@ -74,7 +74,7 @@ public class WorldBossTests
         Wallet.UpdateGold(29_000, CollectGold.Campaign);
         int purse = Wallet.gold;
         GoTo(8, 10);
-        PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take());
+        PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take()!.Value);
         Assert.InRange(purse - Wallet.gold, 19_000, 20_000);
         GoTo(8, 15);
         PaidEntry.GiveBack();

@@ -115,7 +115,13 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
                 return;
             }
             WorldBossFight.Enter(answer);
-            PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take());
+            // The response may have corrected the clock, and with it the price.
+            if (WorldBossTurns.Take() is not { } paidSeconds)
+            {
+                UIWaiting.Instance.Hide(static () => UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price));
+                return;
+            }
+            PaidEntry.Note(PaidEntry.WorldBoss, paidSeconds);
             UIWaiting.Instance.Hide((Action?)null);
             go();
         });

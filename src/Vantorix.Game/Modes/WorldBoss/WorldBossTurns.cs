@@ -48,10 +48,10 @@ static class WorldBossTurns
     }
 
     /// <summary>
-    /// Uses an attempt. Without one, it takes gold, and the wait for the next attempt starts again. Returns the seconds that were paid for, or 0 if
-    /// an attempt was used.
+    /// Uses an attempt. Without one, it takes gold, and the wait for the next attempt starts again. Returns the seconds that were paid for, 0 if an
+    /// attempt was used, or null if the player has too little gold.
     /// </summary>
-    public static int Take()
+    public static int? Take()
     {
         if (Count is > 0 and var count)
         {
@@ -60,7 +60,7 @@ static class WorldBossTurns
         }
         int seconds = Math.Max(1, (int)Left.TotalSeconds);
         if (!Wallet.TryPay(PriceOf(TimeSpan.FromSeconds(seconds)), SpendGold.BossWorld))
-            return 0;
+            return null;
         Keep(0, Wait);
         return seconds;
     }
