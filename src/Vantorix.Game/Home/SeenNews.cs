@@ -7,10 +7,10 @@ public static class SeenNews
 {
     const string Key = "SeenNews";
 
-    /// <summary>A saved value is the day of the year times this, plus the number of things that were left.</summary>
+    /// <summary>A saved value is the number of the day times this, plus the number of things that were left.</summary>
     const int Day = 1000;
 
-    static int Today => TrustedTime.Instance.Now.DayOfYear * Day;
+    static int Today => DayMark.Today * Day;
 
     /// <summary>The key contains the player's id, because another player on this device has not seen the news.</summary>
     static string KeyOf(string place) => Key + WhoPlays.Id + place;

@@ -178,6 +178,21 @@ public sealed class OfferTests : IDisposable
         Assert.False(SaleOfTheDay.IsRunning);
     }
 
+    /// <summary>The same day of the year is a new day all the same.</summary>
+    [Fact]
+    public void Offers_appear_again_when_the_player_returns_after_exactly_a_year()
+    {
+        MGEncryptedData.SetInt("DayTotalPlay", 12);
+        for (int year = 0; year < 2; year++)
+        {
+            DeviceClock.Device = () => Noon.AddYears(year);
+            Assert.Equal((false, true), (SaleOfTheDay.IsRunning, SeenNews.Calls("Place", 1)));
+            SaleOfTheDay.Begin();
+            SeenNews.Mark("Place", 1);
+            Assert.Equal((true, true, false), (SaleOfTheDay.IsRunning, Offers.TryBegin(), Offers.TryBegin()));
+        }
+    }
+
     [Fact]
     public void Daily_offer_differs_from_those_of_the_last_three_days()
     {

@@ -16,10 +16,9 @@ public static class Offers
     /// <summary>Returns whether an offer may open by itself. If so, the caller must open it.</summary>
     public static bool TryBegin()
     {
-        int today = TrustedTime.Instance.Now.DayOfYear;
-        if (!MayWait(0) || MGEncryptedData.GetInt(DayKey) == today)
+        if (!MayWait(0) || MGEncryptedData.GetInt(DayKey) == DayMark.Today)
             return false;
-        MGEncryptedData.SetInt(DayKey, today);
+        MGEncryptedData.SetInt(DayKey, DayMark.Today);
         return true;
     }
 

@@ -16,8 +16,11 @@ public static class SaleOfTheDay
 
     public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);
 
+    /// <summary>Whether today's pack has been chosen. The stored day has no year, but the end of its sale does.</summary>
+    static bool IsChosen => MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
+
     /// <summary>Ends early if the player gets the ship in another way.</summary>
-    public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBoughtToday() == 0 && MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Ends > Now
+    public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBoughtToday() == 0 && IsChosen && Ends > Now
         && Product is { } product && !ShopShelves.IsOwned(product);
 
     public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
@@ -34,7 +37,7 @@ public static class SaleOfTheDay
     /// </summary>
     public static void Begin()
     {
-        if (HomeWays.Level < FirstLevel || MGEncryptedData.GetInt(DayKey) == Now.DayOfYear)
+        if (HomeWays.Level < FirstLevel || IsChosen)
             return;
         SalePackType pack = ItemManager.GetSalePackRandom();
         if (IsOwned((int)pack))
