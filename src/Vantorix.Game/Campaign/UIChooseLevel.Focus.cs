@@ -42,7 +42,22 @@ public partial class UIChooseLevel
     void Travel(int from, int to, float seconds)
     {
         JumpTo(from);
-        travel = Tween.Value(scroll.Normalized.Y, Shown(to), seconds, y => scroll.Normalized = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
+        TravelTo(to, seconds);
+    }
+
+    void TravelTo(int number, float seconds)
+    {
+        travel?.Kill();
+        travel = Tween.Value(scroll.Normalized.Y, Shown(number), seconds, y => scroll.Normalized = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
+    }
+
+    /// <summary>Scrolls back to the ship. From far away, it skips all but the last few levels.</summary>
+    void ReturnToShip()
+    {
+        const int Farthest = 12;
+        float y = Math.Clamp(scroll.Normalized.Y, Shown(levelInFocus - Farthest), Shown(levelInFocus + Farthest));
+        scroll.Normalized = new Vector2(0, y);
+        TravelTo(levelInFocus, 1);
     }
 
     /// <summary>

@@ -51,10 +51,17 @@ public partial class UIChooseLevel
         Wallet.Instance.AllowReminders(chosen == groupCampaign);
     }
 
+    /// <summary>Opens the map, or scrolls it back to the ship if it is open already.</summary>
     public void ClickCampaign()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AfterLesson(() => ShowGroup(groupCampaign));
+        AfterLesson(() =>
+        {
+            if (groupCampaign.ActiveSelf)
+                ReturnToShip();
+            else
+                ShowGroup(groupCampaign);
+        });
     }
 
     public void ClickEndless()

@@ -143,6 +143,23 @@ public sealed class HomeWayTests : IDisposable
         Assert.Equal(!looksElsewhere, UILoadout.hasInstance);
     }
 
+    [Theory]
+    [InlineData(3, 15)]
+    [InlineData(60, 170)]
+    [InlineData(60, 1)]
+    public void Campaign_tab_scrolls_the_open_map_back_to_the_player_s_level(int level, int looksAt)
+    {
+        BeginAt(level);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(3);
+        UIChooseLevel map = UIChooseLevel.instance!;
+        map.JumpTo(looksAt);
+        Assert.False(map.listLevel[level - 1].GameObject.ActiveSelf);
+        map.btnCampaign.Click();
+        TestShip.Run(2);
+        Assert.InRange(map.listLevel[level - 1].btnLevel.Place().Y, 400, 800);
+    }
+
     [Fact]
     public void While_the_map_scrolls_a_tap_still_hits_the_intended_level_and_a_drag_takes_over()
     {
