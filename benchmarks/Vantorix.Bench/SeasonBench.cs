@@ -3,8 +3,9 @@ using Vantorix.Game;
 
 /// <summary>
 /// Simulates a month of the roguelite without its screens: ./bench season [SKILL] [SEED] [DAYS] [WEAPON]
-/// The player gets everything that a day offers for free, plays the first chapter not yet beaten, and learns each next talent. Without WEAPON, the
-/// newest weapon is used. Prints the day on which each chapter was beaten, the defeats before that, and the progress in the talent tree.
+/// The player gets everything that a day offers for free, plays the first chapter not yet beaten, and learns each next talent. He uses his newest
+/// weapon, but none after number WEAPON. Prints the day on which each chapter was beaten, the defeats before that, and the progress in the talent
+/// tree.
 /// </summary>
 static class SeasonBench
 {
@@ -20,7 +21,7 @@ static class SeasonBench
         weapon = Number(3, 0);
         TextWriter output = Console.Out;
         string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
-        output.WriteLine($"{skill.Name} player, seed {seed}{(weapon > 0 ? $", always with the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows  chapters beaten (defeats before)");
+        output.WriteLine($"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows  chapters beaten (defeats before)");
         int lost = 0;
         for (int day = 1; day <= days; day++)
         {
