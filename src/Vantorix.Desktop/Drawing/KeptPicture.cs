@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>An off-screen texture of the size of the view, drawn once and shown for many frames.</summary>
-sealed unsafe class KeptPicture : IDisposable
+sealed unsafe class KeptPicture
 {
     /// <summary>Shows the texture over the whole view, unchanged.</summary>
     public static readonly Quad Shown = new()
@@ -41,19 +41,14 @@ sealed unsafe class KeptPicture : IDisposable
 
     void Make(int wide, int high)
     {
-        Dispose();
+        if (canvas != 0)
+        {
+            Rlgl.UnloadFramebuffer(canvas);
+            Rlgl.UnloadTexture(Texture);
+        }
         (width, height) = (wide, high);
         Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         canvas = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(canvas, Texture, (FramebufferAttachType)ColorChannel, (FramebufferAttachTextureType)Texture2D, 0);
-    }
-
-    public void Dispose()
-    {
-        if (canvas == 0)
-            return;
-        Rlgl.UnloadFramebuffer(canvas);
-        Rlgl.UnloadTexture(Texture);
-        canvas = 0;
     }
 }

@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>Uploads all quads of a frame at once, and draws them in as few draw calls as their atlas pages and effects allow.</summary>
-public sealed unsafe class QuadBatcher : IDisposable
+public sealed unsafe class QuadBatcher
 {
     const int Float = 0x1406, Byte = 0x1401, One = 1, OneMinusAlpha = 0x0303, Add = 0x8006;
 
@@ -25,7 +25,7 @@ public sealed unsafe class QuadBatcher : IDisposable
     readonly QuadProgram bare = new(QuadShader.PlainVertex, QuadShader.BareFragment);
     readonly QuadProgram plain = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
     readonly QuadProgram rich = new(QuadShader.RichVertex, QuadShader.RichFragment);
-    readonly uint array, corners, triangles;
+    readonly uint array;
     uint instances;
     Quad[] sorted = new Quad[8192];
     int[] pages = new int[8192];
@@ -58,11 +58,11 @@ public sealed unsafe class QuadBatcher : IDisposable
         float[] square = [-1, -1, 1, -1, 1, 1, -1, 1];
         ushort[] order = [0, 1, 2, 0, 2, 3];
         fixed (float* data = square)
-            corners = Rlgl.LoadVertexBuffer(data, square.Length * sizeof(float), false);
+            Rlgl.LoadVertexBuffer(data, square.Length * sizeof(float), false);
         Rlgl.SetVertexAttribute(0, 2, Float, false, 0, 0);
         Rlgl.EnableVertexAttribute(0);
         fixed (ushort* data = order)
-            triangles = Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(ushort), false);
+            Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(ushort), false);
         Reserve();
         Rlgl.DisableVertexArray();
     }
@@ -334,16 +334,4 @@ public sealed unsafe class QuadBatcher : IDisposable
     static bool IsRich(in Quad quad) =>
         (quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0
         || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default) && quad.Clip != Quad.Everywhere);
-
-    public void Dispose()
-    {
-        Rlgl.UnloadVertexBuffer(corners);
-        Rlgl.UnloadVertexBuffer(triangles);
-        Rlgl.UnloadVertexBuffer(instances);
-        Rlgl.UnloadVertexArray(array);
-        kept.Dispose();
-        bare.Unload();
-        plain.Unload();
-        rich.Unload();
-    }
 }

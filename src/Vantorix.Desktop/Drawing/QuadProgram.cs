@@ -35,6 +35,4 @@ sealed unsafe class QuadProgram
             Rlgl.SetUniform(moment, &now, Single, 1);
         Rlgl.SetUniform(page, &slot, Int, 1);
     }
-
-    public void Unload() => Rlgl.UnloadShaderProgram(shader);
 }

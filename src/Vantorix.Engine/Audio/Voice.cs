@@ -75,7 +75,6 @@ readonly struct VoiceHandle(Voice? voice)
     readonly int life = voice?.Life ?? 0;
 
     public bool IsPlaying => Live is { Paused: false, Stopping: false };
-    public bool IsHeld => Live is { Stopping: false };
 
     Voice? Live => voice is { Busy: true } && voice.Life == life ? voice : null;
 

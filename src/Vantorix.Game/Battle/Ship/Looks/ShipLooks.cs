@@ -79,7 +79,7 @@ static class ShipLooks
         look.evolveGlow.spriteRenderers = [drawing];
         look.evolveGhost = AddGhost(body, drawing.Sprite!, look.glowColor);
         ExtraGunLooks.AddGuns(body, look, palette);
-        look.deadExpPieces = MakePieces(body, drawing);
+        look.deadExpPieces = MakePieces(body);
         look.deactivateOnExplode = [];
         look.muzzle = Effect(thing, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
         BeamLooks.Add(thing, look, ship, skin);
@@ -125,7 +125,7 @@ static class ShipLooks
     }
 
     /// <summary>Creates the shards into which a destroyed ship breaks.</summary>
-    static List<GameObject> MakePieces(GameObject body, SpriteRenderer hull)
+    static List<GameObject> MakePieces(GameObject body)
     {
         List<GameObject> pieces = [];
         for (int i = 0; i < 6; i++)
