@@ -131,6 +131,7 @@ sealed partial class Race
     public Racer? SendTrap(Racer by, int trap)
     {
         Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || Flown - (other.Struck?.At ?? 0) < TrapPause)))];
+        // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one further than his card says.
         if (others.Length == 0 || !by.Flies || Status != RoomStatus.PLAYING || Flown < 0 || by.Traps > by.Card.wave)
             return null;
         by.Traps++;
