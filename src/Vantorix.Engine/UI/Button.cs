@@ -36,7 +36,11 @@ public sealed class Button : Selectable
 
     static (double At, Vector2 Place, string Scene, Button? On, string Meaning, bool IsSecond) lastTap;
 
-    static Button() => World.OnReset(ForgetTap);
+    static Button()
+    {
+        ForgetTap();
+        World.OnReset(ForgetTap);
+    }
 
     /// <summary>Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each tap.</summary>
     public static void ForgetTap() => lastTap.At = double.NegativeInfinity;
