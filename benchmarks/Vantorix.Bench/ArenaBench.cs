@@ -8,7 +8,7 @@ using Vantorix.Server;
 /// </summary>
 static class ArenaBench
 {
-    const int Runs = 100, Before = 20, Gold = 2000;
+    const int Runs = 100, WarmupMatches = 20, Gold = 2000;
 
     public static void Run(IEnumerable<int> fleets)
     {
@@ -16,28 +16,28 @@ static class ArenaBench
         foreach (int fleet in fleets)
         {
             foreach (BotSkill skill in BotSkill.All)
-                Console.WriteLine(Tell(fleet, skill));
+                Console.WriteLine(ReportFor(fleet, skill));
         }
     }
 
-    static string Tell(int fleet, BotSkill skill)
+    static string ReportFor(int fleet, BotSkill skill)
     {
-        Flight[] own = [.. Flight.OfFleet(fleet).Where(flight => flight.Skill == skill.Name)];
+        Flight[] own = [.. Flight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {
-            (bool isWon, MatchRun last, _) = VersusBench.Meet([Random.Shared.GetItems(own, 1)[0], Flight.Like(rival(MatchBook.FormOf(ranks)), fleet, ArenaRules.Hearts)], ArenaRules.Hearts);
+            (bool isWon, MatchRun last, _) = VersusBench.SimulateMatch([Random.Shared.GetItems(own, 1)[0], Flight.PickByRank(rival(MatchBook.FormOf(ranks)), fleet, ArenaRules.Hearts)], ArenaRules.Hearts);
             ranks.Insert(0, Flight.RankOf(last, ArenaRules.Hearts, fleet));
             return isWon;
         }
-        for (int match = 0; match < Before; match++)
+        for (int match = 0; match < WarmupMatches; match++)
             Fly(static form => form);
         (int total, int none, int twelve, int matches, int gold, int crystals) = (0, 0, 0, 0, 0, 0);
         for (int run = 0; run < Runs; run++)
         {
             (int wins, int hearts) = (0, ArenaRules.Hearts);
             for (; wins < ArenaRules.MostWins && hearts > 0; matches++)
-                _ = Fly(form => ArenaRivals.RankFor(form, wins)) ? wins++ : hearts--;
+                _ = Fly(form => ArenaDifficulty.RankFor(form, wins)) ? wins++ : hearts--;
             total += wins;
             none += wins == 0 ? 1 : 0;
             twelve += wins == ArenaRules.MostWins ? 1 : 0;

@@ -11,9 +11,9 @@ using Vantorix.Protocol;
 /// </summary>
 static class AttackBench
 {
-    const int Ships = 3, Fleet = 100, MostTypes = 8;
+    const int Ships = 3, PlayerLevel = 100, MaxTypes = 8;
 
-    sealed record Flown(int Wave, double Second, int Lost, Dictionary<string, int> Struck, List<double> Updates, long Bytes);
+    sealed record FlightResult(int Wave, double Second, int Lost, Dictionary<string, int> Struck, List<double> Updates, long Bytes);
 
     public static void Run(int flights)
     {
@@ -21,12 +21,12 @@ static class AttackBench
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-attacks").FullName, true);
         using AllocationSampler allocations = new();
         BotSkill careful = BotSkill.Find("careful");
-        Flown[] calm = [];
+        FlightResult[] calm = [];
         foreach (int every in (int[])[0, 70, 35])
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            Flown[] flown = [.. Enumerable.Range(1, flights).Select(seed => VersusBench.Fly(Fleet, careful, seed, () => Watch(every, allocations)))];
+            FlightResult[] flown = [.. Enumerable.Range(1, flights).Select(seed => VersusBench.Fly(PlayerLevel, careful, seed, () => Watch(every, allocations)))];
             Console.SetOut(output);
             if (every == 0)
                 calm = flown;
@@ -36,12 +36,12 @@ static class AttackBench
             double[] updates = [.. flown.SelectMany(static one => one.Updates).Order()];
             output.WriteLine($"    an update takes {updates[updates.Length / 2]:0.00} ms, one in a hundred {updates[updates.Length * 99 / 100]:0.00}, and {flown.Sum(static one => one.Bytes) / updates.Length} bytes");
         }
-        foreach (string line in allocations.Lines.Take(MostTypes))
+        foreach (string line in allocations.Lines.Take(MaxTypes))
             output.WriteLine(line);
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static Flown Watch(int every, AllocationSampler allocations)
+    static FlightResult Watch(int every, AllocationSampler allocations)
     {
         (int lives, int wave, double second, string running) = (Ships, 1, 0, "");
         Dictionary<string, int> struck = [];

@@ -8,8 +8,8 @@ sealed class BareBattle(int shots, int bullets, int enemies, int effects)
 
     public double Measure(int updates)
     {
-        BenchReport.Median(updates, Step);
-        double median = BenchReport.Median(updates, Step);
+        BenchReport.MedianMilliseconds(updates, Step);
+        double median = BenchReport.MedianMilliseconds(updates, Step);
         GC.KeepAlive(hits);
         return median;
     }

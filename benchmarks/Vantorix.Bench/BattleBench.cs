@@ -17,18 +17,18 @@ static class BattleBench
         for (int i = 0; i < Updates; i++)
             World.Tick();
         double allocated = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Updates;
-        double update = BenchReport.Median(Updates, World.Tick);
+        double update = BenchReport.MedianMilliseconds(Updates, World.Tick);
         double bare = new BareBattle(Shots, Bullets, Enemies, Effects).Measure(Updates);
-        BenchReport.Line("battle.update", update, "ms", update / bare);
-        BenchReport.Line("battle.allocated", allocated, "bytes");
-        Console.WriteLine($"with {Pools.Live("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies hit {Target.Hits} times, {Pools.Live("Spark")} effects");
+        BenchReport.Print("battle.update", update, "ms", update / bare);
+        BenchReport.Print("battle.allocated", allocated, "bytes");
+        Console.WriteLine($"with {Pools.LiveCount("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies hit {Target.Hits} times, {Pools.LiveCount("Spark")} effects");
         World.Reset();
     }
 
     static void Build()
     {
         World.Reset();
-        Graphics.Backend = new NoPicture();
+        Graphics.Backend = new FakeGraphics();
         GameStart.Register();
         Templates.Register("Enemy", Target.Build);
         Templates.Register("Spark", static thing =>
@@ -48,11 +48,11 @@ static class BattleBench
         new GameObject("Director").Add<Director>();
     }
 
-    sealed class NoPicture : IGraphicsBackend
+    sealed class FakeGraphics : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
 
-        public void Expect(Sprite sprite) { }
+        public void Preload(Sprite sprite) { }
     }
 
     /// <summary>Keeps the number of shots and effects constant.</summary>
@@ -66,9 +66,9 @@ static class BattleBench
             PlayerController ship = PlayerController.Instance;
             ship.levelBull = 15;
             ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);
-            if (Pools.Live("BullPlayer") < Shots)
+            if (Pools.LiveCount("BullPlayer") < Shots)
                 ship.Fire1(15);
-            if (Pools.Live("Spark") < Effects)
+            if (Pools.LiveCount("Spark") < Effects)
                 Pools.Spawn("Spark", new Vector2(column % 7 - 3, 0));
         }
     }
@@ -96,7 +96,7 @@ static class BattleBench
             if (contact.Object.Get<BulletController>() is not { } bullet)
                 return;
             Hits++;
-            if (Pools.Live("Spark") < Effects)
+            if (Pools.LiveCount("Spark") < Effects)
                 Pools.Spawn("Spark", contact.Point);
             // Most shots pass through, so that the field stays full.
             if (Hits % 4 == 0)

@@ -1,11 +1,11 @@
 using Vantorix.Game;
 
 /// <summary>Statistics of one battle, collected update by update.</summary>
-sealed class BattleCensus
+sealed class BattleStatistics
 {
-    const float EarlyPart = 45;
+    const float EarlySeconds = 45;
 
-    readonly HashSet<int> lateWaves = [];
+    readonly HashSet<int> timedOutWaves = [];
     int updates, allUpdates, emptyUpdates, enemiesSeen, bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
@@ -39,14 +39,14 @@ sealed class BattleCensus
     public double Seconds => updates / 60.0;
 
     /// <summary>Seconds that pass for the player, including the approach, lost ships and the ending.</summary>
-    public double WholeSeconds => allUpdates / 60.0;
+    public double TotalSeconds => allUpdates / 60.0;
     public double BossSeconds => bossUpdates / 60.0;
 
     /// <summary>Number of waves that ran out of time, in modes with a time limit.</summary>
-    public int LateWaves => lateWaves.Count;
+    public int TimedOutWaves => timedOutWaves.Count;
 
     /// <summary>Share of the time without a target in sight.</summary>
-    public double Emptiness => emptyUpdates / (double)Math.Max(1, updates);
+    public double EmptyTimeShare => emptyUpdates / (double)Math.Max(1, updates);
 
     /// <summary>Average number of targets in sight, not counting empty moments and boss fights.</summary>
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
@@ -60,19 +60,19 @@ sealed class BattleCensus
     static (string Letter, string Name) Killer()
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)
-            return boss.trick is { IsWorking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss's " + (Player.Instance.ebull?.Name ?? "body"));
+            return boss.trick is { IsAttacking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss's " + (Player.Instance.ebull?.Name ?? "body"));
         if (Player.Instance.ebull is { } bullet)
             return ("b", bullet.Name);
         Vector2 ship = Player.Instance.Transform.Position;
         bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 1;
         if (GameManager.aliveEnemies.Find(Touches) is { } enemy)
-            return ("r", "enemy " + Doing(enemy));
+            return ("r", "enemy " + DescribeAction(enemy));
         return GameManager.aliveStones.Exists(Touches) ? ("s", "rock") : ("x", Hazard(ship));
     }
 
-    static string Doing(Enemy enemy) => enemy.Get<EnemyFly>() is not { } flight ? enemy.Name
+    static string DescribeAction(Enemy enemy) => enemy.Get<EnemyFly>() is not { } flight ? enemy.Name
         : enemy.isMiniWave ? "that crosses the field"
-        : !flight.IsThere ? "on its way in"
+        : !flight.HasArrived ? "on its way in"
         : enemy.isFlyAttack ? "on a fly attack"
         : flight.moveToChar ? "that hunts"
         : flight.jumpToChar ? "that dives"
@@ -89,7 +89,7 @@ sealed class BattleCensus
     }
 
     /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
-    static IEnumerable<string> Holders() => GameManager.aliveEnemies
+    static IEnumerable<string> RemainingEnemies() => GameManager.aliveEnemies
         .Select(static enemy => $"{Wave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", untouchable" : "")}");
 
     /// <summary>Boss rematches have no waves.</summary>
@@ -103,14 +103,14 @@ sealed class BattleCensus
         SmallBosses[boss] = (before + updates, killers.Length == 0 ? known : [.. known, .. killers]);
     }
 
-    public void Count()
+    public void Sample()
     {
         allUpdates++;
         run ??= GameObject.FindFirst<BotRun>();
         if (run == null || !SideLevels.HasBegun)
             return;
         if (run.Result == "stuck")
-            Deaths.AddRange([$"STUCK with {WaveCount.Count}", .. Holders()]);
+            Deaths.AddRange([$"STUCK with {WaveTracker.Count}", .. RemainingEnemies()]);
         bool isDead = Player.instanceExists && Player.Instance.isDead;
         if (isDead && !wasDead)
         {
@@ -128,12 +128,12 @@ sealed class BattleCensus
         Reached = Math.Max(Reached, Wave);
         bool hasBoss = GameObject.FindFirst<MGBossVariant>() != null || GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
         if (GameObject.FindFirst<NWaveTerra>() is { waveTime: <= 0 } && !hasBoss)
-            lateWaves.Add(Wave);
+            timedOutWaves.Add(Wave);
         int enemies = GameManager.aliveEnemies.Count(static enemy => enemy.isInsideScreen && !enemy.boss);
         int rocks = GameManager.aliveStones.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)
             PowerAtBoss = PlayerController.Instance.levelBull + 1;
-        if (GameObject.FindFirst<MGBossController>()?.endurance is { Pressure: var pressure })
+        if (GameObject.FindFirst<MGBossController>()?.endurance is { RelativeDamageRate: var pressure })
             BossPressure = pressure;
         CountSmallBoss(1);
         if (!hasBoss)
@@ -144,7 +144,7 @@ sealed class BattleCensus
             emptyUpdates++;
         else
             enemiesSeen += enemies + rocks;
-        if (updates <= EarlyPart * 60)
+        if (updates <= EarlySeconds * 60)
             EarlyKills = GameManager.totalEnemiesKilled - killsAtStart;
     }
 }

@@ -11,18 +11,18 @@ static partial class BenchReport
     private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
 
     /// <summary>Returns the processor time of this thread in milliseconds, which is not affected by other load on the machine.</summary>
-    public static unsafe double Busy()
+    public static unsafe double ThreadMilliseconds()
     {
         long* time = stackalloc long[2];
         return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0 ? time[0] * 1e3 + time[1] / 1e6 : Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
     }
 
     /// <summary>Prints one figure. The ratio compares it with a minimal implementation that was measured in the same run.</summary>
-    public static void Line(string name, double value, string unit, double? ratio = null) =>
+    public static void Print(string name, double value, string unit, double? ratio = null) =>
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}{(ratio is { } r ? $" (ratio {r:0.0}x)" : "")}"));
 
     /// <summary>Returns the median duration of a run in milliseconds.</summary>
-    public static double Median(int runs, Action run)
+    public static double MedianMilliseconds(int runs, Action run)
     {
         double[] times = new double[runs];
         for (int i = 0; i < runs; i++)

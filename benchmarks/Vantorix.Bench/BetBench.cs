@@ -35,10 +35,10 @@ static class BetBench
         for (int day = 0; day < Days; day++)
         {
             MGEncryptedData.SetInt("pvpDay2", 0);
-            for (int match = 0; match < matches && !MatchPurse.IsClosed; match++, played++)
+            for (int match = 0; match < matches && !BetWinnings.IsClosed; match++, played++)
             {
-                int change = Rng.Chance(wins) ? MatchPurse.PrizeOf(terms) - terms.bet : -terms.bet;
-                MatchPurse.Book(change, terms.currency);
+                int change = Rng.Chance(wins) ? BetWinnings.PrizeOf(terms) - terms.bet : -terms.bet;
+                BetWinnings.AddResult(change, terms.currency);
                 gain += change;
             }
         }

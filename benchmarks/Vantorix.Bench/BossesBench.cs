@@ -9,7 +9,7 @@ using Vantorix.Game;
 /// </summary>
 static class BossesBench
 {
-    const int Longest = 15 * 60 * 60, FirstLimit = 7, WeakPower = 4;
+    const int MaxFrames = 15 * 60 * 60, BasePowerLimit = 7, WeakPower = 4;
 
     public static void Run(string[] words)
     {
@@ -24,7 +24,7 @@ static class BossesBench
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleCensus[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
+            BattleStatistics[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
             Console.SetOut(output);
             output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}     {Part(all[0], 0, static fight => fight.BossPressure, "0.0")}/{Part(all[0], 1, static fight => fight.BossPressure, "0.0")}   {Causes(all)}"));
         }
@@ -32,23 +32,23 @@ static class BossesBench
     }
 
     /// <summary>Lists what the boss was doing when ships were lost, most frequent first.</summary>
-    static string Causes(BattleCensus[][] fights) =>
+    static string Causes(BattleStatistics[][] fights) =>
         string.Join(' ', fights.SelectMany(static tier => tier.SelectMany(static fight => fight.Deaths)).GroupBy(static cause => cause[(cause.IndexOfAny(['P', 't']) is var at and >= 0 ? at : 0)..])
             .OrderByDescending(static same => same.Count()).Take(6).Select(static same => $"{same.Key}:{same.Count()}"));
 
-    static string Row(BattleCensus[][] fights, Func<BattleCensus, double> of, string format) =>
+    static string Row(BattleStatistics[][] fights, Func<BattleStatistics, double> of, string format) =>
         string.Join(' ', fights.Select(tier => $"{Part(tier, 0, of, format)}/{Part(tier, 1, of, format)}".PadLeft(7)));
 
-    static string Part(BattleCensus[] fights, int first, Func<BattleCensus, double> of, string format) =>
+    static string Part(BattleStatistics[] fights, int first, Func<BattleStatistics, double> of, string format) =>
         fights.Where((_, number) => number % 2 == first).Average(of).ToString(format, CultureInfo.InvariantCulture);
 
-    static BattleCensus Fight(int boss, int tier, int seed)
+    static BattleStatistics Fight(int boss, int tier, int seed)
     {
         string folder = Prefs.Folder;
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{boss}-{tier}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(4 * boss);
+        TypicalPlayers.SetUpPlayer(4 * boss);
         DecodeData.Set(GAMESTATE.LEVEL, 4 * boss);
         GameStart.Register();
         Rng.Seed(seed);
@@ -61,16 +61,16 @@ static class BossesBench
             Difficulty = tier,
             Wave = int.MaxValue,
             Ship = ship,
-            Power = isWeak ? WeakPower : FirstLimit + Ships.Limit(ship),
+            Power = isWeak ? WeakPower : BasePowerLimit + Ships.Limit(ship),
             Bot = true,
             BotSkill = BotSkill.Careful.Name,
         }.Begin();
-        BattleCensus census = new();
-        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        BattleStatistics census = new();
+        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
             GameManager.countSave = 0;
             World.Tick();
-            census.Count();
+            census.Sample();
         }
         Prefs.Folder = folder;
         return census;

@@ -9,7 +9,7 @@ using Vantorix.Game;
 static class CareerBench
 {
     internal const int FirstWithHangar = 4;
-    const int AfterFirstFlight = 2, FirstFlightGold = 1000, MostTries = 12, Longest = 16 * 60 * 60, ResultTime = 3 * 60;
+    const int FirstLevel = 2, FirstFlightGold = 1000, MaxTries = 12, MaxFrames = 16 * 60 * 60, ResultTime = 3 * 60;
 
     public static void Run(string[] words)
     {
@@ -19,22 +19,22 @@ static class CareerBench
         TextWriter output = Console.Out;
         string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-career").FullName;
         Prefs.IsReadOnly = true;
-        SortedDictionary<int, List<BattleCensus>> battles = [];
+        SortedDictionary<int, List<BattleStatistics>> battles = [];
         List<int>[] tries = [.. Enumerable.Range(0, last + 1).Select(static _ => new List<int>())];
-        output.WriteLine($"{strangers} {skill.Name} strangers after their first flight\n         tries at levels {AfterFirstFlight} to {last}, power and limit of the first ships, gold left");
+        output.WriteLine($"{strangers} {skill.Name} strangers after their first flight\n         tries at levels {FirstLevel} to {last}, power and limit of the first ships, gold left");
         for (int seed = 1; seed <= strangers; seed++)
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, seed.ToString(CultureInfo.InvariantCulture))).FullName;
             Begin(seed);
-            for (int level = AfterFirstFlight; level <= last; level++)
-                tries[level].Add(Pass(level, skill, battles));
+            for (int level = FirstLevel; level <= last; level++)
+                tries[level].Add(RepeatUntilWon(level, skill, battles));
             Console.SetOut(output);
-            output.WriteLine($"{seed,7}  {string.Join(' ', tries.Skip(AfterFirstFlight).Select(static level => $"{level[^1],2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}");
+            output.WriteLine($"{seed,7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1],2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}");
         }
         output.WriteLine("level  tries: mean, most  lost ships by wave (to a bullet, a ramming enemy, a stone, something else)");
-        for (int level = AfterFirstFlight; level <= last; level++)
+        for (int level = FirstLevel; level <= last; level++)
         {
             string deaths = string.Join(' ', battles[level].SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)
                 .Select(static wave => $"{wave.Key}:{wave.Count()}"));
@@ -49,39 +49,39 @@ static class CareerBench
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(seed);
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
         Player.PassFirstTutorial();
         Rewards.Grant(TypeRewardAll.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
     }
 
-    /// <summary>Returns the number of attempts. After <see cref="MostTries"/> failures, the player is moved on to the next level.</summary>
-    static int Pass(int level, BotSkill skill, SortedDictionary<int, List<BattleCensus>> battles)
+    /// <summary>Returns the number of attempts. After <see cref="MaxTries"/> failures, the player is moved on to the next level.</summary>
+    static int RepeatUntilWon(int level, BotSkill skill, SortedDictionary<int, List<BattleStatistics>> battles)
     {
         battles.TryAdd(level, []);
-        for (int tries = 1; tries <= MostTries; tries++)
+        for (int tries = 1; tries <= MaxTries; tries++)
         {
-            if (level >= FirstWithHangar || (tries > 1 && level > AfterFirstFlight))
+            if (level >= FirstWithHangar || (tries > 1 && level > FirstLevel))
                 VisitHangar();
-            BattleCensus battle = Fly(level, skill);
+            BattleStatistics battle = Fly(level, skill);
             battles[level].Add(battle);
             if (battle.IsWon)
                 return tries;
         }
         DecodeData.Set(GAMESTATE.LEVEL, level + 1);
-        return MostTries;
+        return MaxTries;
     }
 
-    internal static BattleCensus Fly(int level, BotSkill skill, int lives = int.MaxValue)
+    internal static BattleStatistics Fly(int level, BotSkill skill, int lives = int.MaxValue)
     {
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
         World.Tick();
-        BattleCensus census = new();
-        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        BattleStatistics census = new();
+        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
             World.Tick();
             if (GameObject.FindFirst<BotRun>() is { } run)
-                (run.goesOn, run.paysForLives, run.lives) = (true, true, lives);
-            census.Count();
+                (run.isPartOfSession, run.paysForRevives, run.maxRevives) = (true, true, lives);
+            census.Sample();
         }
         for (int frame = 0; frame < ResultTime; frame++)
             World.Tick();
@@ -91,9 +91,9 @@ static class CareerBench
     /// <summary>Buys upgrades for the ships that the notification dot points to, until none is affordable.</summary>
     internal static void VisitHangar()
     {
-        while (Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(UpgradeWP.CanRaise) is var ship and > 0)
+        while (Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(UpgradeWP.CanUpgrade) is var ship and > 0)
         {
-            foreach (bool limit in new[] { false, true }.Where(limit => UpgradeWP.CanRaise(ship, limit)))
+            foreach (bool limit in new[] { false, true }.Where(limit => UpgradeWP.CanUpgrade(ship, limit)))
             {
                 GameObject buttons = new("Upgrade", active: false);
                 UpgradeWP button = buttons.Add<UpgradeWP>();

@@ -15,21 +15,21 @@ static class DrawBench
         window.Draw(0);
 
         BareQuads plain = new(Sprites);
-        double floor = BenchReport.Median(Frames, plain.Fill);
+        double floor = BenchReport.MedianMilliseconds(Frames, plain.Fill);
         double[] submit = new double[Frames], collect = new double[Frames];
         for (int frame = 0; frame < Frames; frame++)
         {
             foreach (Transform thing in things)
                 thing.LocalRotation += 3;
-            collect[frame] = BenchReport.Median(1, Graphics.Collect);
+            collect[frame] = BenchReport.MedianMilliseconds(1, Graphics.Collect);
             Raylib.BeginDrawing();
-            submit[frame] = BenchReport.Median(1, () => window.Painter.Draw(Graphics.List, 0));
+            submit[frame] = BenchReport.MedianMilliseconds(1, () => window.Painter.Draw(Graphics.List, 0));
             Raylib.EndDrawing();
         }
         Array.Sort(submit);
         Array.Sort(collect);
-        BenchReport.Line("draw.submit", submit[Frames / 2], "ms", submit[Frames / 2] / floor);
-        BenchReport.Line("draw.collect", collect[Frames / 2], "ms", collect[Frames / 2] / floor);
+        BenchReport.Print("draw.submit", submit[Frames / 2], "ms", submit[Frames / 2] / floor);
+        BenchReport.Print("draw.collect", collect[Frames / 2], "ms", collect[Frames / 2] / floor);
     }
 
     static Transform[] Build()

@@ -8,7 +8,7 @@ using Vantorix.Game;
 /// </summary>
 static class EndsBench
 {
-    const int Longest = 16 * 60 * 60;
+    const int MaxFrames = 16 * 60 * 60;
     const float LongLevel = 9 * 60, LongWave = 75;
 
     public static void Run(string[] words)
@@ -32,16 +32,16 @@ static class EndsBench
     {
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(level);
+        TypicalPlayers.SetUpPlayer(level);
         GameStart.Register();
         Rng.Seed(level);
         new DevBattle { Level = level, Difficulty = difficulty, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
-        BattleCensus census = new();
+        BattleStatistics census = new();
         (int wave, int since, int longestWave, int longest) = (0, 0, 0, 0);
-        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
             World.Tick();
-            census.Count();
+            census.Sample();
             int now = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
             if (now != wave || GameObject.FindFirst<MGBossController>() != null)
                 (wave, since) = (now, frame);

@@ -12,7 +12,7 @@ using Color = Raylib_cs.Color;
 /// </summary>
 static class FilmBench
 {
-    const int Width = 150, Height = 266, InARow = 12, Gap = 2, Longest = 10 * 60 * 60;
+    const int Width = 150, Height = 266, InARow = 12, Gap = 2, MaxFrames = 10 * 60 * 60;
 
     public static void Run(string[] words)
     {
@@ -28,18 +28,18 @@ static class FilmBench
         {
             string file = Path.Combine(folder, $"level-{level:000}.png");
             Console.SetOut(TextWriter.Null);
-            Save(Film(window, level, every), file);
+            Save(RecordLevel(window, level, every), file);
             Console.SetOut(output);
             output.WriteLine(file);
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static List<Image> Film(GameWindow window, int level, int every)
+    static List<Image> RecordLevel(GameWindow window, int level, int every)
     {
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(level);
+        TypicalPlayers.SetUpPlayer(level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
         Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
@@ -47,7 +47,7 @@ static class FilmBench
         new DevBattle { Level = level, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
         List<Image> pictures = [];
         string shot = Path.Combine(Prefs.Folder, "shot.png");
-        for (int frame = 1; frame < Longest && GameObject.FindFirst<BotRun>()?.Result == null && GameObject.FindFirst<MGBossVariant>() == null; frame++)
+        for (int frame = 1; frame < MaxFrames && GameObject.FindFirst<BotRun>()?.Result == null && GameObject.FindFirst<MGBossVariant>() == null; frame++)
         {
             World.Tick();
             if (frame % every != 0 || GameManager.state != GameManager.State.Playing)

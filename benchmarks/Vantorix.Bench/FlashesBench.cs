@@ -10,17 +10,17 @@ using Vantorix.Game;
 /// </summary>
 static class FlashesBench
 {
-    const int Width = 2 * FlashMeter.Width, Height = 2 * FlashMeter.Height, Longest = 8 * 60 * 60;
-    const float Harmful = 0.25f;
+    const int Width = 2 * FlashMeter.Width, Height = 2 * FlashMeter.Height, MaxFrames = 8 * 60 * 60;
+    const float HarmfulShare = 0.25f;
 
-    static readonly (string Name, int From, int To, int Apart)[] Usual =
+    static readonly (string Name, int From, int To, int Apart)[] DefaultSelection =
         [("Roguelite", UniverseXManager.Chapters, UniverseXManager.Chapters, 1), ("Bosses3", 4, GameNumbers.TOTAL_BOSS, 5), ("Campaign", 20, GameNumbers.MAX_LEVEL, 40), ("Guardian", 5, 5, 1), ("Hell", 8, 8, 1)];
 
     public static void Run(string[] words)
     {
         int Number(string? text, int usual) => text == null ? usual : int.Parse(text, CultureInfo.InvariantCulture);
         string[] span = (words.ElementAtOrDefault(1) ?? "1").Split('-');
-        var flights = words.Length == 0 ? Usual : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
+        var flights = words.Length == 0 ? DefaultSelection : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-flashes").FullName, true);
         RogueliteBench.folder = Prefs.Folder;
         using GameWindow window = new("Flashes", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
@@ -36,7 +36,7 @@ static class FlashesBench
                 string file = Path.Combine(Path.GetTempPath(), $"vantorix-flashes-{name}-{level}.png");
                 (float worst, int at) = (0, 0);
                 RogueliteBench.Quietly(output, () => (worst, at) = Watch(window, name, level, file));
-                output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-12} {level,3}  {100 * worst,3:0} % of a field at {at / 60} s{(worst >= Harmful ? $"  HARMFUL: {file}" : "")}"));
+                output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-12} {level,3}  {100 * worst,3:0} % of a field at {at / 60} s{(worst >= HarmfulShare ? $"  HARMFUL: {file}" : "")}"));
             }
         }
         Directory.Delete(RogueliteBench.folder, recursive: true);
@@ -46,7 +46,7 @@ static class FlashesBench
     {
         if (name == "Roguelite")
         {
-            CardPicker.Choice = CardPicker.Taste.Wise;
+            CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
             RogueliteBench.Begin(level - 1, BotSkill.Perfect, 1);
             return;
         }
@@ -56,7 +56,7 @@ static class FlashesBench
         Rng.Seed(1);
         if (name == "Campaign")
         {
-            TypicalPlayers.Become(level);
+            TypicalPlayers.SetUpPlayer(level);
             new DevBattle { Level = level, Power = PlayerController.MaxPower + 1, Bot = true, Immortal = true }.Begin();
             return;
         }
@@ -73,23 +73,23 @@ static class FlashesBench
         Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
         FlashMeter meter = new();
         (float Worst, int At) found = (0, 0);
-        for (int frame = 1, left = 300; frame < Longest && left > 0; frame++)
+        for (int frame = 1, left = 300; frame < MaxFrames && left > 0; frame++)
         {
             World.Tick();
             if (name == "Roguelite" && frame == 180)
-                RogueliteBench.Arm();
+                RogueliteBench.MaximiseSkills();
             // Keep measuring for a while after the battle has ended.
             left -= GameObject.FindFirst<BotRun>()?.Result != null ? 1 : 0;
             Raylib.BeginDrawing();
             window.Painter.Draw(Graphics.List, 0);
             byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
-            float now = meter.Look(new ReadOnlySpan<byte>(pixels, Width * Height * 4), Width);
+            float now = meter.MeasureFrame(new ReadOnlySpan<byte>(pixels, Width * Height * 4), Width);
             Raylib.MemFree(pixels);
             Raylib.EndDrawing();
             if (now <= found.Worst)
                 continue;
             found = (now, frame);
-            if (now >= Harmful)
+            if (now >= HarmfulShare)
                 window.Shot(file);
         }
         return found;

@@ -10,13 +10,13 @@ using Vantorix.Game;
 /// </summary>
 static class HourBench
 {
-    const int UpdatesAPicture = 20, MenuSeconds = 8, BattleSeconds = 70, RowMinutes = 5;
+    const int UpdatesPerFrame = 20, MenuSeconds = 8, BattleSeconds = 70, RowMinutes = 5;
 
     static readonly string[] Menus = ["Player60", "ChoseLevel", "RichHangar", "RichCrew", "ShopRoom", "RichTalents", "EventsHome", "RichClan"];
     static readonly int[] Levels = [5, 12, 20, 33, 40, 57, 64, 80, 97, 105, 122, 136, 150, 167, 180];
 
-    static int stops, updates;
-    static double until, busy, opened, loading, playing;
+    static int screenCount, updates;
+    static double until, busy, sceneLoadedAt, loading, playing;
 
     public static void Run(string[] args)
     {
@@ -27,18 +27,18 @@ static class HourBench
         Raylib.SetWindowPosition(0, 0);
         Raylib.SetWindowSize(Raylib.GetMonitorWidth(0), Raylib.GetMonitorHeight(0));
         GameStart.Begin("Player60", new Dictionary<string, string> { ["bot"] = "perfect", ["immortal"] = "1" });
-        Scenes.Loaded += static _ => opened = Time.UnscaledNow;
+        Scenes.Loaded += static _ => sceneLoadedAt = Time.UnscaledNow;
         Console.WriteLine("minute   process MB   managed MB   pages   longest ms: loading   in play");
         string scene = "";
         window.Run(() =>
         {
-            double took = updates > 0 ? BenchReport.Busy() - busy : 0;
-            if (Time.UnscaledNow - opened < 1)
+            double took = updates > 0 ? BenchReport.ThreadMilliseconds() - busy : 0;
+            if (Time.UnscaledNow - sceneLoadedAt < 1)
                 loading = Math.Max(loading, took);
             else if (took > playing)
                 (playing, scene) = (took, Scenes.Active);
             if (Time.UnscaledNow > until)
-                GoOn();
+                OpenNextScreen();
             if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
             {
                 using Process self = Process.GetCurrentProcess();
@@ -48,26 +48,26 @@ static class HourBench
             }
             if (updates > minutes * 3600)
                 World.Quit();
-            busy = BenchReport.Busy();
-        }, static () => UpdatesAPicture);
+            busy = BenchReport.ThreadMilliseconds();
+        }, static () => UpdatesPerFrame);
     }
 
     /// <summary>Opens two menus, then a battle, and so on.</summary>
-    static void GoOn()
+    static void OpenNextScreen()
     {
-        bool isBattle = stops % 3 == 2;
+        bool isBattle = screenCount % 3 == 2;
         until = Time.UnscaledNow + (isBattle ? BattleSeconds : MenuSeconds);
         PopupManager.Instance.HideAllPopup();
         if (isBattle)
         {
             // The loading screen, which is skipped here, does the same.
             GC.Collect();
-            new DevBattle { Level = Levels[stops / 3 % Levels.Length], Power = 5, Bot = true, Immortal = true }.Begin();
+            new DevBattle { Level = Levels[screenCount / 3 % Levels.Length], Power = 5, Bot = true, Immortal = true }.Begin();
         }
         else
         {
-            Scenes.Load(Menus[(stops - stops / 3) % Menus.Length]);
+            Scenes.Load(Menus[(screenCount - screenCount / 3) % Menus.Length]);
         }
-        stops++;
+        screenCount++;
     }
 }

@@ -4,7 +4,7 @@ using Vantorix.Game;
 /// <summary>Plays whole levels, from loading to the result, with an invulnerable ship. Prints the longest and the median update of each.</summary>
 static class LevelsBench
 {
-    const int Longest = 600 * 60;
+    const int MaxFrames = 600 * 60;
 
     public static void Run()
     {
@@ -13,8 +13,8 @@ static class LevelsBench
         foreach (int level in new[] { 3, 30, 60, 100, 140, 177 })
         {
             (double longest, int at, double median) = Play(level);
-            BenchReport.Line($"level{level}.longest", longest, "ms");
-            BenchReport.Line($"level{level}.median", median, "ms");
+            BenchReport.Print($"level{level}.longest", longest, "ms");
+            BenchReport.Print($"level{level}.median", median, "ms");
             Console.WriteLine($"the longest came after {at / 60f:0.0} s");
         }
         World.Reset();
@@ -34,7 +34,7 @@ static class LevelsBench
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Steer();
         }
-        while (times.Count < Longest && GameManager.state != GameManager.State.Win);
+        while (times.Count < MaxFrames && GameManager.state != GameManager.State.Win);
         int at = times.IndexOf(times.Max());
         double longest = times[at];
         times.Sort();

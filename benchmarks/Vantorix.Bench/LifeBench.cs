@@ -8,13 +8,13 @@ using Vantorix.Game;
 /// </summary>
 static class LifeBench
 {
-    const double AtHome = 3, CampaignShare = 0.6, BetweenBattles = 0.7;
-    const int Lives = 2, FirstWithQuests = 5, FirstWithPass = 13, WeekOfGifts = 7, TellEvery = 10;
+    const double MenuMinutes = 3, CampaignShare = 0.6, BetweenBattles = 0.7;
+    const int MaxRevives = 2, FirstWithQuests = 5, FirstWithPass = 13, WeekOfGifts = 7, ReportDays = 10;
 
     /// <summary>
     /// Average daily income from other modes, cards, gifts and events, from that campaign level on, for half an hour of play a day.
     /// </summary>
-    static readonly (int Level, TypeRewardAll Kind, double Amount)[] Beside =
+    static readonly (int Level, TypeRewardAll Kind, double Amount)[] OtherIncome =
     [
         (1, TypeRewardAll.GOLD, 5000), (1, TypeRewardAll.CRYSTAL, 2.4), (1, TypeRewardAll.NORMAL_CHEST, 1.2), (1, TypeRewardAll.EPIC_CHEST, 0.3),
         (9, TypeRewardAll.TICKET_MINISHIP, 1), (14, TypeRewardAll.EPIC_CHEST, 0.7), (18, TypeRewardAll.RANDOM_EVOLVE_STONE, 2),
@@ -22,9 +22,9 @@ static class LifeBench
     ];
 
     /// <summary>Daily gold from cards and from modes that pay by campaign level, as a multiple of the reward for the newest level.</summary>
-    const double GoldBeside = 4;
+    const double OtherGoldFactor = 4;
 
-    static readonly int[] ShipsFrom = [1, 1, 1, 9, 17, 25, 33, 40, 50, 60];
+    static readonly int[] ShipUnlockLevels = [1, 1, 1, 9, 17, 25, 33, 40, 50, 60];
 
     /// <summary>The date advances during the simulation, because each month has its own battle pass.</summary>
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
@@ -51,19 +51,19 @@ static class LifeBench
         for (int day = 1; day <= days && !hasEnded; day++)
         {
             DateTime today = FirstDay.AddDays(day - 1);
-            DeviceClock.Device = () => today;
+            DeviceClock.SystemClock = () => today;
             long before = DecodeData.Get(GAMESTATE.GOLD);
             Visit(day, minutes, chance);
             earned += DecodeData.Get(GAMESTATE.GOLD) - before;
             // If the last battle of a day takes too long, the next day is shorter.
-            left += CampaignShare * (minutes - AtHome);
+            left += CampaignShare * (minutes - MenuMinutes);
             while (left > 0 && !hasEnded)
             {
                 Spend();
                 before = DecodeData.Get(GAMESTATE.GOLD);
-                BattleCensus battle = CareerBench.Fly(Level, skill, Lives);
+                BattleStatistics battle = CareerBench.Fly(Level, skill, MaxRevives);
                 earned += DecodeData.Get(GAMESTATE.GOLD) - before;
-                (left, battles, tries) = (left - battle.WholeSeconds / 60 - BetweenBattles, battles + 1, tries + 1);
+                (left, battles, tries) = (left - battle.TotalSeconds / 60 - BetweenBattles, battles + 1, tries + 1);
                 most = Math.Max(most, tries);
                 if (!battle.IsWon)
                     continue;
@@ -71,9 +71,9 @@ static class LifeBench
                 (won, first, tries) = (won + 1, first + (tries == 1 ? 1 : 0), 0);
             }
             Spend();
-            if (day is not (1 or 3 or 7 or 14) && day % TellEvery > 0 && !hasEnded)
+            if (day is not (1 or 3 or 7 or 14) && day % ReportDays > 0 && !hasEnded)
                 continue;
-            string ships = string.Join(' ', Enumerable.Range(1, ShipsFrom.Length).Where(Ships.IsOwned).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"));
+            string ships = string.Join(' ', Enumerable.Range(1, ShipUnlockLevels.Length).Where(Ships.IsOwned).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"));
             output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Level,5} {battles,7} {won / (double)battles,4:P0} {first / (double)Math.Max(1, won),4:P0} {most,4}  {ships} | {ItemManager.GetTalentUpgraded()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {ItemManager.combatPower:N0}  {earned / (day - told):N0}  {DecodeData.Get(GAMESTATE.GOLD):N0} {DecodeData.Get(GAMESTATE.CRYSTAl)} {string.Join('/', Enumerable.Range(1, 10).Select(ItemManager.GetEvolveStone))}"));
             output.Flush();
             (battles, won, first, most, earned, told) = (0, 0, 0, 0, 0, day);
@@ -110,12 +110,12 @@ static class LifeBench
             if (BattlePassManager.CanClaim(level, false))
                 BattlePassManager.Claim(level, false);
         }
-        daily.Renew();
+        daily.Reset();
         if (day % 7 == 1)
-            weekly.Renew();
-        foreach ((int level, TypeRewardAll kind, double amount) in Beside.Where(static row => row.Level <= Level))
+            weekly.Reset();
+        foreach ((int level, TypeRewardAll kind, double amount) in OtherIncome.Where(static row => row.Level <= Level))
             Grant(kind, (int)(amount * minutes / 30 + chance.NextDouble()));
-        Grant(TypeRewardAll.GOLD, (int)(GoldBeside * EndGameGoldManager.LevelToGoldReward(Level, 0, 1)));
+        Grant(TypeRewardAll.GOLD, (int)(OtherGoldFactor * EndGameGoldManager.LevelToGoldReward(Level, 0, 1)));
         if (day <= WeekOfGifts)
             Grant(TypeRewardAll.CRYSTAL, 10);
         foreach (TypeChest kind in Chests.Kinds)
@@ -135,11 +135,11 @@ static class LifeBench
     /// <summary>Buys ships, upgrades, talents and drones. Once half of the next ship's price is saved, buys nothing else.</summary>
     static void Spend()
     {
-        int next = Enumerable.Range(1, ShipsFrom.Length).FirstOrDefault(static ship => !Ships.IsOwned(ship));
-        if (next > 0 && Level >= ShipsFrom[next - 1])
+        int next = Enumerable.Range(1, ShipUnlockLevels.Length).FirstOrDefault(static ship => !Ships.IsOwned(ship));
+        if (next > 0 && Level >= ShipUnlockLevels[next - 1])
         {
             Price price = ShipPrices.Ship(next);
-            if (Purchase.TryPay(price, Spending.Ship) != null)
+            if (Purchase.TryPay(price, PaymentPurpose.Ship) != null)
                 Ships.Own(next);
             else if (price.Gold > 0 && 2 * DecodeData.Get(GAMESTATE.GOLD) > price.Gold)
                 return;
@@ -149,11 +149,11 @@ static class LifeBench
             CareerBench.VisitHangar();
         while (StoneGuide.Fusion.Kind is > 0 and var kind && StoneFusion.Fuse(kind, StoneFusion.IsShipFree(kind), ticket: false, piece: false) > 0)
             CareerBench.VisitHangar();
-        while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel() && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is { } token)
+        while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel() && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), PaymentPurpose.Talent) is { } token)
             ItemManager.AddTalentLevel((TalentID)TalentManager.GetRandomTalent(), TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
         {
-            if (!Drones.IsOwned(drone) && Purchase.TryPay(Drones.Cost(drone, inPieces: false), Spending.Drone) != null)
+            if (!Drones.IsOwned(drone) && Purchase.TryPay(Drones.Cost(drone, inPieces: false), PaymentPurpose.Drone) != null)
                 ItemManager.SetMiniShip(drone);
         }
         ItemManager.UpdateCP(false, false);

@@ -7,7 +7,7 @@ using Vantorix.Protocol;
 /// </summary>
 static class MatchBench
 {
-    const int Warm = 15, Longest = 90, Beat = 16, MostTypes = 12;
+    const int WarmupSeconds = 15, MaxSeconds = 90, WaitMilliseconds = 16, MaxTypes = 12;
 
     public static void Run()
     {
@@ -23,27 +23,27 @@ static class MatchBench
         using AllocationSampler allocations = new();
         List<double> updates = [];
         long allocated = 0;
-        for (long begun = Stopwatch.GetTimestamp(); MatchFlow.Current?.Outcome == null && Stopwatch.GetElapsedTime(begun).TotalSeconds < Longest;)
+        for (long begun = Stopwatch.GetTimestamp(); MatchFlow.Current?.Outcome == null && Stopwatch.GetElapsedTime(begun).TotalSeconds < MaxSeconds;)
         {
             while (World.MustWait?.Invoke() == true)
                 Thread.Sleep(1);
-            if (ServerLink.IsAwaited)
-                Thread.Sleep(Beat);
-            bool isFlight = MatchFlow.Current is { State.phase: MatchPhase.Flying, Flown: > Warm };
-            (double before, long bytes) = (BenchReport.Busy(), GC.GetAllocatedBytesForCurrentThread());
+            if (ServerLink.HasPendingResponses)
+                Thread.Sleep(WaitMilliseconds);
+            bool isFlight = MatchFlow.Current is { State.phase: MatchPhase.Flying, BattleSeconds: > WarmupSeconds };
+            (double before, long bytes) = (BenchReport.ThreadMilliseconds(), GC.GetAllocatedBytesForCurrentThread());
             allocations.IsOn = isFlight;
             World.Tick();
             if (!isFlight)
                 continue;
-            updates.Add(BenchReport.Busy() - before);
+            updates.Add(BenchReport.ThreadMilliseconds() - before);
             allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         Console.SetOut(output);
         double[] sorted = [.. updates.Order()];
-        BenchReport.Line("match.update", sorted[sorted.Length / 2], "ms");
-        BenchReport.Line("match.update.99%", sorted[sorted.Length * 99 / 100], "ms");
-        BenchReport.Line("match.allocated", allocated / (double)sorted.Length, "bytes an update");
-        foreach (string line in allocations.Lines.Take(MostTypes))
+        BenchReport.Print("match.update", sorted[sorted.Length / 2], "ms");
+        BenchReport.Print("match.update.99%", sorted[sorted.Length * 99 / 100], "ms");
+        BenchReport.Print("match.allocated", allocated / (double)sorted.Length, "bytes an update");
+        foreach (string line in allocations.Lines.Take(MaxTypes))
             Console.WriteLine(line);
         ServerLink.Close();
         server.Kill();

@@ -8,7 +8,7 @@ using Vantorix.Game;
 /// </summary>
 static class ModesBench
 {
-    const int Longest = 16 * 60 * 60;
+    const int MaxFrames = 16 * 60 * 60;
 
     static int passed;
 
@@ -23,20 +23,20 @@ static class ModesBench
         output.WriteLine($"{skill.Name} player, {battles} battles a level\nmode          level  wins deaths  min empty  seen boss late wave  lost ships by wave");
         foreach (SideLevels row in SideLevels.All.Where(row => wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)))
         {
-            List<BattleCensus> flown = [];
+            List<BattleStatistics> flown = [];
             for (int level = 1; level <= row.Count; level += apart)
             {
                 Console.SetOut(TextWriter.Null);
                 Console.SetError(TextWriter.Null);
-                BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(row, level, ahead, skill, seed))];
+                BattleStatistics[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(row, level, ahead, skill, seed))];
                 Console.SetOut(output);
                 flown.AddRange(all);
                 string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key).Select(static wave => $"{wave.Key}:{wave.Count()}"));
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.Emptiness),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0} {all.Average(static b => b.LateWaves),4:0.0} {all.Average(static b => b.Reached),4:0}  {waves}"));
+                    $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.EmptyTimeShare),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0} {all.Average(static b => b.TimedOutWaves),4:0.0} {all.Average(static b => b.Reached),4:0}  {waves}"));
             }
             output.WriteLine("taken by " + Tally(flown.SelectMany(static battle => battle.Killers)));
-            TellSmallBosses(flown, output);
+            PrintSmallBosses(flown, output);
         }
         // Waits for saves that are still being written to the folder.
         Prefs.Save();
@@ -47,7 +47,7 @@ static class ModesBench
         string.Join(' ', names.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key}:{name.Count()}"));
 
     /// <summary>Prints how many ships each small boss costs, the deadliest first.</summary>
-    static void TellSmallBosses(List<BattleCensus> flown, TextWriter output)
+    static void PrintSmallBosses(List<BattleStatistics> flown, TextWriter output)
     {
         foreach (var boss in flown.SelectMany(static battle => battle.SmallBosses).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderByDescending(static boss => boss.Average(static fight => fight.Killers.Length)))
         {
@@ -56,7 +56,7 @@ static class ModesBench
         }
     }
 
-    static BattleCensus Play(SideLevels row, int level, int ahead, BotSkill skill, int seed)
+    static BattleStatistics Play(SideLevels row, int level, int ahead, BotSkill skill, int seed)
     {
         string folder = Prefs.Folder;
         World.Reset();
@@ -73,14 +73,14 @@ static class ModesBench
             World.Tick();
         MGPlayerAI.Switch(true).skill = skill;
         new GameObject("BotRun").Add<BotRun>();
-        BattleCensus census = new();
-        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        BattleStatistics census = new();
+        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
             World.Tick();
-            census.Count();
+            census.Sample();
         }
         passed = census.IsWon ? 0 : Math.Max(passed, census.Reached - 1);
-        Mission.Forget();
+        Mission.Clear();
         Prefs.Folder = folder;
         return census;
     }

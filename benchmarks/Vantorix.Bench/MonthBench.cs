@@ -9,17 +9,17 @@ using Vantorix.Server;
 /// </summary>
 static class MonthBench
 {
-    const int MinutesADay = 30, FestivalMinutes = 15, Frames = 60, LookEvery = 20, LooksAtHome = 20, Evening = 18;
+    const int MinutesADay = 30, FestivalMinutes = 15, Frames = 60, LookEvery = 20, HomeWaitCount = 20, StartHour = 18;
 
     /// <summary>Crystals that the player saves for ships. Only what exceeds them is spent on rare pieces.</summary>
     const int CrystalsKept = 60;
 
     static readonly ScriptedInput hand = new();
-    static readonly List<string> told = [], won = [], missed = [];
+    static readonly List<string> announcements = [], won = [], missed = [];
     static readonly HashSet<object> seen = [];
-    static readonly Dictionary<string, (string Run, string Left)> running = [];
-    static int pressed, looks, visits, battles, victories;
-    static double festival;
+    static readonly Dictionary<string, (string Run, string Left)> previousEvents = [];
+    static int pressesToSkip, waitCount, visits, battles, victories;
+    static double festivalSeconds;
     static bool isCounted;
 
     public static void Run(string[] words)
@@ -29,18 +29,18 @@ static class MonthBench
         string skill = words.ElementAtOrDefault(3) ?? BotSkill.Careful.Name, folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
         GameServer server = GameServer.Start(new ServerOptions { Port = 0, Folder = Path.Combine(folder, "server"), Stays = true, Limits = new Limits(burst: 1_000_000) }).GetAwaiter().GetResult();
         ServerClock clock = server.Get<ServerClock>();
-        DeviceClock.Device = () => clock.UtcNow;
+        DeviceClock.SystemClock = () => clock.UtcNow;
         TextWriter output = Console.Out;
         output.WriteLine("| day | on | told by | won | missed |\n|---|---|---|---|---|");
         for (int day = 0; day < days; day++)
         {
-            clock.Move(first.AddDays(day).AddHours(Evening) - clock.UtcNow);
+            clock.Move(first.AddDays(day).AddHours(StartHour) - clock.UtcNow);
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             Play(day == 0 ? "Player" + level : null, skill, "127.0.0.1:" + server.Port, clock);
             Console.SetOut(output);
-            Remember();
-            output.WriteLine($"| {first.AddDays(day):d MMM} | {string.Join(", ", EventWay.All.Where(static way => way.IsRunning() && way.IsOpen && way.Run() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(told)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(GAMESTATE.LEVEL)} | {Joined(missed)} |");
+            RememberEvents();
+            output.WriteLine($"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(GAMESTATE.LEVEL)} | {Joined(missed)} |");
             output.Flush();
             World.Quit();
             Prefs.Save();
@@ -49,7 +49,7 @@ static class MonthBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static string Name(EventWay way) => LocalizationManager.Instance.GetLocalizedValue(way.Title);
+    static string Name(EventListEntry way) => LocalizationManager.Instance.GetLocalizedValue(way.Title);
 
     static string Joined(IEnumerable<string> words) => string.Join(", ", words.GroupBy(static word => word).Select(static same => same.Count() > 1 ? $"{same.Count()} × {same.Key}" : same.Key));
 
@@ -58,45 +58,45 @@ static class MonthBench
         World.Reset();
         World.Headless = true;
         Log.ToConsole = false;
-        told.Clear();
+        announcements.Clear();
         won.Clear();
         missed.Clear();
         seen.Clear();
-        (visits, battles, victories, festival, isCounted) = (0, 0, 0, 0, false);
+        (visits, battles, victories, festivalSeconds, isCounted) = (0, 0, 0, 0, false);
         ServerLink.Open(address);
         GameStart.Begin(scene, new Dictionary<string, string> { ["bot"] = skill });
         Input.Backend = hand;
         DateTime from = clock.UtcNow;
         for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
         {
-            while (ServerLink.IsAwaited)
+            while (ServerLink.HasPendingResponses)
             {
                 Thread.Sleep(1);
                 World.Tick();
             }
             World.Tick();
             if (GameObject.FindFirst<BotRun>() is { } run)
-                (run.paysForLives, run.lives) = (true, 1);
+                (run.paysForRevives, run.maxRevives) = (true, 1);
             if (frame % LookEvery == 0)
-                Live();
+                PressNextButton();
             // Keep the server's clock in step with the simulated time.
             if (frame % (60 * Frames) == 0)
                 clock.Move(from.AddSeconds(frame / Frames) - clock.UtcNow);
         }
     }
 
-    static void Live()
+    static void PressNextButton()
     {
-        if (--pressed > 0 || WaitScene.isLoading)
+        if (--pressesToSkip > 0 || WaitScene.isLoading)
             return;
         if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
         {
             if (UIRewardAll.instance.uiReward.ActiveSelf)
                 return;
             if (UIRewardAll.instance is { topSub.ActiveSelf: true } shown && seen.Add(shown.txtTimeSub.Value))
-                told.Add($"gift \"{shown.txtTitleSub.Value} {shown.txtTimeSub.Value}\"".ReplaceLineEndings(" "));
+                announcements.Add($"gift \"{shown.txtTitleSub.Value} {shown.txtTimeSub.Value}\"".ReplaceLineEndings(" "));
             UIRewardAll.instance.ClickClaim();
-            pressed = 4;
+            pressesToSkip = 4;
         }
         else if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
         {
@@ -104,7 +104,7 @@ static class MonthBench
                 loadout.btnStart.Click();
             else
                 PopupManager.Instance.SequenceHidePopup();
-            pressed = 3;
+            pressesToSkip = 3;
         }
         else if (GameManager.hasInstance)
             Fight();
@@ -121,64 +121,64 @@ static class MonthBench
         if (button is not { Interactable: true, GameObject.Active: true })
             return;
         button.Click();
-        pressed = 6;
+        pressesToSkip = 6;
     }
 
     static void LookAround()
     {
         if (HomeController.Instance.uiHomeBtn is { IsShown: true } news && seen.Add(news.txtFeature!.Value))
-            told.Add($"home \"{news.txtFeature.Value}: {news.txtAbout!.Value}\"".ReplaceLineEndings(" "));
-        if (HomeController.Instance.ButtonOf(HomeWays.Events) is { GameObject.Active: true, note.Value: { Length: > 0 } note } && note == LocalizationManager.Instance.GetLocalizedValue("home_new") && seen.Add(note))
-            told.Add("button \"New!\"");
-        foreach (EventWay way in EventWay.All.Where(static way => way.Calls && seen.Add(way)))
-            told.Add($"dot \"{Name(way)}\"");
-        if (++looks < LooksAtHome)
+            announcements.Add($"home \"{news.txtFeature.Value}: {news.txtAbout!.Value}\"".ReplaceLineEndings(" "));
+        if (HomeController.Instance.ButtonOf(HomeEntries.Events) is { GameObject.Active: true, note.Value: { Length: > 0 } note } && note == LocalizationManager.Instance.GetLocalizedValue("home_new") && seen.Add(note))
+            announcements.Add("button \"New!\"");
+        foreach (EventListEntry way in EventListEntry.All.Where(static way => way.HasRedDot && seen.Add(way)))
+            announcements.Add($"dot \"{Name(way)}\"");
+        if (++waitCount < HomeWaitCount)
             return;
-        looks = 0;
+        waitCount = 0;
         if (visits++ == 0)
-            Miss();
-        TakeWhatCalls();
+            NoteEndedEvents();
+        ClaimEventRewards();
         CareerBench.VisitHangar();
-        pressed = 6;
-        if (TimeEvent.status >= 2 && festival < FestivalMinutes * 60 && HomeWays.Level >= 20)
+        pressesToSkip = 6;
+        if (TimeEvent.status >= 2 && festivalSeconds < FestivalMinutes * 60 && HomeEntries.Level >= 20)
         {
             SyncDataUtil.SetNameUser("Mia");
             EventScreen.Enter();
         }
         else if (MiniEvents.Find(MiniEvent.BOSS_HUNTER) != null && battles % 2 == 1 && ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
-            BossRecord.Fight(Math.Max(1, HomeWays.Level / BossRecord.LevelsEach - Rng.Range(0, 5)), 1);
+            BossRecord.Fight(Math.Max(1, HomeEntries.Level / BossRecord.LevelsPerBoss - Rng.Range(0, 5)), 1);
         else
             HomeController.Instance.ClickSingleplayer();
     }
 
     /// <summary>Notes the events that have ended since the previous day, and what the player had not achieved in them.</summary>
-    static void Miss()
+    static void NoteEndedEvents()
     {
-        foreach (EventWay way in EventWay.All)
+        foreach (EventListEntry way in EventListEntry.All)
         {
-            if (running.Remove(way.Title, out (string Run, string Left) last) && last.Run != RunOf(way))
+            if (previousEvents.Remove(way.Title, out (string Run, string Left) last) && last.Run != RunOf(way))
                 missed.Add($"{Name(way)} is over: {last.Left}");
         }
     }
 
-    static string RunOf(EventWay way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != 2) ? way.Run() : "";
+    static string RunOf(EventListEntry way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != 2) ? way.RunId() : "";
 
-    static void Remember()
+    static void RememberEvents()
     {
-        foreach (EventWay way in EventWay.All.Where(static way => RunOf(way) != ""))
-            running[way.Title] = (RunOf(way), string.Join(", ", new[] { way.Standing(), Lacking(way) }.Where(static words => words != "")));
+        foreach (EventListEntry way in EventListEntry.All.Where(static way => RunOf(way) != ""))
+            previousEvents[way.Title] = (RunOf(way), string.Join(", ", new[] { way.Standing(), UnreachedGoals(way) }.Where(static words => words != "")));
     }
 
-    static string Lacking(EventWay way) => way.Title switch
+    static string UnreachedGoals(EventListEntry way) => way.Title switch
     {
-        "event_bosses" => Closed(MiniExchange.Bosses),
+        "event_bosses" => UnboughtOffers(MiniExchange.Bosses),
         "event_stones" => "stones " + string.Join(' ', Enumerable.Range(1, StoneEvent.Kinds).Select(static kind => $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}")),
-        "event_drones" => Closed(MiniExchange.Drones),
+        "event_drones" => UnboughtOffers(MiniExchange.Drones),
         "event_title" => $"{ItemManager.GetEventCoin()} coins left, place {EventBoard.Rank}",
         _ => "",
     };
 
-    static string Closed(MiniExchange all)
+    static string UnboughtOffers(MiniExchange all)
     {
         int[] offers = [.. Enumerable.Range(0, all.Offers.Count)];
         return $"offers never opened: {offers.Count(offer => !all.IsOpen(offer))}, open but too dear: {offers.Count(offer => all.IsOpen(offer) && !all.IsUsedUp(offer))}";
@@ -215,7 +215,7 @@ static class MonthBench
         }
     }
 
-    static void TakeWhatCalls()
+    static void ClaimEventRewards()
     {
         TakeQuests();
         for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
@@ -242,7 +242,7 @@ static class MonthBench
             Win("hunt", hunted);
         if (GiftBoxes.IsRunning)
         {
-            while (GiftBoxes.Break() is { } box)
+            while (GiftBoxes.OpenBox() is { } box)
                 Win("gift box", box);
         }
     }
@@ -255,11 +255,11 @@ static class MonthBench
 
     static void VisitFestival(EventScreen screen)
     {
-        if (++looks < LooksAtHome)
+        if (++waitCount < HomeWaitCount)
             return;
-        looks = 0;
-        pressed = 6;
-        FreeEventCoins.Take(static () => { });
+        waitCount = 0;
+        pressesToSkip = 6;
+        FreeEventCoins.Claim(static () => { });
         while (EventMatrix.Run(isTen: ItemManager.GetEventCoin() >= EventMatrix.CostOfTen) is { } run)
             Win("festival's board", run.Rewards);
         for (int stage = 0; stage < EventMatrix.Stages.Length; stage++)
@@ -271,11 +271,11 @@ static class MonthBench
         }
         if (EventBoard.Award == AwardState.Waits)
             EventAward.Claim(static award => Win("festival's award", award));
-        if (TimeEvent.status == 2 && festival < FestivalMinutes * 60 && ItemManager.GetPVPEnergy() >= ItemManager.costEnergyCampaign)
+        if (TimeEvent.status == 2 && festivalSeconds < FestivalMinutes * 60 && ItemManager.GetPVPEnergy() >= ItemManager.costEnergyCampaign)
             screen.StartEventGame();
         else
         {
-            festival = double.MaxValue;
+            festivalSeconds = double.MaxValue;
             screen.ClickHome();
         }
     }
@@ -283,7 +283,7 @@ static class MonthBench
     static void Fight()
     {
         UIGameplay? screen = UIGameplay.instance;
-        if (GameManager.Instance.Ended == BattleEnd.None || screen is not { holdsPlayer: false })
+        if (GameManager.Instance.Outcome == BattleOutcome.None || screen is not { isResultLocked: false })
         {
             isCounted = false;
             return;
@@ -292,13 +292,13 @@ static class MonthBench
         {
             isCounted = true;
             battles++;
-            victories += GameManager.Instance.Ended == BattleEnd.Won ? 1 : 0;
+            victories += GameManager.Instance.Outcome == BattleOutcome.Won ? 1 : 0;
             if (GameManager.Instance.isEvent)
             {
-                festival += GameManager.Instance.timebonus;
-                won.Add($"festival level {GameManager.levelScene} {(GameManager.Instance.Ended == BattleEnd.Won ? "won" : "lost")}: {GameManager.goldMake} coins");
+                festivalSeconds += GameManager.Instance.timebonus;
+                won.Add($"festival level {GameManager.levelScene} {(GameManager.Instance.Outcome == BattleOutcome.Won ? "won" : "lost")}: {GameManager.goldMake} coins");
             }
         }
-        Press(GameManager.Instance.Ended == BattleEnd.Won ? screen.btnHomeWin ?? screen.btnHome : screen.btnHomeLose ?? screen.btnHome);
+        Press(GameManager.Instance.Outcome == BattleOutcome.Won ? screen.btnHomeWin ?? screen.btnHome : screen.btnHomeLose ?? screen.btnHome);
     }
 }

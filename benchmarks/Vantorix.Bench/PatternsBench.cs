@@ -7,43 +7,43 @@ using Vantorix.Game;
 static class PatternsBench
 {
     const double Frame = 1000.0 / 60;
-    const int Step = 50_000, Most = 1_000_000;
+    const int Step = 50_000, MaxBullets = 1_000_000;
 
     public static void Run()
     {
         Measure("patterns.30000", 30_000);
         Measure("patterns.100000", 100_000);
         (int live, double took) = (0, 0);
-        while (live < Most && Update(live + Step) is var next && next < Frame)
+        while (live < MaxBullets && Update(live + Step) is var next && next < Frame)
             (live, took) = (live + Step, next);
-        BenchReport.Line("patterns.live", live, "bullets", took / Bare(live));
+        BenchReport.Print("patterns.live", live, "bullets", took / MeasureBareBattle(live));
         World.Reset();
     }
 
     static void Measure(string name, int bullets)
     {
         double update = Update(bullets);
-        BenchReport.Line(name, update, "ms", update / Bare(bullets));
+        BenchReport.Print(name, update, "ms", update / MeasureBareBattle(bullets));
     }
 
-    static double Bare(int bullets) => new BareBattle(0, bullets, 0, 0).Measure(120);
+    static double MeasureBareBattle(int bullets) => new BareBattle(0, bullets, 0, 0).Measure(120);
 
     static double Update(int bullets)
     {
         Fill(bullets);
-        Graphics.Backend = new NoPictures();
-        BenchReport.Median(60, World.Tick);
-        double median = BenchReport.Median(120, World.Tick);
+        Graphics.Backend = new FakeGraphics();
+        BenchReport.MedianMilliseconds(60, World.Tick);
+        double median = BenchReport.MedianMilliseconds(120, World.Tick);
         Graphics.Backend = null;
         return PatternField.Count >= bullets ? median : throw new InvalidOperationException($"only {PatternField.Count} of {bullets} bullets were left");
     }
 
     /// <summary>Stands in for a window, so that sprites are collected for drawing.</summary>
-    sealed class NoPictures : IGraphicsBackend
+    sealed class FakeGraphics : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, new(0, 0, 1, 1));
 
-        public void Expect(Sprite sprite) { }
+        public void Preload(Sprite sprite) { }
     }
 
     static void Fill(int bullets)

@@ -12,7 +12,7 @@ static class RacesBench
 {
     const int Size = 100, AtOnce = 64;
 
-    static readonly TimeSpan Filling = TimeSpan.FromSeconds(28), Measured = TimeSpan.FromSeconds(15), Beat = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(28), MeasureDuration = TimeSpan.FromSeconds(15), ReportInterval = TimeSpan.FromSeconds(5);
 
     public static void Run(string[] words) => RunAsync(
         int.Parse(words.ElementAtOrDefault(0) ?? "50", CultureInfo.InvariantCulture), int.Parse(words.ElementAtOrDefault(1) ?? $"{Size}", CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
@@ -26,19 +26,19 @@ static class RacesBench
         ConcurrentBag<(double Took, int Flying)> pings = [];
         long begun = Stopwatch.GetTimestamp();
         Task all = Task.WhenAll(Enumerable.Range(0, races * players).Select(number => Task.Run(() => Fly(web, address, number, begun, pings))));
-        await Task.Delay(Filling);
+        await Task.Delay(FillDuration);
         TimeSpan used = server.TotalProcessorTime;
-        await Task.Delay(Measured);
+        await Task.Delay(MeasureDuration);
         server.Refresh();
-        BenchReport.Line("races.processor", 100 * (server.TotalProcessorTime - used) / Measured, "%");
-        BenchReport.Line("races.memory", server.WorkingSet64 / 1048576.0, "MB");
+        BenchReport.Print("races.processor", 100 * (server.TotalProcessorTime - used) / MeasureDuration, "%");
+        BenchReport.Print("races.memory", server.WorkingSet64 / 1048576.0, "MB");
         await all;
         double[] sorted = [.. pings.Select(static ping => ping.Took).Order()];
-        BenchReport.Line("races.pings", sorted.Length / Measured.TotalSeconds, "/s");
-        BenchReport.Line("races.flying", pings.Average(static ping => ping.Flying), "of 100");
-        BenchReport.Line("races.ping", sorted[sorted.Length / 2], "ms");
-        BenchReport.Line("races.ping.99%", sorted[sorted.Length * 99 / 100], "ms");
-        BenchReport.Line("races.ping.longest", sorted[^1], "ms");
+        BenchReport.Print("races.pings", sorted.Length / MeasureDuration.TotalSeconds, "/s");
+        BenchReport.Print("races.flying", pings.Average(static ping => ping.Flying), "of 100");
+        BenchReport.Print("races.ping", sorted[sorted.Length / 2], "ms");
+        BenchReport.Print("races.ping.99%", sorted[sorted.Length * 99 / 100], "ms");
+        BenchReport.Print("races.ping.longest", sorted[^1], "ms");
         server.Kill();
         await server.WaitForExitAsync();
         Directory.Delete(folder, recursive: true);
@@ -58,14 +58,14 @@ static class RacesBench
         }
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
         string race = (await Ask(new JoinPvPSurvivalRequest { name = name, kind = PvPSurvivalType.Survival100, dataLevel = level })).room.roomId;
-        await Task.Delay(Beat * Random.Shared.NextDouble());
-        while (Stopwatch.GetElapsedTime(begun) < Filling + Measured)
+        await Task.Delay(ReportInterval * Random.Shared.NextDouble());
+        while (Stopwatch.GetElapsedTime(begun) < FillDuration + MeasureDuration)
         {
             long asked = Stopwatch.GetTimestamp();
             PushDataPvPSurvivalResponse heard = await Ask(new PushDataPvPSurvivalRequest { roomId = race, wave = 1 });
-            if (Stopwatch.GetElapsedTime(begun) > Filling)
+            if (Stopwatch.GetElapsedTime(begun) > FillDuration)
                 pings.Add((Stopwatch.GetElapsedTime(asked).TotalMilliseconds, heard.room?.alive ?? 0));
-            await Task.Delay(Beat);
+            await Task.Delay(ReportInterval);
         }
     }
 }

@@ -10,7 +10,7 @@ using Vantorix.Game;
 /// </summary>
 static class RogueliteBench
 {
-    const int Longest = 40 * 60 * 60;
+    const int MaxFrames = 40 * 60 * 60;
 
     /// <summary>By chapter: rows of the talent tree that a player has typically unlocked on reaching it.</summary>
     static readonly int[] RowsByChapter = [0, 4, 7, 11, 15, 23, 31, 36];
@@ -20,7 +20,7 @@ static class RogueliteBench
 
     /// <summary>Parent folder of the save files. Each run has its own.</summary>
     internal static string folder = "";
-    static int begun;
+    static int runCount;
 
     /// <param name="AllocatedMean">
     /// Mean bytes per update in a typical second. Unlike the median update, it includes spawning, which is what allocates.
@@ -41,9 +41,9 @@ static class RogueliteBench
         BotSkill bot = BotSkill.Find(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
         folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
-        CardPicker.Taste[] tastes = [.. Enum.GetValues<CardPicker.Taste>().Where(taste => words.Contains(taste.ToString()))];
+        CardPicker.Strategy[] tastes = [.. Enum.GetValues<CardPicker.Strategy>().Where(taste => words.Contains(taste.ToString()))];
         if (tastes.Length == 0)
-            tastes = Enum.GetValues<CardPicker.Taste>();
+            tastes = Enum.GetValues<CardPicker.Strategy>();
         if (words.Contains("hits"))
         {
             WaveHits.Print(output, runs, chapter - 1, bot, tastes);
@@ -52,7 +52,7 @@ static class RogueliteBench
         if (words.Contains("allocations"))
         {
             using AllocationSampler sampler = new();
-            Quietly(output, () => _ = LateWaves(bot, isOn => sampler.IsOn = isOn));
+            Quietly(output, () => _ = PlayLateWaves(bot, isOn => sampler.IsOn = isOn));
             output.WriteLine(string.Join('\n', sampler.Lines));
             return;
         }
@@ -65,10 +65,10 @@ static class RogueliteBench
         }
         RogueliteTable.Head(output, $"Chapter {chapter}, {bot.Name} player, {runs} runs each");
         List<RogueliteRun> all = [];
-        foreach (CardPicker.Taste taste in tastes)
+        foreach (CardPicker.Strategy taste in tastes)
         {
             RogueliteRun[] some = [];
-            Quietly(output, () => some = [.. Enumerable.Range(first, runs).Select(seed => Noted(Play(chapter - 1, taste, bot, seed), into))]);
+            Quietly(output, () => some = [.. Enumerable.Range(first, runs).Select(seed => SaveRun(Play(chapter - 1, taste, bot, seed), into))]);
             RogueliteTable.Print(output, some);
             all.AddRange(some);
         }
@@ -79,18 +79,18 @@ static class RogueliteBench
     static void MeasureLateWaves(TextWriter output, BotSkill bot)
     {
         LateWave late = new();
-        Quietly(output, () => late = LateWaves(bot));
-        BenchReport.Line("roguelite.update", late.Median, "ms");
-        BenchReport.Line("roguelite.update.densest", late.Densest, "ms");
-        BenchReport.Line("roguelite.allocated", late.Allocated, "bytes in the median update");
-        BenchReport.Line("roguelite.allocated.mean", late.AllocatedMean, "bytes");
-        output.WriteLine($"with up to {late.Enemies} enemies and {string.Join(", ", Armament)}\n");
+        Quietly(output, () => late = PlayLateWaves(bot));
+        BenchReport.Print("roguelite.update", late.Median, "ms");
+        BenchReport.Print("roguelite.update.densest", late.Densest, "ms");
+        BenchReport.Print("roguelite.allocated", late.Allocated, "bytes in the median update");
+        BenchReport.Print("roguelite.allocated.mean", late.AllocatedMean, "bytes");
+        output.WriteLine($"with up to {late.Enemies} enemies and {string.Join(", ", LateWaveSkills)}\n");
     }
 
-    static RogueliteRun Noted(RogueliteRun run, string? into)
+    static RogueliteRun SaveRun(RogueliteRun run, string? into)
     {
         if (into != null)
-            RogueliteTable.Note(run, into);
+            RogueliteTable.AppendToFile(run, into);
         return run;
     }
 
@@ -102,8 +102,8 @@ static class RogueliteBench
         {
             RogueliteRun[] some = [];
             weapon = (CONSTANTS.WEAPON_NAME)number;
-            Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, CardPicker.Taste.Wise, bot, seed))]);
-            output.WriteLine($"{weapon,-18}{RogueliteTable.Line(some)}");
+            Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, CardPicker.Strategy.Wise, bot, seed))]);
+            output.WriteLine($"{weapon,-18}{RogueliteTable.FormatRuns(some)}");
         }
     }
 
@@ -119,7 +119,7 @@ static class RogueliteBench
     internal static void Begin(int chapter, BotSkill bot, int seed)
     {
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{begun++}")).FullName;
+        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{runCount++}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         GameStart.Register();
@@ -136,21 +136,21 @@ static class RogueliteBench
         Scenes.Load("UniverseX");
     }
 
-    static RogueliteRun Play(int chapter, CardPicker.Taste taste, BotSkill bot, int seed)
+    static RogueliteRun Play(int chapter, CardPicker.Strategy taste, BotSkill bot, int seed)
     {
-        CardPicker.Choice = taste;
+        CardPicker.ActiveStrategy = taste;
         Begin(chapter, bot, seed);
         UniverseXManager mode = UniverseXManager.Instance;
         bool? won = null;
         string[] skills = [];
         Dictionary<string, int> meetings = [];
-        UniverseXImpact._OnStatesMeet += meeting => meetings[meeting.Key] = meetings.GetValueOrDefault(meeting.Key) + 1;
+        UniverseXImpact._OnEffectsReact += meeting => meetings[meeting.Key] = meetings.GetValueOrDefault(meeting.Key) + 1;
         mode.OnEndGame += isWon =>
         {
             won = isWon;
             skills = [.. UniverseXCallSkill.Instance!.PlayerSkills.Select(static skill => skill.GetType().Name)];
         };
-        for (int frame = 0; frame < Longest && won == null; frame++)
+        for (int frame = 0; frame < MaxFrames && won == null; frame++)
             World.Tick();
         return new RogueliteRun(chapter + 1, taste, won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills, meetings);
     }
@@ -159,17 +159,17 @@ static class RogueliteBench
     /// Measures updates from wave 25 on, with the weapon and five skills at their highest level. The densest second is the one with the highest
     /// median.
     /// </summary>
-    static LateWave LateWaves(BotSkill bot, Action<bool>? measures = null)
+    static LateWave PlayLateWaves(BotSkill bot, Action<bool>? measures = null)
     {
         const int Second = 60;
-        CardPicker.Choice = CardPicker.Taste.Wise;
+        CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
         Begin(UniverseXManager.Chapters - 1, bot, 1);
         List<double> medians = [], bytes = [], means = [];
         double[] times = new double[Second], allocated = new double[Second];
         int enemies = 0;
         bool isOver = false;
         UniverseXManager.Instance.OnEndGame += _ => isOver = true;
-        for (int frame = 0; frame < Longest / Second && !isOver; frame++)
+        for (int frame = 0; frame < MaxFrames / Second && !isOver; frame++)
         {
             // The bot itself allocates memory, so switch it off while measuring.
             bool isMeasured = UniverseXManager.Instance.CurrentWave >= 25 && UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting };
@@ -183,7 +183,7 @@ static class RogueliteBench
                 allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
             }
             if (frame == 3)
-                Arm();
+                MaximiseSkills();
             if (!isMeasured)
                 continue;
             Array.Sort(times);
@@ -198,13 +198,13 @@ static class RogueliteBench
         return new LateWave(medians[medians.Count / 2], medians[^1], bytes[bytes.Count / 2], means[means.Count / 2], enemies);
     }
 
-    static readonly string[] Armament = ["TrackingMissileSkill", "ElectricBallProtectionSkill", "FireSpiritSkill", "LaserCorpSkill", "SpreadThunderSkill"];
+    static readonly string[] LateWaveSkills = ["TrackingMissileSkill", "ElectricBallProtectionSkill", "FireSpiritSkill", "LaserCorpSkill", "SpreadThunderSkill"];
 
-    internal static void Arm()
+    internal static void MaximiseSkills()
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
         host.Weapon.SetLevel(UniverseXSkill.MAX_LEVEL);
-        foreach (UniverseXSkill skill in host.activeSkills.Where(static skill => Armament.Contains(skill.GetType().Name)))
+        foreach (UniverseXSkill skill in host.activeSkills.Where(static skill => LateWaveSkills.Contains(skill.GetType().Name)))
             host.SetSkill(skill, UniverseXSkill.MAX_LEVEL);
         ShipStatsManager.Instance.IsUndying = true;
     }

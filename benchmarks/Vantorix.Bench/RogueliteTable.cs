@@ -3,12 +3,12 @@ using System.Text.Json;
 using Vantorix.Game;
 
 /// <summary>Result of a roguelite run, and the skills held at its end.</summary>
-sealed record RogueliteRun(int Chapter, CardPicker.Taste Taste, int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills, Dictionary<string, int> Meetings);
+sealed record RogueliteRun(int Chapter, CardPicker.Strategy Taste, int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills, Dictionary<string, int> Meetings);
 
 /// <summary>Prints the combined results of many runs. Several processes can share them through files with one run per line.</summary>
 static class RogueliteTable
 {
-    public static void Note(RogueliteRun run, string file) => File.AppendAllText(file, JsonSerializer.Serialize(run) + "\n");
+    public static void AppendToFile(RogueliteRun run, string file) => File.AppendAllText(file, JsonSerializer.Serialize(run) + "\n");
 
     public static IEnumerable<RogueliteRun> Read(string file) => File.ReadLines(file).Select(static line => JsonSerializer.Deserialize<RogueliteRun>(line)!);
 
@@ -17,7 +17,7 @@ static class RogueliteTable
         foreach (IGrouping<int, RogueliteRun> chapter in runs.GroupBy(static run => run.Chapter).OrderBy(static chapter => chapter.Key))
         {
             Head(output, $"Chapter {chapter.Key}");
-            foreach (IGrouping<CardPicker.Taste, RogueliteRun> taste in chapter.GroupBy(static run => run.Taste).OrderBy(static taste => taste.Key))
+            foreach (IGrouping<CardPicker.Strategy, RogueliteRun> taste in chapter.GroupBy(static run => run.Taste).OrderBy(static taste => taste.Key))
                 Print(output, [.. taste]);
             output.WriteLine();
         }
@@ -28,14 +28,14 @@ static class RogueliteTable
 
     public static void Print(TextWriter output, RogueliteRun[] runs)
     {
-        output.WriteLine($"{runs[0].Taste,-7}{runs.Length,4} {Line(runs)}");
-        output.WriteLine($"       states that met, a run: {Meetings(runs)}");
+        output.WriteLine($"{runs[0].Taste,-7}{runs.Length,4} {FormatRuns(runs)}");
+        output.WriteLine($"       states that met, a run: {ReactionsPerRun(runs)}");
     }
 
-    public static string Line(RogueliteRun[] runs) => string.Create(CultureInfo.InvariantCulture,
+    public static string FormatRuns(RogueliteRun[] runs) => string.Create(CultureInfo.InvariantCulture,
         $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostIn(runs)}");
 
-    static string Meetings(RogueliteRun[] runs) => string.Join(", ", runs.SelectMany(static run => run.Meetings).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderBy(static meeting => meeting.Key)
+    static string ReactionsPerRun(RogueliteRun[] runs) => string.Join(", ", runs.SelectMany(static run => run.Meetings).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderBy(static meeting => meeting.Key)
         .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}"));
 
     /// <summary>Lists the waves in which runs were lost, each with the number of runs.</summary>

@@ -8,9 +8,9 @@ using Vantorix.Protocol;
 /// <summary>Runs many matches of four on one server. Every player reports progress once a second: ./bench rooms [ROOMS]</summary>
 static class RoomsBench
 {
-    const int Seats = 4, AtOnce = 32, Beat = 1000;
+    const int Seats = 4, AtOnce = 32, ReportInterval = 1000;
 
-    static readonly TimeSpan Filling = TimeSpan.FromSeconds(15), Measured = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(15), MeasureDuration = TimeSpan.FromSeconds(10);
 
     public static void Run(string[] words) => RunAsync(int.Parse(words.ElementAtOrDefault(0) ?? "300", CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
 
@@ -23,18 +23,18 @@ static class RoomsBench
         long begun = Stopwatch.GetTimestamp();
         using SemaphoreSlim door = new(AtOnce);
         Task all = Task.WhenAll(Enumerable.Range(0, rooms * Seats).Select(number => Task.Run(() => Play(address, number, door, begun, delays))));
-        await Task.Delay(Filling);
+        await Task.Delay(FillDuration);
         TimeSpan used = server.TotalProcessorTime;
-        await Task.Delay(Measured);
+        await Task.Delay(MeasureDuration);
         server.Refresh();
-        BenchReport.Line("rooms.processor", 100 * (server.TotalProcessorTime - used) / Measured, "%");
-        BenchReport.Line("rooms.memory", server.WorkingSet64 / 1048576.0, "MB");
+        BenchReport.Print("rooms.processor", 100 * (server.TotalProcessorTime - used) / MeasureDuration, "%");
+        BenchReport.Print("rooms.memory", server.WorkingSet64 / 1048576.0, "MB");
         await all;
         double[] sorted = [.. delays.Order()];
-        BenchReport.Line("rooms.heard", sorted.Length / Measured.TotalSeconds, "/s");
-        BenchReport.Line("rooms.delay", sorted[sorted.Length / 2], "ms");
-        BenchReport.Line("rooms.delay.99%", sorted[sorted.Length * 99 / 100], "ms");
-        BenchReport.Line("rooms.delay.longest", sorted[^1], "ms");
+        BenchReport.Print("rooms.heard", sorted.Length / MeasureDuration.TotalSeconds, "/s");
+        BenchReport.Print("rooms.delay", sorted[sorted.Length / 2], "ms");
+        BenchReport.Print("rooms.delay.99%", sorted[sorted.Length * 99 / 100], "ms");
+        BenchReport.Print("rooms.delay.longest", sorted[^1], "ms");
         server.Kill();
         await server.WaitForExitAsync();
         Directory.Delete(folder, recursive: true);
@@ -61,7 +61,7 @@ static class RoomsBench
             door.Release();
         }
         MatchState state = MatchState.None;
-        double flownFrom = 0, next = 0, end = (Filling + Measured).TotalMilliseconds;
+        double flownFrom = 0, next = 0, end = (FillDuration + MeasureDuration).TotalMilliseconds;
         byte[] buffer = new byte[65536];
         Task<WebSocketReceiveResult> hears = socket.ReceiveAsync(buffer, default);
         for (int n = 1; Now() < end;)
@@ -70,7 +70,7 @@ static class RoomsBench
             {
                 RoomNews news = JsonSerializer.Deserialize<RoomNews>(buffer.AsSpan(0, (await hears).Count))!;
                 hears = socket.ReceiveAsync(buffer, default);
-                if (news.c == RoomDoor.PlayerChanged && Now() > Filling.TotalMilliseconds && news.values!.TryGetValue("at", out JsonElement at))
+                if (news.c == RoomDoor.PlayerChanged && Now() > FillDuration.TotalMilliseconds && news.values!.TryGetValue("at", out JsonElement at))
                     delays.Add(Now() - at.GetDouble());
                 if (news.values?.TryGetValue(MatchState.Key, out JsonElement told) != true)
                     continue;
@@ -78,17 +78,17 @@ static class RoomsBench
                 if (state.phase == MatchPhase.Loading)
                     await Tell(MatchWords.Ready, state.id);
                 flownFrom = Now();
-                next = flownFrom + Random.Shared.Next(Beat);
+                next = flownFrom + Random.Shared.Next(ReportInterval);
             }
             else if (state.phase == MatchPhase.Flying)
             {
                 double flown = (Now() - flownFrom) / 1000;
                 await Tell(MatchRun.Key, new MatchRun(n++, state.id, 1 + (int)(flown / 15), flown % 15, flown, 1));
-                next += Beat;
+                next += ReportInterval;
             }
             else
             {
-                next = Now() + Beat;
+                next = Now() + ReportInterval;
             }
         }
     }

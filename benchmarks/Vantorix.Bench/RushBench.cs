@@ -8,8 +8,8 @@ using Vantorix.Game;
 /// </summary>
 static class RushBench
 {
-    const int Longest = 6 * 60 * 60;
-    static readonly int[] Players = [30, 60, 100, 150, 180];
+    const int MaxFrames = 6 * 60 * 60;
+    static readonly int[] PlayerLevels = [30, 60, 100, 150, 180];
 
     public static void Run(string[] words)
     {
@@ -17,13 +17,13 @@ static class RushBench
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-rush").FullName, true);
-        output.WriteLine("level  health " + string.Concat(Players.Select(static player => $"{player,12}")));
+        output.WriteLine("level  health " + string.Concat(PlayerLevels.Select(static player => $"{player,12}")));
         foreach (int level in levels)
         {
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            (double Taken, double Seconds)[][] all = [.. Players.Select(player => Enumerable.Range(1, fights).Select(seed => Fight(level, player, seed)).ToArray())];
+            (double Taken, double Seconds)[][] all = [.. PlayerLevels.Select(player => Enumerable.Range(1, fights).Select(seed => Fight(level, player, seed)).ToArray())];
             Console.SetOut(output);
             output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{level,5} {RushBook.Health[level - 1],7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken),5:0}% {fight.Average(static f => f.Seconds),4:0}s"))}"));
         }
@@ -36,7 +36,7 @@ static class RushBench
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{player}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(player);
+        TypicalPlayers.SetUpPlayer(player);
         GameStart.Register();
         Rng.Seed(seed);
         GAMESTATE.raidLeague = new() { season = 1, league = 1, lvBoss = level };
@@ -46,16 +46,16 @@ static class RushBench
         RushFight.Prepare(level, isVideo: false);
         Scenes.Load("BossRush");
         BotRun? run = null;
-        for (int frame = 0; frame < Longest && run?.Result == null; frame++)
+        for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
             World.Tick();
             if (run != null || !Player.instanceExists)
                 continue;
             MGPlayerAI.Switch(true).skill = BotSkill.Careful;
             run = new GameObject("BotRun").Add<BotRun>();
-            run.goesOn = true;
+            run.isPartOfSession = true;
         }
         Prefs.Folder = folder;
-        return (RushFight.Taken, BossRushGameManager.Instance?.Passed ?? 0);
+        return (RushFight.LastDamagePercent, BossRushGameManager.Instance?.SecondsPassed ?? 0);
     }
 }

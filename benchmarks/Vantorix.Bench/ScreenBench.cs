@@ -8,7 +8,7 @@ using Vantorix.Game;
 /// </summary>
 static class ScreenBench
 {
-    const int Pictures = 30, Rounds = 5;
+    const int FramesPerRound = 30, Rounds = 5;
 
     static readonly (string Name, string? Scene, string? Level)[] Screens =
         [("home", "Home", null), ("map", "ChoseLevel", null), ("hangar", "RichHangar", null), ("battle", null, "5"), ("late battle", null, "122"), ("boss", "BossGallery", "12")];
@@ -23,7 +23,7 @@ static class ScreenBench
         new GameObject("Fill").Add<SpriteRenderer>().Sprite = Sprite.Load("backgrounds/nebula-1");
         World.Tick();
         double floor = Cost(window.DrawAndWait);
-        BenchReport.Line("screen.filled once", floor, "ms");
+        BenchReport.Print("screen.filled once", floor, "ms");
         foreach ((string name, string? scene, string? level) in Screens)
         {
             World.Reset();
@@ -35,7 +35,7 @@ static class ScreenBench
                 World.Tick();
                 window.DrawAndWait();
             });
-            BenchReport.Line("screen." + name, picture, "ms", picture / floor);
+            BenchReport.Print("screen." + name, picture, "ms", picture / floor);
         }
     }
 
@@ -50,10 +50,10 @@ static class ScreenBench
         {
             self.Refresh();
             TimeSpan before = self.TotalProcessorTime;
-            for (int i = 0; i < Pictures; i++)
+            for (int i = 0; i < FramesPerRound; i++)
                 draw();
             self.Refresh();
-            least = Math.Min(least, (self.TotalProcessorTime - before).TotalMilliseconds / Pictures);
+            least = Math.Min(least, (self.TotalProcessorTime - before).TotalMilliseconds / FramesPerRound);
         }
         return least;
     }

@@ -9,7 +9,7 @@ using Vantorix.Game;
 /// </summary>
 static class SeasonBench
 {
-    const int RunsADay = 8, CoinsADay = 180, SapphiresADay = 5, Longest = 40 * 60 * 60, ResultTime = 15 * 60;
+    const int RunsADay = 8, CoinsADay = 180, SapphiresADay = 5, MaxFrames = 40 * 60 * 60, ResultTime = 15 * 60;
 
     static int weapon;
 
@@ -66,26 +66,26 @@ static class SeasonBench
             UniverseXManager.AddXCoin(CoinsADay, TransactionSource.UniX_Test, null);
             UniverseXManager.AddXSapphire(SapphiresADay, TransactionSource.UniX_Test, null);
         }
-        Learn(mode);
+        LearnTalents(mode);
         int chapter = mode.HighestChapter;
         mode.CurrentChapter = Math.Min(chapter, UniverseXManager.Chapters - 1);
         ShipStatsManager.Instance.Weapon = (CONSTANTS.WEAPON_NAME)Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
-        CardPicker.Choice = CardPicker.Taste.Wise;
+        CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
         MGPlayerAI.Switch(true).skill = skill;
         MGPlayerAI.instance!.GameObject.Persist();
         Scenes.Load("UniverseX");
         bool? won = null;
         mode.OnEndGame += isWon => won = isWon;
         int coins = UniverseXManager.XCoin;
-        for (int frame = 0; frame < Longest && won == null; frame++)
+        for (int frame = 0; frame < MaxFrames && won == null; frame++)
             World.Tick();
         for (int frame = 0; frame < ResultTime && UniverseXManager.XCoin == coins; frame++)
             World.Tick();
-        Learn(mode);
+        LearnTalents(mode);
         return (chapter, won == true);
     }
 
-    static void Learn(UniverseXManager mode)
+    static void LearnTalents(UniverseXManager mode)
     {
         foreach (ChapterDataSO chapter in mode.chapterData)
         {

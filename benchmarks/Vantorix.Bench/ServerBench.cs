@@ -6,7 +6,7 @@ static class ServerBench
 {
     const int Players = 1000, AtOnce = 32;
 
-    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(2), Measured = TimeSpan.FromSeconds(6);
+    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(2), MeasureDuration = TimeSpan.FromSeconds(6);
 
     public static void Run() => RunAsync().GetAwaiter().GetResult();
 
@@ -18,10 +18,10 @@ static class ServerBench
         string address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
         using HttpClient web = new();
         await Ask(web, address, WarmUp);
-        int answered = await Ask(web, address, Measured);
+        int answered = await Ask(web, address, MeasureDuration);
         server.Refresh();
-        BenchReport.Line("server.requests", answered / Measured.TotalSeconds, "/s");
-        BenchReport.Line("server.memory", server.WorkingSet64 / 1048576.0, "MB");
+        BenchReport.Print("server.requests", answered / MeasureDuration.TotalSeconds, "/s");
+        BenchReport.Print("server.memory", server.WorkingSet64 / 1048576.0, "MB");
         server.Kill();
         await server.WaitForExitAsync();
         Directory.Delete(folder, recursive: true);

@@ -12,7 +12,7 @@ static class SoundBench
     const int Loading = 1200;
 
     /// <summary>Sounds for events of a match. They are played directly, because there is no server to trigger them.</summary>
-    static readonly string[] News = ["match-go", "match-lead", "match-behind", "match-hurt", "match-out", "match-hurry", "match-clock"];
+    static readonly string[] MatchSounds = ["match-go", "match-lead", "match-behind", "match-hurt", "match-out", "match-hurry", "match-clock"];
 
     static readonly string[] Interface =
     [
@@ -31,7 +31,7 @@ static class SoundBench
         new("world boss", static () => Fly(64, int.MaxValue), 5, static _ => SoundManager.Instance.PlaySoundFx("boss-roar")),
         new("roguelite", static () => RogueliteBench.Begin(2, BotSkill.Careful, 1)),
         new("home", GoHome, 2, static turn => SoundManager.Instance.PlaySoundUI(Interface[turn % Interface.Length], isOneShot: true)),
-        new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, HearOthers),
+        new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, PlayMatchSounds),
     ];
 
     public static void Run(string[] words)
@@ -63,18 +63,18 @@ static class SoundBench
                 meter.Listen();
             }
             Console.SetOut(output);
-            output.WriteLine($"{one.Name,-12}{string.Join("", meter.Loudness().Select(static loud => $"{loud,12:0.0}"))}{meter.TooLoud,14:P0}");
+            output.WriteLine($"{one.Name,-12}{string.Join("", meter.Loudness().Select(static loud => $"{loud,12:0.0}"))}{meter.LimitedShare,14:P0}");
         }
         output.WriteLine();
-        foreach (string line in meter.Sounds())
+        foreach (string line in meter.ClipReport())
             output.WriteLine(line);
         Directory.Delete(folder, recursive: true);
     }
 
-    static void HearOthers(int turn)
+    static void PlayMatchSounds(int turn)
     {
         const int NewsForAnAttack = 3;
-        SoundManager.Instance.PlaySoundUI(News[turn % News.Length], isOneShot: true);
+        SoundManager.Instance.PlaySoundUI(MatchSounds[turn % MatchSounds.Length], isOneShot: true);
         if (turn % NewsForAnAttack == 0)
             TrapManager.instance!.StartRoutine(SkinAttack.All[turn / NewsForAnAttack % SkinAttack.All.Count].Send(isEvolved: false, isFree: false));
     }
@@ -88,15 +88,15 @@ static class SoundBench
 
     static void GoHome()
     {
-        Become(33);
+        SetUpPlayer(33);
         Scenes.Load("Home");
     }
 
-    static void Become(int level)
+    static void SetUpPlayer(int level)
     {
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(level);
+        TypicalPlayers.SetUpPlayer(level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
         Rng.Seed(1);
@@ -104,7 +104,7 @@ static class SoundBench
 
     static void Fly(int level, int wave)
     {
-        Become(level);
+        SetUpPlayer(level);
         new DevBattle { Level = level, Wave = wave, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
     }
 }

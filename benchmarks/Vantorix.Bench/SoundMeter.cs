@@ -6,20 +6,20 @@ using System.Numerics;
 /// </summary>
 sealed class SoundMeter : IAudioBackend
 {
-    const int Step = SoundClip.Rate / 60, Steps = 3, Window = 2048;
+    const int SamplesPerFrame = SoundClip.Rate / 60, FramesPerWindow = 3, Window = 2048;
     const int Bands = 21;
-    const double Lowest = 100, BandsPerOctave = 3;
+    const double LowestHz = 100, BandsPerOctave = 3;
     const double SmallSpeaker = 300, Silence = 1;
 
     /// <summary>Minimum share of a sound's energy that a band must hold to count.</summary>
     const double Share = 0.08;
 
     /// <summary>Amplitude factor of one decibel less.</summary>
-    const float Noticed = 0.89f;
+    const float OneDecibelLess = 0.89f;
 
     public static readonly string[] Groups = ["whole", "music", "own fire", "explosions", "enemy fire", "others"];
 
-    static readonly (int Group, string[] Beginnings)[] Members =
+    static readonly (int Group, string[] Beginnings)[] ClipsByGroup =
     [
         (2, ["shot-", "laser-", "beam-", "missile", "YellowShot", "BossShot", "Bullet", "ShortMissile", "MissileLaunch", "Ship13Blade", "fire11", "frost11", "blade"]),
         (3, ["explosion-", "Enemy_Die", "Stone_", "Grenade", "Bomb"]),
@@ -28,7 +28,7 @@ sealed class SoundMeter : IAudioBackend
 
     sealed class Stem
     {
-        public readonly float[] Sound = new float[Step * Steps];
+        public readonly float[] Sound = new float[SamplesPerFrame * FramesPerWindow];
         public readonly List<(double[] Own, double[] Others)> Moments = [];
         public readonly HashSet<long> Plays = [];
         public double Loudest;
@@ -37,7 +37,7 @@ sealed class SoundMeter : IAudioBackend
 
     readonly List<(string Name, Dictionary<string, Stem> Stems)> battles = [];
     Dictionary<string, Stem> stems = [];
-    readonly float[] frames = new float[2 * Step], before = new float[2 * Step], all = new float[Step * Steps];
+    readonly float[] frames = new float[2 * SamplesPerFrame], before = new float[2 * SamplesPerFrame], all = new float[SamplesPerFrame * FramesPerWindow];
     StereoBuffer[] groups = [];
     AudioFill fill = null!;
     int at, turnedDown;
@@ -48,7 +48,7 @@ sealed class SoundMeter : IAudioBackend
     public void Open(int rate, AudioFill fill)
     {
         this.fill = fill;
-        Audio.Listener = Hear;
+        Audio.Listener = OnClipMixed;
     }
 
     public void Close() => Audio.Listener = null;
@@ -56,31 +56,31 @@ sealed class SoundMeter : IAudioBackend
     public void Begin(string battle, int seconds)
     {
         battles.Add((battle, stems = []));
-        groups = [.. Groups.Select(_ => new StereoBuffer(seconds * 60 * Step))];
+        groups = [.. Groups.Select(_ => new StereoBuffer(seconds * 60 * SamplesPerFrame))];
         at = turnedDown = 0;
         minutes += seconds / 60.0;
     }
 
     /// <summary>Share of the battle that was too loud for the device, so that the mixer turned it down.</summary>
-    public double TooLoud => (double)turnedDown / (at / Step);
+    public double LimitedShare => (double)turnedDown / (at / SamplesPerFrame);
 
     /// <summary>Measures the sound of one update.</summary>
     public void Listen()
     {
         Array.Clear(before);
         fill(frames);
-        for (int i = 0; i < Step; i++)
+        for (int i = 0; i < SamplesPerFrame; i++)
             (groups[0].Left[at + i], groups[0].Right[at + i]) = (frames[2 * i], frames[2 * i + 1]);
-        if (Loudest(frames) < Noticed * Loudest(before))
+        if (Loudest(frames) < OneDecibelLess * Loudest(before))
             turnedDown++;
-        at += Step;
-        if (at / Step % Steps == 0)
+        at += SamplesPerFrame;
+        if (at / SamplesPerFrame % FramesPerWindow == 0)
             Compare();
     }
 
     static float Loudest(float[] sound) => sound.Max(MathF.Abs);
 
-    void Hear(string clip, long play, ReadOnlySpan<float> sum)
+    void OnClipMixed(string clip, long play, ReadOnlySpan<float> sum)
     {
         if (groups.Length == 0)
             return;
@@ -88,9 +88,9 @@ sealed class SoundMeter : IAudioBackend
             stems[clip] = stem = new Stem();
         stem.IsHeard = true;
         stem.Plays.Add(play);
-        StereoBuffer group = groups[clip == Audio.Music ? 1 : Array.Find(Members, member => member.Beginnings.Any(clip.StartsWith)) is { Group: > 0 } known ? known.Group : 5];
-        int offset = at / Step % Steps * Step;
-        for (int i = 0; i < Step; i++)
+        StereoBuffer group = groups[clip == Audio.Music ? 1 : Array.Find(ClipsByGroup, member => member.Beginnings.Any(clip.StartsWith)) is { Group: > 0 } known ? known.Group : 5];
+        int offset = at / SamplesPerFrame % FramesPerWindow * SamplesPerFrame;
+        for (int i = 0; i < SamplesPerFrame; i++)
         {
             float left = sum[2 * i] - before[2 * i], right = sum[2 * i + 1] - before[2 * i + 1];
             group.Left[at + i] += left;
@@ -121,7 +121,7 @@ sealed class SoundMeter : IAudioBackend
         double[] bands = new double[Bands];
         for (int i = 1; i < Window / 2; i++)
         {
-            int band = (int)Math.Floor(BandsPerOctave * Math.Log2(i * (double)SoundClip.Rate / Window / Lowest));
+            int band = (int)Math.Floor(BandsPerOctave * Math.Log2(i * (double)SoundClip.Rate / Window / LowestHz));
             if (band is >= 0 and < Bands)
                 bands[band] += spectrum[i].Real * spectrum[i].Real + spectrum[i].Imaginary * spectrum[i].Imaginary;
         }
@@ -156,7 +156,7 @@ sealed class SoundMeter : IAudioBackend
 
     public IEnumerable<float> Loudness() => groups.Select(Mastering.Loudness);
 
-    public IEnumerable<string> Sounds()
+    public IEnumerable<string> ClipReport()
     {
         yield return $"{"dB",-24}{string.Join("", battles.Select(static battle => $"{battle.Name,11}"))}  a minute  on small speakers";
         foreach (string clip in battles.SelectMany(static battle => battle.Stems.Where(static stem => stem.Value.Loudest > Silence).Select(static stem => stem.Key)).Distinct().Order())
@@ -165,7 +165,7 @@ sealed class SoundMeter : IAudioBackend
             double plays = heard.Sum(static stem => stem?.Plays.Count ?? 0) / minutes;
             double[] whole = Sum(heard.OfType<Stem>());
             double small = whole.Where(static (_, band) => HzOf(band) >= SmallSpeaker).Sum() / whole.Sum();
-            yield return $"{clip,-24}{string.Join("", heard.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{StandsOut(stem):+0;-0;0}"),11}"))}{plays,10:0.0}{Decibels(small),19:0}";
+            yield return $"{clip,-24}{string.Join("", heard.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{ProminenceOf(stem):+0;-0;0}"),11}"))}{plays,10:0.0}{Decibels(small),19:0}";
         }
     }
 
@@ -180,7 +180,7 @@ sealed class SoundMeter : IAudioBackend
         return sum;
     }
 
-    static double StandsOut(Stem stem)
+    static double ProminenceOf(Stem stem)
     {
         double[] own = new double[Bands], others = new double[Bands];
         foreach ((double[] mine, double[] rest) in stem.Moments)
@@ -191,7 +191,7 @@ sealed class SoundMeter : IAudioBackend
         return Enumerable.Range(0, Bands).Where(band => own[band] > Share * own.Sum()).Max(band => Decibels(own[band] / (others[band] + 1e-9)));
     }
 
-    static double HzOf(int band) => Lowest * Math.Pow(2, (band + 0.5) / BandsPerOctave);
+    static double HzOf(int band) => LowestHz * Math.Pow(2, (band + 0.5) / BandsPerOctave);
 
     static double Decibels(double power) => 10 * Math.Log10(Math.Max(power, 1e-12));
 }

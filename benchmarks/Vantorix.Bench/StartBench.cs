@@ -5,10 +5,10 @@ static class StartBench
 {
     const int Runs = 5;
 
-    static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(20);
 
     /// <summary>The last one also has to start a local server each time.</summary>
-    static readonly (string Name, string[] Options)[] Ways =
+    static readonly (string Name, string[] Options)[] LaunchCases =
     [
         ("start.first-frame", []), ("start.home", ["--scene", "Home"]), ("start.home-and-server", ["--scene", "Home", "--server", FreePort]),
     ];
@@ -23,7 +23,7 @@ static class StartBench
         string script = Path.Combine(folder, "commands.txt");
         // Wait briefly, because the scene opens only in the first update.
         File.WriteAllLines(script, ["wait 0.03", $"shot {Path.Combine(folder, "first.png")}", "quit"]);
-        foreach ((string name, string[] options) in Ways)
+        foreach ((string name, string[] options) in LaunchCases)
         {
             // The first run warms the caches.
             double[] times = double.IsFinite(Start(options, script, folder)) ? [.. Enumerable.Range(0, Runs).Select(_ => Start(options, script, folder)).Order()] : [];
@@ -45,7 +45,7 @@ static class StartBench
         game.ErrorDataReceived += static (_, _) => { };
         game.BeginOutputReadLine();
         game.BeginErrorReadLine();
-        if (!game.WaitForExit(Longest))
+        if (!game.WaitForExit(Timeout))
             game.Kill();
         return game.HasExited && game.ExitCode == 0 ? Stopwatch.GetElapsedTime(begun).TotalSeconds : double.PositiveInfinity;
     }

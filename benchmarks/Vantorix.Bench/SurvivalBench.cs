@@ -9,7 +9,7 @@ using Vantorix.Server;
 /// </summary>
 static class SurvivalBench
 {
-    const int Loading = 1200, Longest = 720, Fields = 400;
+    const int Loading = 1200, MaxSeconds = 720, SimulatedRaces = 400;
     const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
 
     /// <summary>The same bot with different preferences, to see whether one of them beats all others.</summary>
@@ -23,20 +23,20 @@ static class SurvivalBench
         ("wealth", BotSkill.Careful, [SurvivalItem.GoldLeftGroup, SurvivalItem.GoldRightGroup, SurvivalItem.Crystal, SurvivalItem.Stone]),
     ];
 
-    sealed record Flown(string Skill, double Falls, double[] Waves, SurvivalItemInfo[] Gifts);
+    sealed record FlightResult(string Skill, double Falls, double[] Waves, SurvivalItemInfo[] Gifts);
 
     public static void Run(string[] words)
     {
         if (words.Contains("--rates"))
         {
-            TellPlaces(RaceFlight.All);
+            PrintPlaces(RaceFlight.All);
             return;
         }
         bool isWishes = words.Contains("--wishes");
         int flights = int.Parse(words.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-survival").FullName, true);
-        List<Flown> all = [];
+        List<FlightResult> all = [];
         foreach ((string name, BotSkill skill, SurvivalItem[] wishes) in isWishes ? Wishes : [.. BotSkill.All.Select(static skill => (skill.Name, skill, Array.Empty<SurvivalItem>()))])
         {
             for (int seed = 1; seed <= flights; seed++)
@@ -46,11 +46,11 @@ static class SurvivalBench
                 all.Add(Fly(skill, seed, wishes) with { Skill = name });
                 Console.SetOut(output);
             }
-            Tell(name, [.. all.Where(flown => flown.Skill == name)]);
+            PrintSummary(name, [.. all.Where(flown => flown.Skill == name)]);
         }
         Directory.Delete(Prefs.Folder, recursive: true);
-        TellWaves(all);
-        TellGifts(all);
+        PrintWaveTimes(all);
+        PrintGiftCounts(all);
         if (isWishes)
             return;
         RaceFlight[] flown = [.. all.Select(static flown => new RaceFlight(0, flown.Skill, flown.Falls, flown.Waves))], humans = [.. flown.Where(static flight => flight.IsHuman)];
@@ -59,42 +59,42 @@ static class SurvivalBench
             System.IO.File.WriteAllLines(File, ["# The share of humans outlived, bot, second of the fall, and the seconds at which waves 2, 3, … began. Written by ./bench versus survival --record", .. ranked.Select(static flight => flight.ToString())]);
     }
 
-    static double Middle(IEnumerable<double> values) => values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
+    static double MedianOf(IEnumerable<double> values) => values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
 
-    static void Tell(string name, Flown[] flown)
+    static void PrintSummary(string name, FlightResult[] flown)
     {
         string wave(int number) => flown.Where(flight => flight.Waves.Length >= number - 1).Select(flight => flight.Waves[number - 2]).ToArray() is { Length: > 0 } seconds
             ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})" : "nobody";
-        Console.WriteLine($"{name,-9} falls after {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, half by {Middle(flown.Select(static f => f.Falls)):0}; wave 6 {wave(6)}, 12 {wave(12)}, 18 {wave(18)}");
+        Console.WriteLine($"{name,-9} falls after {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, half by {MedianOf(flown.Select(static f => f.Falls)):0}; wave 6 {wave(6)}, 12 {wave(12)}, 18 {wave(18)}");
     }
 
     /// <summary>Prints the median duration of each wave. Every sixth wave is a boss.</summary>
-    static void TellWaves(List<Flown> all) => Console.WriteLine("half of the waves are over after: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
+    static void PrintWaveTimes(List<FlightResult> all) => Console.WriteLine("half of the waves are over after: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
         (wave, Seconds: all.Where(flown => flown.Waves.Length >= wave).Select(flown => flown.Waves[wave - 1] - (wave > 1 ? flown.Waves[wave - 2] : 0)).ToArray()))
-        .Where(static wave => wave.Seconds.Length > 2).Select(static wave => $"{wave.wave}: {Middle(wave.Seconds):0} s")));
+        .Where(static wave => wave.Seconds.Length > 2).Select(static wave => $"{wave.wave}: {MedianOf(wave.Seconds):0} s")));
 
     /// <summary>Prints how often each gift is taken, by all players and by the best quarter of them.</summary>
-    static void TellGifts(List<Flown> all)
+    static void PrintGiftCounts(List<FlightResult> all)
     {
         const double Best = 0.75;
         double good = all.Select(static flown => flown.Falls).Order().ElementAt((int)(Best * all.Count));
-        Flown[] winners = [.. all.Where(flown => flown.Falls >= good)];
+        FlightResult[] winners = [.. all.Where(flown => flown.Falls >= good)];
         Console.WriteLine("gift              all  of the best quarter, who took at least one");
         foreach (SurvivalItem kind in Enum.GetValues<SurvivalItem>().Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.type == kind))))
         {
-            static double Share(IEnumerable<Flown> of, SurvivalItem kind) => 100 * of.Average(flown => flown.Gifts.Any(gift => gift.type == kind) ? 1.0 : 0);
+            static double Share(IEnumerable<FlightResult> of, SurvivalItem kind) => 100 * of.Average(flown => flown.Gifts.Any(gift => gift.type == kind) ? 1.0 : 0);
             Console.WriteLine($"{kind,-16} {Share(all, kind),3:0} % {Share(winners, kind),3:0} %");
         }
     }
 
     /// <summary>Prints where each kind of player finishes among thirty, once opponents are matched to the player's recent results.</summary>
-    static void TellPlaces(RaceFlight[] flights)
+    static void PrintPlaces(RaceFlight[] flights)
     {
         foreach (string name in BotSkill.All.Select(static skill => skill.Name))
         {
             RaceFlight[] own = [.. flights.Where(flight => flight.Skill == name)];
             List<double> ranks = [], places = [], lengths = [];
-            for (int race = 0; race < Fields; race++)
+            for (int race = 0; race < SimulatedRaces; race++)
             {
                 RaceFlight flight = Random.Shared.GetItems(own, 1)[0];
                 double form = MatchBook.FormOf(ranks);
@@ -103,30 +103,30 @@ static class SurvivalBench
                 lengths.Add(falls.Order().ElementAt(28));
                 ranks.Insert(0, flight.Rank);
             }
-            Console.WriteLine($"{name,-9} place {places.Average():0.0} on average, half {Middle(places):0} or better, first {100.0 * places.Count(static place => place == 1) / Fields:0} %; a race lasts {lengths.Min():0} to {lengths.Max():0} s, half {Middle(lengths):0}");
+            Console.WriteLine($"{name,-9} place {places.Average():0.0} on average, half {MedianOf(places):0} or better, first {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} %; a race lasts {lengths.Min():0} to {lengths.Max():0} s, half {MedianOf(lengths):0}");
         }
     }
 
-    static Flown Fly(BotSkill skill, int seed, SurvivalItem[] wishes)
+    static FlightResult Fly(BotSkill skill, int seed, SurvivalItem[] wishes)
     {
         string folder = Prefs.Folder;
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{skill.Name}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(40);
+        TypicalPlayers.SetUpPlayer(40);
         Rng.Seed(seed * 37 + skill.Name.Length);
         PvPLevelGenerator.Instance.CreateSurvivalLevelData();
-        PvPLevelGenerator.Instance.Take(PvPLevelGenerator.Instance.Levels, null, 0);
+        PvPLevelGenerator.Instance.UseLevels(PvPLevelGenerator.Instance.Levels, null, 0);
         Scenes.Load("SurvivalGame");
         for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
             World.Tick();
         LevelManager.Instance.StartEndless();
         MGPlayerAI bot = MGPlayerAI.Switch(true);
-        (bot.skill, bot.wishes) = (skill, wishes);
+        (bot.skill, bot.preferredGifts) = (skill, wishes);
         List<double> waves = [];
         int frame = 0, round = 1;
-        for (; frame < 60 * Longest && !Player.Instance.isDead; frame++)
+        for (; frame < 60 * MaxSeconds && !Player.Instance.isDead; frame++)
         {
             World.Tick();
             if (frame / 60.0 >= Race.LimitOf(round).At && LevelManager.Instance.countWave < Race.LimitOf(round++).Wave)

@@ -8,25 +8,25 @@ using Vantorix.Game;
 /// </summary>
 static class UpdatesBench
 {
-    const int Longest = 60 * 60 * 5, AfterWin = 60 * 8;
-    static readonly int[] Usual = [1, 5, 20, 60, 122, 124, 180];
+    const int MaxFrames = 60 * 60 * 5, AfterWin = 60 * 8;
+    static readonly int[] DefaultLevels = [1, 5, 20, 60, 122, 124, 180];
 
-    readonly record struct Spent(double Own, double Compiling, double Clearing, int Frame);
+    readonly record struct UpdateTime(double Own, double Compiling, double Clearing, int Frame);
 
     /// <summary>Takes a range of levels such as "1-60". Without it, plays a small selection.</summary>
     public static void Run(string[] args)
     {
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
         Log.ToConsole = false;
-        int[] levels = args is [var range, ..] && range.Split('-') is [var from, var to] ? [.. Enumerable.Range(int.Parse(from), int.Parse(to) - int.Parse(from) + 1)] : Usual;
+        int[] levels = args is [var range, ..] && range.Split('-') is [var from, var to] ? [.. Enumerable.Range(int.Parse(from), int.Parse(to) - int.Parse(from) + 1)] : DefaultLevels;
         foreach (int level in levels)
         {
             World.Reset();
             GameStart.Begin(null, new Dictionary<string, string> { ["level"] = $"{level}", ["immortal"] = "1", ["bot"] = "perfect", ["power"] = "9" });
             // The loading screen, which is skipped here, does the same.
             GC.Collect();
-            List<Spent> updates = [];
-            for (int left = Longest; left > 0 && !World.IsQuitting; left--)
+            List<UpdateTime> updates = [];
+            for (int left = MaxFrames; left > 0 && !World.IsQuitting; left--)
             {
                 if (GameManager.state == GameManager.State.Win)
                     left = Math.Min(left, AfterWin);
@@ -35,20 +35,20 @@ static class UpdatesBench
                     Thread.Sleep(2000);
                 updates.Add(Measure(updates.Count));
             }
-            Spent[] worst = [.. updates.Skip(2).OrderByDescending(static u => u.Own).Take(4)];
-            BenchReport.Line($"updates.level {level}", worst[0].Own, "ms");
+            UpdateTime[] worst = [.. updates.Skip(2).OrderByDescending(static u => u.Own).Take(4)];
+            BenchReport.Print($"updates.level {level}", worst[0].Own, "ms");
             Console.WriteLine("  " + string.Join(", ", worst.Select(static u => FormattableString.Invariant($"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (+{u.Compiling:0} compiling{(u.Clearing > 0.5 ? $", of it {u.Clearing:0} clearing memory" : "")})")))
                 + FormattableString.Invariant($"; the scene itself {updates.Take(2).Max(static u => u.Own):0} ms"));
         }
     }
 
-    static Spent Measure(int frame)
+    static UpdateTime Measure(int frame)
     {
-        double before = BenchReport.Busy();
+        double before = BenchReport.ThreadMilliseconds();
         TimeSpan compiled = JitInfo.GetCompilationTime(currentThread: true);
         TimeSpan cleared = GC.GetTotalPauseDuration();
         World.Tick();
         double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds;
-        return new(BenchReport.Busy() - before - compiling, compiling, (GC.GetTotalPauseDuration() - cleared).TotalMilliseconds, frame);
+        return new(BenchReport.ThreadMilliseconds() - before - compiling, compiling, (GC.GetTotalPauseDuration() - cleared).TotalMilliseconds, frame);
     }
 }

@@ -8,7 +8,7 @@ using Vantorix.Game;
 /// </summary>
 static class VarietyBench
 {
-    const int Longest = 16 * 60 * 60, Before = 4;
+    const int MaxFrames = 16 * 60 * 60, ComparedLevels = 4;
 
     public static void Run(string[] words)
     {
@@ -19,14 +19,14 @@ static class VarietyBench
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-variety").FullName, true);
         output.WriteLine("level  min waves  bullets: half of the time, a tenth, most  none  enemies  new again  seconds of each wave: bullets, and the part of it with none");
         Dictionary<int, WaveSky[]> known = [];
-        for (int level = Math.Max(1, first - Before); level <= last; level++)
+        for (int level = Math.Max(1, first - ComparedLevels); level <= last; level++)
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             WaveSky[] sky = known[level] = Fly(level, skill, 1), again = level < first ? [] : Fly(level, skill, 2);
             Console.SetOut(output);
             if (level >= first)
-                output.WriteLine(Line(level, sky, again, [.. Enumerable.Range(level - Before, Before).Where(known.ContainsKey).SelectMany(other => known[other])]));
+                output.WriteLine(Line(level, sky, again, [.. Enumerable.Range(level - ComparedLevels, ComparedLevels).Where(known.ContainsKey).SelectMany(other => known[other])]));
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
@@ -44,14 +44,14 @@ static class VarietyBench
     {
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(level);
+        TypicalPlayers.SetUpPlayer(level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
         Rng.Seed(seed);
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name, Immortal = true }.Begin();
         SortedDictionary<int, WaveSky> waves = [];
         BotRun? run = null;
-        for (int frame = 0; frame < Longest && run?.Result == null; frame++)
+        for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
             World.Tick();
             run ??= GameObject.FindFirst<BotRun>();
@@ -60,7 +60,7 @@ static class VarietyBench
             int wave = LevelManager.Instance.countWave;
             if (!waves.TryGetValue(wave, out WaveSky? sky))
                 waves[wave] = sky = new WaveSky();
-            sky.Look();
+            sky.Sample();
         }
         return [.. waves.Values.Where(static wave => wave.Enemies > 0)];
     }
@@ -81,9 +81,9 @@ sealed class WaveSky
     public double Seconds => Bullets.Count * Every / 60.0;
     public double Silence => Bullets.Count(static count => count == 0) / (double)Bullets.Count;
 
-    public void Look()
+    public void Sample()
     {
-        int bullets = PatternField.Within(default, 9, found);
+        int bullets = PatternField.FindInCircle(default, 9, found);
         for (int i = 0; i < bullets; i++)
             Add(found[i].Position, 0);
         int others = 0;

@@ -16,7 +16,7 @@ static class VersusBench
     const string File = "src/Vantorix.Server/Matches/Flights.txt";
 
     /// <summary>Campaign levels whose typical players are tested.</summary>
-    static readonly int[] Fleets = [12, 40, 100, 150];
+    static readonly int[] PlayerLevels = [12, 40, 100, 150];
 
     public static void Run(string[] words)
     {
@@ -27,12 +27,12 @@ static class VersusBench
         }
         if (words.Contains("--rates"))
         {
-            TellRates();
+            PrintWinRates();
             return;
         }
         if (words.Contains("--arena"))
         {
-            ArenaBench.Run(Fleets);
+            ArenaBench.Run(PlayerLevels);
             return;
         }
         if (words.Contains("--bets"))
@@ -49,7 +49,7 @@ static class VersusBench
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-versus").FullName, true);
         List<string> lines = [];
-        foreach (int fleet in Fleets)
+        foreach (int fleet in PlayerLevels)
         {
             List<Flight> flown = [];
             foreach (BotSkill skill in BotSkill.All)
@@ -75,15 +75,15 @@ static class VersusBench
     /// <summary>
     /// Simulates many matches of players who fly like the bots, against opponents matched to their recent results, and prints how often they win.
     /// </summary>
-    static void TellRates()
+    static void PrintWinRates()
     {
         const int Careers = 200, Matches = 20, FirstOnes = 3;
         Console.WriteLine("player     fleet  1vs1: first 3 won, later, seconds   1vs3: first 3 won, later, seconds");
-        foreach (int fleet in Fleets)
+        foreach (int fleet in PlayerLevels)
         {
             foreach (BotSkill skill in BotSkill.All)
             {
-                Flight[] own = [.. Flight.OfFleet(fleet).Where(flight => flight.Skill == skill.Name)];
+                Flight[] own = [.. Flight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
                 string line = $"{skill.Name,-10} {fleet,4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
                 {
@@ -95,7 +95,7 @@ static class VersusBench
                         {
                             Flight flight = Random.Shared.GetItems(own, 1)[0];
                             double form = MatchBook.FormOf(ranks);
-                            (bool isWon, MatchRun last, double length) = Meet([flight, .. Enumerable.Range(0, rivals).Select(_ => Flight.Like(form, fleet, ships))], ships);
+                            (bool isWon, MatchRun last, double length) = SimulateMatch([flight, .. Enumerable.Range(0, rivals).Select(_ => Flight.PickByRank(form, fleet, ships))], ships);
                             seconds += length;
                             ranks.Insert(0, Flight.RankOf(last, ships, fleet));
                             if (isWon)
@@ -110,7 +110,7 @@ static class VersusBench
     }
 
     /// <summary>Returns whether the first flight wins, its final state, and the length of the match.</summary>
-    public static (bool IsWon, MatchRun Last, double Seconds) Meet(Flight[] flights, int ships)
+    public static (bool IsWon, MatchRun Last, double Seconds) SimulateMatch(Flight[] flights, int ships)
     {
         MatchRun begin = new(0, "", 1, 0, 0, ships);
         for (double second = 1; ; second++)
@@ -123,7 +123,7 @@ static class VersusBench
     }
 
     /// <summary>Returns the share of the other flights that this one beats.</summary>
-    static double Rank(Flight flight, List<Flight> all, int ships) => all.Where(other => other != flight).Average(other => Meet([flight, other], ships).IsWon ? 1 : 0.0);
+    static double Rank(Flight flight, List<Flight> all, int ships) => all.Where(other => other != flight).Average(other => SimulateMatch([flight, other], ships).IsWon ? 1 : 0.0);
 
     /// <param name="watch">Plays the match and returns what happened.</param>
     public static T Fly<T>(int fleet, BotSkill skill, int seed, Func<T> watch)
@@ -133,11 +133,11 @@ static class VersusBench
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{fleet}-{skill.Name}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(fleet);
+        TypicalPlayers.SetUpPlayer(fleet);
         Rng.Seed(seed * 31 + fleet);
         int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null);
         PvPLevelGenerator.Instance.CreateLevelData((CPRange)range, isSurvival: false);
-        PvPLevelGenerator.Instance.Take(PvPLevelGenerator.Instance.Levels, (CPRange)range, range - 1);
+        PvPLevelGenerator.Instance.UseLevels(PvPLevelGenerator.Instance.Levels, (CPRange)range, range - 1);
         PvPGameManager.playerData = new() { life = Ships };
         Scenes.Load(MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1)).Scene);
         for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
@@ -156,7 +156,7 @@ static class VersusBench
         for (int frame = 0; frame < 60 * MatchRules.Length && lives > 0; frame++)
         {
             World.Tick();
-            if (ItemManager.combatPower >= MatchAttacks.Spared && frame % (60 * BetweenAttacks) == 60 * FirstAttack)
+            if (ItemManager.combatPower >= MatchAttacks.MinTargetPower && frame % (60 * BetweenAttacks) == 60 * FirstAttack)
                 TrapManager.instance!.StartRoutine(Rng.Pick(SkinAttack.All).Send(isEvolved: false, isFree: false));
             void Note(string what, ref int known, int now, int told)
             {

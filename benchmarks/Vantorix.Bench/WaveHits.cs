@@ -8,9 +8,9 @@ using Vantorix.Game;
 /// </summary>
 static class WaveHits
 {
-    const int Waves = LevelPathSO.Waves + 1, Longest = 60 * 60 * 60;
+    const int Waves = LevelPathSO.Waves + 1, MaxFrames = 60 * 60 * 60;
 
-    public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, CardPicker.Taste[] tastes)
+    public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, CardPicker.Strategy[] tastes)
     {
         (double[] Hits, double[] Seconds)[] all = [.. tastes.Select(taste => Fly(runs, chapter, bot, taste))];
         output.WriteLine("wave" + string.Concat(tastes.Select(static taste => $"{taste,16}")));
@@ -19,7 +19,7 @@ static class WaveHits
         output.WriteLine("sum " + string.Concat(all.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Hits.Sum(),8:0.0} {one.Seconds.Sum(),5:0} s"))));
     }
 
-    static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, CardPicker.Taste taste)
+    static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, CardPicker.Strategy taste)
     {
         (double[] hits, double[] seconds) = (new double[Waves], new double[Waves]);
         RogueliteBench.Quietly(Console.Out, () =>
@@ -30,9 +30,9 @@ static class WaveHits
         return ([.. hits.Select(sum => sum / runs)], [.. seconds.Select(sum => sum / runs)]);
     }
 
-    static void FlyOnce(int chapter, BotSkill bot, int seed, CardPicker.Taste taste, double[] hits, double[] seconds)
+    static void FlyOnce(int chapter, BotSkill bot, int seed, CardPicker.Strategy taste, double[] hits, double[] seconds)
     {
-        CardPicker.Choice = taste;
+        CardPicker.ActiveStrategy = taste;
         RogueliteBench.Begin(chapter, bot, seed);
         (ShipStatsManager ship, UniverseXManager mode) = (ShipStatsManager.Instance, UniverseXManager.Instance);
         bool isOver = false;
@@ -44,7 +44,7 @@ static class WaveHits
             hits[mode.CurrentWave] += ship.MaxHp - hp;
             ship.Hp = ship.MaxHp;
         };
-        for (int frame = 0; frame < Longest && !isOver; frame++)
+        for (int frame = 0; frame < MaxFrames && !isOver; frame++)
         {
             World.Tick();
             seconds[mode.CurrentWave] += 1 / 60.0;

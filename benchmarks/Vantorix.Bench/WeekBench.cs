@@ -11,20 +11,20 @@ static class WeekBench
     const int MinutesADay = 35, Frames = 60, LookEvery = 20, LossesBeforeHome = 3;
 
     /// <summary>For this many seconds after shopping in the hangar, a popup counts as a response to it.</summary>
-    const float Answers = 6;
-    const int LooksAtHome = 24;
+    const float ResponseSeconds = 6;
+    const int HomeWaitCount = 24;
 
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Popups that the player opens deliberately.</summary>
-    static readonly HashSet<Type> Asked = [typeof(UILoadout), typeof(WaitScene)];
+    static readonly HashSet<Type> ExpectedPopups = [typeof(UILoadout), typeof(WaitScene)];
 
     static readonly ScriptedInput hand = new();
-    static readonly List<string> unasked = [];
+    static readonly List<string> uninvitedPopups = [];
     static readonly HashSet<object> seen = [];
-    static int won, lost, questions, losses, pressed, looks;
-    static bool isResultSeen, isQuestionSeen;
-    static double shopped;
+    static int won, lost, reviveOffers, losses, pressesToSkip, waitCount;
+    static bool isResultSeen, isReviveOfferSeen;
+    static double shoppedAt;
 
     public static void Run(string[] words)
     {
@@ -39,34 +39,34 @@ static class WeekBench
             Console.SetError(TextWriter.Null);
             World.Reset();
             double begun = Time.UnscaledNow;
-            DeviceClock.Device = () => FirstDay.AddDays(day).AddSeconds(Time.UnscaledNow - begun);
+            DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.UnscaledNow - begun);
             World.Headless = true;
             Log.ToConsole = false;
             Rng.Seed(day + 1);
             GameStart.Begin(null, new Dictionary<string, string> { ["bot"] = skill.Name });
             Input.Backend = hand;
-            (won, lost, questions, losses, shopped) = (0, 0, 0, 0, -Answers);
-            unasked.Clear();
+            (won, lost, reviveOffers, losses, shoppedAt) = (0, 0, 0, 0, -ResponseSeconds);
+            uninvitedPopups.Clear();
             seen.Clear();
             for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
             {
                 World.Tick();
                 if (GameObject.FindFirst<BotRun>() is { } run)
-                    run.paysForLives = true;
+                    run.paysForRevives = true;
                 if (frame % LookEvery == 0)
-                    Live();
+                    PressNextButton();
             }
             Console.SetOut(output);
             World.Quit();
             Prefs.Save();
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{day + 1,3} {DecodeData.Get(GAMESTATE.LEVEL),6} {won,4} {lost,5} {questions,10} {unasked.Count,8}  {string.Join(", ", unasked.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"));
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{day + 1,3} {DecodeData.Get(GAMESTATE.LEVEL),6} {won,4} {lost,5} {reviveOffers,10} {uninvitedPopups.Count,8}  {string.Join(", ", uninvitedPopups.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"));
         }
     }
 
     /// <summary>Called three times a second. Presses one button at most.</summary>
-    static void Live()
+    static void PressNextButton()
     {
-        if (--pressed > 0 || WaitScene.isLoading)
+        if (--pressesToSkip > 0 || WaitScene.isLoading)
             return;
         if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
         {
@@ -76,7 +76,7 @@ static class WeekBench
             Note("reward", UIRewardAll.instance);
             UIRewardAll.instance.ClickClaim();
             seen.Remove(UIRewardAll.instance);
-            pressed = 4;
+            pressesToSkip = 4;
             return;
         }
         if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
@@ -90,7 +90,7 @@ static class WeekBench
                 Note(top.GetType().Name, top);
                 PopupManager.Instance.SequenceHidePopup();
             }
-            pressed = 3;
+            pressesToSkip = 3;
             return;
         }
         if (GameManager.hasInstance)
@@ -103,8 +103,8 @@ static class WeekBench
 
     static void Note(string name, object what)
     {
-        if (Time.UnscaledNow - shopped > Answers && !Asked.Contains(what.GetType()) && seen.Add(what))
-            unasked.Add(name);
+        if (Time.UnscaledNow - shoppedAt > ResponseSeconds && !ExpectedPopups.Contains(what.GetType()) && seen.Add(what))
+            uninvitedPopups.Add(name);
     }
 
     static void Press(Button? button)
@@ -112,30 +112,30 @@ static class WeekBench
         if (button is not { Interactable: true, GameObject.Active: true })
             return;
         button.Click();
-        pressed = 6;
+        pressesToSkip = 6;
     }
 
     /// <summary>Waits a few seconds before doing anything, so that popups have time to open by themselves.</summary>
     static void LookAround()
     {
-        if (++looks < LooksAtHome)
+        if (++waitCount < HomeWaitCount)
             return;
-        looks = 0;
+        waitCount = 0;
         CareerBench.VisitHangar();
-        (losses, shopped) = (0, Time.UnscaledNow);
+        (losses, shoppedAt) = (0, Time.UnscaledNow);
         HomeController.Instance.ClickSingleplayer();
-        pressed = 6;
+        pressesToSkip = 6;
     }
 
     static void Fight()
     {
         UIGameplay? screen = UIGameplay.instance;
         if (GameContext.Instance.isTutorial && TutorialManager.Instance is { checkFirstTouch: true })
-            hand.Strike(Key.Left);
+            hand.PressKey(Key.Left);
         bool isQuestion = screen is { isShowSaveMe: true };
-        questions += isQuestion && !isQuestionSeen ? 1 : 0;
-        isQuestionSeen = isQuestion;
-        bool isOver = GameManager.Instance.Ended != BattleEnd.None && screen is { holdsPlayer: false };
+        reviveOffers += isQuestion && !isReviveOfferSeen ? 1 : 0;
+        isReviveOfferSeen = isQuestion;
+        bool isOver = GameManager.Instance.Outcome != BattleOutcome.None && screen is { isResultLocked: false };
         if (!isOver)
         {
             isResultSeen = false;
@@ -144,10 +144,10 @@ static class WeekBench
         if (GameObject.FindFirst<UIEndgameTutorial>() is { } first)
         {
             first.Call("ClickNext", null);
-            pressed = 6;
+            pressesToSkip = 6;
             return;
         }
-        bool isWon = GameManager.Instance.Ended == BattleEnd.Won;
+        bool isWon = GameManager.Instance.Outcome == BattleOutcome.Won;
         if (!isResultSeen)
         {
             (won, lost) = isWon ? (won + 1, lost) : (won, lost + 1);

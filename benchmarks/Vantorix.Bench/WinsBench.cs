@@ -10,7 +10,7 @@ using Vantorix.Game;
 /// </summary>
 static class WinsBench
 {
-    const int Longest = 16 * 60 * 60, TriesOfANewcomer = 3;
+    const int MaxFrames = 16 * 60 * 60, TriesOfANewcomer = 3;
 
     public static void Run(string[] words)
     {
@@ -29,9 +29,9 @@ static class WinsBench
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleCensus[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life")))];
+            BattleStatistics[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life")))];
             Console.SetOut(output);
-            output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      sky: " + Sky(level, all) : ""));
+            output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      sky: " + TargetsByWave(level, all) : ""));
             (flown, won) = (flown + battles, won + all.Count(static battle => battle.IsWonCheaply));
             killers.AddRange(all.SelectMany(static battle => battle.Killers));
         }
@@ -40,13 +40,13 @@ static class WinsBench
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
-    static BattleCensus Play(int level, BotSkill skill, int fleet, int losses, int seed, int ship, bool life)
+    static BattleStatistics Play(int level, BotSkill skill, int fleet, int losses, int seed, int ship, bool life)
     {
         string folder = Prefs.Folder;
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(fleet);
+        TypicalPlayers.SetUpPlayer(fleet);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
         Rng.Seed(seed);
@@ -54,27 +54,27 @@ static class WinsBench
             LevelDifficultController.Lose();
         (ItemManager.startShip, ItemManager.life) = (Math.Max(0, ship - 1), life);
         new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
-        BattleCensus census = new();
-        for (int frame = 0; frame < Longest && !census.IsOver; frame++)
+        BattleStatistics census = new();
+        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
             World.Tick();
-            census.Count();
+            census.Sample();
         }
         Prefs.Folder = folder;
         return census;
     }
 
     /// <summary>Lists the average number of enemies in sight and the seconds of each wave. "r" marks waves with rocks.</summary>
-    static string Sky(int level, BattleCensus[] all) => string.Join("  ", all.SelectMany(static battle => battle.Sky).GroupBy(static wave => wave.Key).OrderBy(static wave => wave.Key)
+    static string TargetsByWave(int level, BattleStatistics[] all) => string.Join("  ", all.SelectMany(static battle => battle.Sky).GroupBy(static wave => wave.Key).OrderBy(static wave => wave.Key)
         .Select(wave => string.Create(CultureInfo.InvariantCulture, $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.Plan(level, wave.Key).Rocks > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s")));
 
-    static string Line(int level, BattleCensus[] all)
+    static string Line(int level, BattleStatistics[] all)
     {
-        double Mean(Func<BattleCensus, double> of) => all.Average(of);
+        double Mean(Func<BattleStatistics, double> of) => all.Average(of);
         string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)
             .Select(static wave => $"{wave.Key}:{wave.Count()}"));
         double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
         return string.Create(CultureInfo.InvariantCulture,
-            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Count(static b => b.IsWonCheaply),5} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.Emptiness),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0} {Mean(static b => b.PowerAtBoss),5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
+            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Count(static b => b.IsWonCheaply),5} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.EmptyTimeShare),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0} {Mean(static b => b.PowerAtBoss),5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
     }
 }

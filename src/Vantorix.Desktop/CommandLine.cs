@@ -7,7 +7,7 @@ namespace Vantorix.Desktop;
 /// <summary>The parsed command line. Each option is a row of the table below.</summary>
 public sealed class CommandLine
 {
-    public string? Drive { get; private set; }
+    public string? ScriptFile { get; private set; }
     public string? Scene { get; private set; }
     public string? Profile { get; private set; }
     public int? Seed { get; private set; }
@@ -19,7 +19,7 @@ public sealed class CommandLine
     public bool IsGuest { get; private set; }
 
     /// <summary>Options to pass on to the server on this machine.</summary>
-    public List<string> ForServer { get; } = [];
+    public List<string> ServerOptions { get; } = [];
 
     public bool Headless { get; private set; }
 
@@ -38,7 +38,7 @@ public sealed class CommandLine
 
     static readonly Option[] Options =
     [
-        new("--drive", "FILE", "plays the commands of a file", (c, v) => c.Drive = v),
+        new("--drive", "FILE", "plays the commands of a file", (c, v) => c.ScriptFile = v),
         new("--scene", "NAME", "starts in that scene", (c, v) => c.Scene = v),
         new("--level", "N", "starts in the battle of that level", (c, v) => c.Game["level"] = v),
         new("--ship", "N", "the ship for --level", (c, v) => c.Game["ship"] = v),
@@ -55,8 +55,8 @@ public sealed class CommandLine
         new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
         new("--server", "ADDRESS", "joins the server there, such as 192.168.1.7; \"none\" plays without", (c, v) => c.Server = ParseAddress(v)),
         new("--guest", null, "leaves it to others to start the server on this machine", (c, _) => c.IsGuest = true),
-        new("--clock", "+3d12h", "sets the clock of the server that it starts ahead", (c, v) => c.ForServer.AddRange(["--clock", v])),
-        new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ForServer.AddRange(["--hurry", ParsePace(v)])),
+        new("--clock", "+3d12h", "sets the clock of the server that it starts ahead", (c, v) => c.ServerOptions.AddRange(["--clock", v])),
+        new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ServerOptions.AddRange(["--hurry", ParsePace(v)])),
         new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
         new("--steady", null, "makes --headless no faster than a window, for who plays with others", (c, _) => c.Steady = true),
         new("--mute", null, "runs without sound", (c, _) => c.Mute = true),

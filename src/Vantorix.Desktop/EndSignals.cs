@@ -8,21 +8,21 @@ namespace Vantorix.Desktop;
 sealed class EndSignals : IDisposable
 {
     /// <summary>Milliseconds in which several signals count as one request. Logging out and closing a terminal send two.</summary>
-    const int OneGo = 1000;
+    const int SameRequestMilliseconds = 1000;
 
-    readonly PosixSignalRegistration[] heard;
-    long asked;
+    readonly PosixSignalRegistration[] registrations;
+    long firstRequestTime;
 
-    public EndSignals() => heard = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, Hear))];
+    public EndSignals() => registrations = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, OnSignal))];
 
-    void Hear(PosixSignalContext signal)
+    void OnSignal(PosixSignalContext signal)
     {
-        long now = Environment.TickCount64, first = Interlocked.CompareExchange(ref asked, now, 0);
-        signal.Cancel = first == 0 || now - first < OneGo;
+        long now = Environment.TickCount64, first = Interlocked.CompareExchange(ref firstRequestTime, now, 0);
+        signal.Cancel = first == 0 || now - first < SameRequestMilliseconds;
         // The display may close at the same moment, and any call to it would then end the process before it has saved. So leave the window alone.
         World.Quitting -= GameWindow.Hide;
         World.RunOnMainThread(World.Quit);
     }
 
-    public void Dispose() => Array.ForEach(heard, static h => h.Dispose());
+    public void Dispose() => Array.ForEach(registrations, static h => h.Dispose());
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Desktop;
 /// <summary>A log file next to the player's data, for players without a console. Each start begins a new file and keeps the previous one.</summary>
 static class GameLog
 {
-    const int Longest = 1_000_000;
+    const int MaxBytes = 1_000_000;
 
     public static void Open(string folder)
     {
@@ -29,7 +29,7 @@ static class GameLog
             {
                 try
                 {
-                    if (file.BaseStream.Length < Longest)
+                    if (file.BaseStream.Length < MaxBytes)
                         file.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
                 }
                 catch (IOException)

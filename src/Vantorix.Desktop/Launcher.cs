@@ -24,7 +24,7 @@ public static class Launcher
         if (line.Help)
             return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
         if (line.Rehearse)
-            Drawings.DeliverFirst();
+            Drawings.PackFirstSprites();
         if (line.CheckData)
             return CheckData(line);
         if (line.Seed is { } seed)
@@ -52,26 +52,26 @@ public static class Launcher
 
     static int Play(CommandLine line)
     {
-        if (line.Drive != null && !File.Exists(line.Drive))
+        if (line.ScriptFile != null && !File.Exists(line.ScriptFile))
         {
-            Console.Error.WriteLine($"There is no file {line.Drive}");
+            Console.Error.WriteLine($"There is no file {line.ScriptFile}");
             return 2;
         }
         if (line.Profile != null)
             Prefs.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;
         if (!line.Headless || line.Rehearse)
-            Rehearsal.Recall();
+            JitWarmUp.Start();
         // After a quick restart the previous process may still be saving, so wait for it.
         Prefs.IsReadOnly = !SpinWait.SpinUntil(static () => ProfileLock.TryTake(Prefs.Folder), line.Headless ? 0 : 2000);
         if (!Prefs.IsReadOnly)
             GameLog.Open(Prefs.Folder);
-        Log.IsWhole = line.Game.ContainsKey("dev");
+        Log.IsVerbose = line.Game.ContainsKey("dev");
         using EndSignals signals = new();
         LocalServer.Join(line);
         if (line.Headless)
             return PlayHeadless(line);
-        if (!Display.IsThere)
+        if (!Display.IsAvailable)
         {
             Console.Error.WriteLine("There is no display to open a window on; under Wayland that takes Xwayland. (--headless plays without one.)");
             return 1;
@@ -80,32 +80,32 @@ public static class Launcher
         {
             const string Missing = "This Linux cannot open the game's window: that needs a PC's processor, and version 2.35 or newer of the GNU C library (Ubuntu 22.04, Debian 12).";
             Console.Error.WriteLine(Missing);
-            DesktopNotice.Tell(Missing);
+            DesktopNotice.ShowAndWait(Missing);
             return 1;
         }
         // Subscribe first, so that the window disappears before other handlers save and log out from the server.
         World.Quitting += GameWindow.Hide;
-        FirstCalls.RehearseReading();
-        Fonts.Rehearse();
+        Warmup.RunAtStart();
+        Fonts.WarmUp();
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures"))) { Frames = line.Frames ? new FrameLog() : null };
         if (Prefs.IsReadOnly)
-            return TellOfOther(window, isWatched: line.Drive == null);
+            return ShowAlreadyRunning(window, isWatched: line.ScriptFile == null);
         if (!line.Mute)
             Audio.Open(new WindowSound());
-        Driver? driver = Begin(line, window);
-        window.Run(() => Go(line, driver), () => (driver?.Speed ?? 1) * DevBattle.Pace);
+        ScriptRunner? driver = StartGame(line, window);
+        window.Run(() => BeforeUpdate(line, driver), () => (driver?.Speed ?? 1) * DevBattle.UpdatesPerFrame);
         Audio.Close();
         window.Frames?.Report();
         if (SyncUtils.WantsRestart && driver == null)
-            BeginAnew();
-        return EndSoon(Report(driver));
+            Restart();
+        return ForceExitSoon(Report(driver));
     }
 
     /// <summary>
     /// Ends the process even if the window does not close. Everything is saved by now. On Linux, closing hands the clipboard to the desktop and waits
     /// for its answer without a timeout: the game would stay open unseen and block the next start.
     /// </summary>
-    static int EndSoon(int result)
+    static int ForceExitSoon(int result)
     {
         const int Goodbye = 2000;
         _ = Task.Delay(Goodbye).ContinueWith(_ => Environment.Exit(result), TaskScheduler.Default);
@@ -113,13 +113,13 @@ public static class Launcher
     }
 
     /// <summary>Restarts the game with the same options, so that it loads the data it has just taken from the server.</summary>
-    static void BeginAnew()
+    static void Restart()
     {
         ProfileLock.Release();
         Process.Start(Environment.ProcessPath!, Environment.GetCommandLineArgs()[1..])?.Dispose();
     }
 
-    static int TellOfOther(GameWindow window, bool isWatched)
+    static int ShowAlreadyRunning(GameWindow window, bool isWatched)
     {
         Console.Error.WriteLine("Another window of this player is open. (--profile DIR is another player.)");
         if (!isWatched)
@@ -133,16 +133,16 @@ public static class Launcher
     {
         if (Prefs.IsReadOnly)
             Console.Error.WriteLine("This player's game runs elsewhere too: nothing is saved here.");
-        bool takesPictures = Display.IsThere && line.Drive != null && File.ReadLines(line.Drive).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
+        bool takesPictures = Display.IsAvailable && line.ScriptFile != null && File.ReadLines(line.ScriptFile).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
         using GameWindow? window = takesPictures ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true) : null;
-        Driver? driver = Begin(line, window);
+        ScriptRunner? driver = StartGame(line, window);
         while (!World.IsQuitting)
         {
             while (World.MustWait?.Invoke() == true)
                 Thread.Sleep(1);
-            if (ServerLink.IsAwaited || Prefs.IsWriting || line.Steady)
+            if (ServerLink.HasPendingResponses || Prefs.IsWriting || line.Steady)
                 Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
-            Go(line, driver);
+            BeforeUpdate(line, driver);
             World.Tick();
         }
         // The last save may still be running in the background, so wait for it.
@@ -150,16 +150,16 @@ public static class Launcher
         return Report(driver);
     }
 
-    static Driver? Begin(CommandLine line, GameWindow? window)
+    static ScriptRunner? StartGame(CommandLine line, GameWindow? window)
     {
         GameStart.Begin(line.Scene, line.Game);
-        return line.Drive == null ? null : new Driver(File.ReadLines(line.Drive), new WindowHand(window));
+        return line.ScriptFile == null ? null : new ScriptRunner(File.ReadLines(line.ScriptFile), new ScriptedPlayer(window));
     }
 
     /// <summary>Runs before each update.</summary>
-    static void Go(CommandLine line, Driver? driver)
+    static void BeforeUpdate(CommandLine line, ScriptRunner? driver)
     {
-        if (SyncUtils.IsToBeginAgain)
+        if (SyncUtils.IsSoftRestartPending)
         {
             World.Reset();
             LocalServer.Join(line);
@@ -170,7 +170,7 @@ public static class Launcher
             World.Quit();
     }
 
-    static int Report(Driver? driver)
+    static int Report(ScriptRunner? driver)
     {
         if (driver?.Failure == null)
             return GameStart.HasFailed ? 1 : 0;

@@ -11,7 +11,7 @@ namespace Vantorix.Desktop;
 /// <summary>Joins a server. Starts one if it should run on this machine and does not; it ends by itself after the last game has left.</summary>
 static class LocalServer
 {
-    const string None = "none", Here = "127.0.0.1";
+    const string None = "none", LocalAddress = "127.0.0.1";
 
     /// <summary>In a folder of its own, or next to the game's files in a test that includes both.</summary>
     static readonly string Program = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
@@ -21,12 +21,12 @@ static class LocalServer
     public static void Join(CommandLine line)
     {
         // A game that cannot save must not report progress either, or the next start would find two different saves.
-        if (Prefs.IsReadOnly || line.Server == None || line.Server == null && (line.Headless || line.Drive != null))
+        if (Prefs.IsReadOnly || line.Server == None || line.Server == null && (line.Headless || line.ScriptFile != null))
             return;
-        Uri address = new(ServerLink.AddressOf(line.Server ?? Here));
-        if (line.ForServer.Count > 0)
-            MoveClock(address, line.ForServer);
-        ServerLink.Open(address.ToString(), address.IsLoopback && !line.IsGuest ? new OwnServer(ReadBuild, () => Start(address.Port, line.ForServer)) : null);
+        Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));
+        if (line.ServerOptions.Count > 0)
+            MoveClock(address, line.ServerOptions);
+        ServerLink.Open(address.ToString(), address.IsLoopback && !line.IsGuest ? new ServerLauncher(ReadBuild, () => Start(address.Port, line.ServerOptions)) : null);
     }
 
     /// <summary>Sets the clock of a server that is already running. One that is still to be started gets the same values as options.</summary>

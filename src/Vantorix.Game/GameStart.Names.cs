@@ -13,8 +13,8 @@ public static partial class GameStart
         NamesInCode.Register(typeof(WaitScene), "scene", Scenes.Exists, nameof(WaitScene.LoadScene));
         DataCheck.Register("popups", MissingPopups);
         TableCheck.Register();
-        DataCheck.Register("home", HomeWays.Mistakes);
-        DataCheck.Register("matches", MatchWays.Mistakes);
+        DataCheck.Register("home", HomeEntries.Mistakes);
+        DataCheck.Register("matches", MatchEntries.Mistakes);
         DataCheck.Register("pilots", PilotBook.Mistakes);
         DataCheck.Register("tech", TechTree.Mistakes);
         DataCheck.Register("items", ItemInfo.Mistakes);

@@ -6,7 +6,7 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         RunState.Register,
-        static () => Button.PriceOf = PriceTag.KindsOn,
+        static () => Button.CurrenciesOf = PriceTag.CurrenciesOn,
         AlreadyRunning.Register,
         RegisterNames,
         BulletTemplates.Register,
@@ -57,11 +57,11 @@ public static partial class GameStart
         VersusRoom.Register,
         LadderRoom.Register,
         SurvivalRooms.Register,
-        EventNews.Register,
-        HomeErrand.Register,
+        EventUpdater.Register,
+        PendingHomeActions.Register,
         WayBack.Register,
         HomeController.Register,
-        HomeWays.Register,
+        HomeEntries.Register,
         GiftBoxes.Register,
         Mission.Register,
         EventLevels.Register,

@@ -33,7 +33,7 @@ public static partial class GameStart
         if (options.ContainsKey("dev"))
             MGDebugHotkey.Open();
         if (battle == null && options.TryGetValue("bot", out string? skill))
-            Scenes.Loaded += _ => LetBotFly(skill.Length > 0 ? BotSkill.Find(skill) : BotSkill.Perfect);
+            Scenes.Loaded += _ => StartBot(skill.Length > 0 ? BotSkill.Find(skill) : BotSkill.Perfect);
         if (battle != null)
         {
             battle.Begin();
@@ -43,11 +43,11 @@ public static partial class GameStart
         Scenes.Load(scene ?? FirstScene);
     }
 
-    static void LetBotFly(BotSkill skill)
+    static void StartBot(BotSkill skill)
     {
         if (!GameManager.hasInstance)
             return;
         MGPlayerAI.Switch(true).skill = skill;
-        new GameObject("BotRun").Add<BotRun>().goesOn = true;
+        new GameObject("BotRun").Add<BotRun>().isPartOfSession = true;
     }
 }

@@ -26,7 +26,7 @@ public class DriveTests
     [MemberData(nameof(Players))]
     public async Task Script_runs_to_its_end(string player)
     {
-        string profile = TestProfile.Fresh();
+        string profile = TestProfile.CreatePlayer();
         foreach (string script in Directory.GetFiles(Folder, player + ".*txt").Order())
             await Play(script, profile, inWindow: false);
     }
@@ -35,7 +35,7 @@ public class DriveTests
     [Fact]
     public async Task Rehearsal_scripts_of_a_build_run_to_their_end()
     {
-        string profile = TestProfile.Fresh(), scripts = Path.Combine(Folder, "..", "..", "scripts");
+        string profile = TestProfile.CreatePlayer(), scripts = Path.Combine(Folder, "..", "..", "scripts");
         await Play(Path.Combine(scripts, "first-flight.txt"), profile, inWindow: false, "--bot", "--seed", "1", "--server", "none");
         await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--scene", "Player12", "--server", "none");
         await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--server", "none");
@@ -45,7 +45,7 @@ public class DriveTests
     [Fact]
     public async Task Window_runs_a_script_and_shows_the_test_field()
     {
-        string profile = TestProfile.Fresh();
+        string profile = TestProfile.CreatePlayer();
         Directory.CreateDirectory(profile);
         await Play(Path.Combine(Folder, "window", "field.txt"), profile, inWindow: true);
         foreach (string picture in new[] { "stopped.png", "running.png" })
@@ -61,7 +61,7 @@ public class DriveTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string profile = Directory.CreateDirectory(TestProfile.Fresh()).FullName, script = Path.Combine(profile, "play.txt");
+        string profile = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName, script = Path.Combine(profile, "play.txt");
         File.WriteAllText(script, "scene Level\nwait 5\nprint Scenes.Active\nwait 1e9");
         using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, "--level", "2", "--immortal", "--headless"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("= Level"))

@@ -13,7 +13,7 @@ static class TestProfile
     internal static void Start()
     {
         RunState.Register();
-        Fresh();
+        CreatePlayer();
         TrustedTime.IsOnline = static () => false;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
@@ -23,7 +23,7 @@ static class TestProfile
     }
 
     /// <summary>Resets the world and creates a new player. Returns his folder.</summary>
-    public static string Fresh()
+    public static string CreatePlayer()
     {
         World.Reset();
         return Prefs.Folder = Path.Combine(Home, (++count).ToString());
@@ -33,14 +33,14 @@ static class TestProfile
     /// <param name="clock">The device's clock, which also counts as local time. If null, the real one is used.</param>
     public static void Begin(Func<DateTime>? clock = null, TestServer? server = null)
     {
-        Fresh();
+        CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         if (clock != null)
-            (DeviceClock.Device, TrustedTime.utcDif) = (clock, 0);
+            (DeviceClock.SystemClock, TrustedTime.utcDif) = (clock, 0);
         server?.Connect();
         GameStart.Register();
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
     }
 
     /// <summary>Simulates quitting and restarting the game.</summary>

@@ -13,44 +13,44 @@ public sealed unsafe class WindowSound : IAudioBackend
     const int BufferFrames = 1024;
 
     /// <summary>Milliseconds between two checks, and the longest wait for the device to close on exit.</summary>
-    const int Look = 1000, Goodbye = 1000;
+    const int CheckMilliseconds = 1000, MaxCloseMilliseconds = 1000;
 
     /// <summary>
     /// Checks before a silent device is reopened, as most recover by themselves. Doubles with every failed attempt, up to the maximum.
     /// </summary>
-    const int Least = 5, Most = 60;
+    const int MinSilentChecks = 5, MaxSilentChecks = 60;
 
     static AudioFill? fill;
-    static long asked = -Look;
-    readonly ManualResetEventSlim isOver = new();
+    static long lastRequestTime = -CheckMilliseconds;
+    readonly ManualResetEventSlim closeEvent = new();
     AudioStream stream;
-    Thread? keeper;
+    Thread? watchThread;
     int rate;
 
-    public bool IsPlaying => Environment.TickCount64 - Volatile.Read(ref asked) < Look;
+    public bool IsPlaying => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < CheckMilliseconds;
 
     public void Open(int rate, AudioFill fill)
     {
         (this.rate, WindowSound.fill) = (rate, fill);
-        keeper = new(Keep) { IsBackground = true, Name = "Sound device" };
-        keeper.Start();
+        watchThread = new(WatchDevice) { IsBackground = true, Name = "Sound device" };
+        watchThread.Start();
     }
 
     /// <summary>Runs on its own thread, because a hanging sound system would freeze the game.</summary>
-    void Keep()
+    void WatchDevice()
     {
         Begin();
-        for (int silent = 0, patience = Least; !isOver.Wait(Look);)
+        for (int silent = 0, patience = MinSilentChecks; !closeEvent.Wait(CheckMilliseconds);)
         {
             if (IsPlaying)
             {
-                (silent, patience) = (0, Least);
+                (silent, patience) = (0, MinSilentChecks);
             }
             else if (++silent >= patience)
             {
                 End();
                 Begin();
-                (silent, patience) = (0, Math.Min(2 * patience, Most));
+                (silent, patience) = (0, Math.Min(2 * patience, MaxSilentChecks));
             }
         }
         End();
@@ -63,7 +63,7 @@ public sealed unsafe class WindowSound : IAudioBackend
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
-        Volatile.Write(ref asked, Environment.TickCount64);
+        Volatile.Write(ref lastRequestTime, Environment.TickCount64);
         Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
         stream = Raylib.LoadAudioStream((uint)rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
@@ -90,7 +90,7 @@ public sealed unsafe class WindowSound : IAudioBackend
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* frames, uint count)
     {
-        Volatile.Write(ref asked, Environment.TickCount64);
+        Volatile.Write(ref lastRequestTime, Environment.TickCount64);
         Span<float> into = new(frames, (int)count * 2);
         try
         {
@@ -110,7 +110,7 @@ public sealed unsafe class WindowSound : IAudioBackend
     public void Close()
     {
         fill = null;
-        isOver.Set();
-        keeper?.Join(Goodbye);
+        closeEvent.Set();
+        watchThread?.Join(MaxCloseMilliseconds);
     }
 }

@@ -9,20 +9,20 @@ public sealed class Painter : IGraphicsBackend
     /// <summary>In world units. Larger sprites get no enlarged version, because they look as good at their own size.</summary>
     const float LargestMagnified = 3;
 
-    static readonly Framed White = Atlas.Frame(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
+    static readonly FramedPicture White = Atlas.Frame(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
 
-    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(25);
+    static readonly TimeSpan LoadBudget = TimeSpan.FromMilliseconds(25);
 
     /// <summary>Longest time for which the old scene stays on the screen while the textures of a new one load.</summary>
-    static readonly TimeSpan LongestOpening = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan MaxOpeningTime = TimeSpan.FromSeconds(3);
 
-    readonly Stopwatch waited = new(), sceneAge = Stopwatch.StartNew();
+    readonly Stopwatch loadTimer = new(), sceneAge = Stopwatch.StartNew();
     readonly Drawings drawings;
     readonly Atlas atlas = new();
     readonly QuadBatcher batcher;
     Region white, band;
-    Lazy<Framed?>[] coming = [];
-    float comingScale;
+    Lazy<FramedPicture?>[] nextPictures = [];
+    float nextScale;
 
     public Painter(Drawings drawings) => (this.drawings, batcher) = (drawings, new QuadBatcher(atlas));
 
@@ -41,21 +41,21 @@ public sealed class Painter : IGraphicsBackend
         if (scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > LargestMagnified)
             scale = 1;
         if (scale == 1)
-            return LoadOwn(sprite);
-        return HasTime && drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out Framed? picture) && picture != null ? AddTimed(picture) : default;
+            return LoadAtOwnSize(sprite);
+        return HasTime && drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out FramedPicture? picture) && picture != null ? AddTimed(picture) : default;
     }
 
     /// <summary>
     /// Loads a sprite at its own size, unless this frame's time for loading is used up. Loading a screen full of large or uncached sprites at once
     /// would freeze the game for a second, so the rest follows in the next frames.
     /// </summary>
-    Region LoadOwn(Sprite sprite)
+    Region LoadAtOwnSize(Sprite sprite)
     {
         float scale = Drawings.ScaleOf(sprite, Scale);
-        Framed? picture;
+        FramedPicture? picture;
         if (!HasTime)
         {
-            Expect(sprite);
+            Preload(sprite);
             return default;
         }
         while (!drawings.TryTake(sprite.Name, sprite.Palette, scale, out picture))
@@ -67,29 +67,29 @@ public sealed class Painter : IGraphicsBackend
             }
             if (IsOpening || !HasTime)
                 return default;
-            waited.Start();
+            loadTimer.Start();
             Thread.Sleep(1);
-            waited.Stop();
+            loadTimer.Stop();
         }
         return picture != null ? AddTimed(picture) : white;
     }
 
-    bool HasTime => WaitsForAll || waited.Elapsed < Patience;
+    bool HasTime => WaitsForAll || loadTimer.Elapsed < LoadBudget;
 
-    bool IsOpening => !WaitsForAll && sceneAge.Elapsed < LongestOpening;
+    bool IsOpening => !WaitsForAll && sceneAge.Elapsed < MaxOpeningTime;
 
-    Region AddTimed(Framed picture)
+    Region AddTimed(FramedPicture picture)
     {
-        waited.Start();
+        loadTimer.Start();
         Region region = Add(picture);
-        waited.Stop();
+        loadTimer.Stop();
         return region;
     }
 
-    public void Expect(Sprite sprite) => drawings.Begin(sprite.Name, sprite.Palette, Drawings.ScaleOf(sprite, Scale));
+    public void Preload(Sprite sprite) => drawings.Request(sprite.Name, sprite.Palette, Drawings.ScaleOf(sprite, Scale));
 
     /// <summary>Makes a white texture that fades out towards its left and right edge.</summary>
-    static Framed MakeBand()
+    static FramedPicture MakeBand()
     {
         const int Width = 32, Height = 4;
         byte[] data = new byte[Width * Height * 4];
@@ -105,7 +105,7 @@ public sealed class Painter : IGraphicsBackend
     /// <summary>Adds a texture made while the game runs, such as a line of text.</summary>
     public Region Add(Pixels pixels) => Add(Atlas.Frame(pixels));
 
-    Region Add(Framed picture)
+    Region Add(FramedPicture picture)
     {
         if (atlas.Add(picture) is { } region)
             return region;
@@ -115,29 +115,29 @@ public sealed class Painter : IGraphicsBackend
             return white;
         }
         Log.Warning("All textures are full: pictures are loaded anew");
-        Forget();
+        ClearTextures();
         return atlas.Add(picture) ?? default;
     }
 
     /// <summary>Raised when regions handed out before are no longer valid.</summary>
-    public event Action? Forgotten;
+    public event Action? RegionsInvalidated;
 
     /// <summary>Keeps the textures of the old scale until all those of the new one are ready.</summary>
     public void SetScale(float scale)
     {
         if (scale == Scale)
             return;
-        if (scale != comingScale)
+        if (scale != nextScale)
         {
-            comingScale = scale;
+            nextScale = scale;
             drawings.Drop();
-            coming = [.. Sprite.InUse.Select(s => drawings.Begin(s.Name, s.Palette, Drawings.ScaleOf(s, scale)))];
+            nextPictures = [.. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, Drawings.ScaleOf(s, scale)))];
         }
-        if (!Array.TrueForAll(coming, static c => c.IsValueCreated))
+        if (!Array.TrueForAll(nextPictures, static c => c.IsValueCreated))
             return;
-        coming = [];
+        nextPictures = [];
         Scale = scale;
-        Forget();
+        ClearTextures();
         atlas.Free();
         atlas.Reserve(scale switch { <= 1 => 1, <= 1.5f => 2, _ => 4 } * Atlas.PageSize);
         // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene that is still opening some may
@@ -147,16 +147,16 @@ public sealed class Painter : IGraphicsBackend
         WaitsForAll = usual;
     }
 
-    void Forget()
+    void ClearTextures()
     {
         atlas.Clear();
-        batcher.Forget();
+        batcher.Clear();
         white = band = default;
-        Sprite.ForgetRegions();
-        Forgotten?.Invoke();
+        Sprite.ClearRegions();
+        RegionsInvalidated?.Invoke();
     }
 
-    public void Rehearse(Region any) => batcher.Rehearse(any);
+    public void WarmUp(Region any) => batcher.WarmUp(any);
 
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs => batcher.Runs;
@@ -166,10 +166,10 @@ public sealed class Painter : IGraphicsBackend
 
     public void Draw(DrawList list, float behind)
     {
-        waited.Reset();
+        loadTimer.Reset();
         if (IsOpening && QuadBatcher.IsIncomplete(list))
         {
-            batcher.Repeat(0);
+            batcher.Redraw(0);
             return;
         }
         batcher.Draw(list, behind);
@@ -206,9 +206,9 @@ public sealed class Painter : IGraphicsBackend
     public void BeginScene()
     {
         sceneAge.Restart();
-        drawings.DropUnseen();
+        drawings.DropUnused();
         batcher.BeginScene();
-        if (atlas.Rows >= Atlas.MostRows / 2)
-            Forget();
+        if (atlas.Rows >= Atlas.MaxRows / 2)
+            ClearTextures();
     }
 }

@@ -9,7 +9,7 @@ public sealed unsafe class QuadBatcher
     const int Float = 0x1406, Byte = 0x1401, One = 1, OneMinusAlpha = 0x0303, Add = 0x8006;
 
     /// <summary>Stands for the texture of the cached layer. No page of the atlas has this number.</summary>
-    const int KeptPage = -1;
+    const int CachedLayerPage = -1;
 
     /// <summary>What needs the rich shader: dissolve and hue; outline, round clip and slices.</summary>
     const uint RichEffects = 0xFFFF0000, RichFlags = 0x00FFFF00 | Quad.Slice;
@@ -29,12 +29,12 @@ public sealed unsafe class QuadBatcher
     uint instances;
     Quad[] sorted = new Quad[8192];
     int[] pages = new int[8192];
-    int count, reserved;
+    int count, instanceCapacity;
     readonly Atlas atlas;
-    readonly Cover cover;
-    readonly Stillness stillness = new();
-    readonly KeptPicture kept = new();
-    Quad[] still = [];
+    readonly OcclusionCuller culler;
+    readonly StillLayerFinder stillFinder = new();
+    readonly CachedLayer cachedLayer = new();
+    Quad[] stillQuads = [];
     int[] stillPages = [];
 
     /// <summary>Dimmed copies of the quads that fill the view behind everything else, for the space around the view.</summary>
@@ -43,16 +43,16 @@ public sealed unsafe class QuadBatcher
     int backdropCount;
 
     /// <summary>Dimmed copies of the quads that continue beside the view: left, right.</summary>
-    readonly Quad[][] beside = [new Quad[4], new Quad[4]];
-    readonly int[][] besidePages = [new int[4], new int[4]];
-    readonly int[] besideCounts = new int[2];
+    readonly Quad[][] sideQuads = [new Quad[4], new Quad[4]];
+    readonly int[][] sidePages = [new int[4], new int[4]];
+    readonly int[] sideCounts = new int[2];
 
     /// <summary>Draw calls of the last frame.</summary>
     public int Runs { get; private set; }
 
     public QuadBatcher(Atlas atlas)
     {
-        (this.atlas, cover) = (atlas, new Cover(atlas.IsSolid));
+        (this.atlas, culler) = (atlas, new OcclusionCuller(atlas.IsSolid));
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         float[] square = [-1, -1, 1, -1, 1, 1, -1, 1];
@@ -71,8 +71,8 @@ public sealed unsafe class QuadBatcher
     {
         if (instances != 0)
             Rlgl.UnloadVertexBuffer(instances);
-        reserved = sorted.Length;
-        instances = Rlgl.LoadVertexBuffer(null, reserved * sizeof(Quad), true);
+        instanceCapacity = sorted.Length;
+        instances = Rlgl.LoadVertexBuffer(null, instanceCapacity * sizeof(Quad), true);
         foreach ((uint index, _, _, _) in Layout)
         {
             Rlgl.EnableVertexAttribute(index);
@@ -97,40 +97,40 @@ public sealed unsafe class QuadBatcher
     /// </summary>
     public void Draw(DrawList list, float behind)
     {
-        Arrange(list);
-        Separate();
-        Repeat(behind);
+        SortAndCull(list);
+        CacheStillQuads();
+        Redraw(behind);
     }
 
     /// <summary>Replaces all quads that have been still for a while by one cached layer, which is drawn first.</summary>
-    void Separate()
+    void CacheStillQuads()
     {
-        Stillness.Answer answer = stillness.Ask(sorted.AsSpan(0, count), pages.AsSpan(0, count));
-        if (answer == Stillness.Answer.Nothing)
+        StillLayerFinder.LayerAction answer = stillFinder.Update(sorted.AsSpan(0, count), pages.AsSpan(0, count));
+        if (answer == StillLayerFinder.LayerAction.Nothing)
             return;
-        if (still.Length < sorted.Length)
-            (still, stillPages) = (new Quad[sorted.Length], new int[sorted.Length]);
+        if (stillQuads.Length < sorted.Length)
+            (stillQuads, stillPages) = (new Quad[sorted.Length], new int[sorted.Length]);
         int stills = 0, moving = 0;
         for (int i = 0; i < count; i++)
         {
-            if (stillness[i])
-                (still[stills], stillPages[stills++]) = (sorted[i], pages[i]);
+            if (stillFinder[i])
+                (stillQuads[stills], stillPages[stills++]) = (sorted[i], pages[i]);
             else
                 (sorted[moving], pages[moving++]) = (sorted[i], pages[i]);
         }
-        if (answer == Stillness.Answer.MakeNew || !kept.Fits)
-            Keep(stills);
+        if (answer == StillLayerFinder.LayerAction.MakeNew || !cachedLayer.Fits)
+            DrawCachedLayer(stills);
         // The array has room for one more, because at least one quad was still.
         Array.Copy(sorted, 0, sorted, 1, moving);
         Array.Copy(pages, 0, pages, 1, moving);
-        (sorted[0], pages[0]) = (KeptPicture.Shown, KeptPage);
+        (sorted[0], pages[0]) = (CachedLayer.FullViewQuad, CachedLayerPage);
         count = moving + 1;
     }
 
-    void Keep(int stills) => kept.Draw(() => Only(still, stillPages, stills));
+    void DrawCachedLayer(int stills) => cachedLayer.Draw(() => DrawOnly(stillQuads, stillPages, stills));
 
     /// <summary>Draws the same quads as the last time.</summary>
-    public void Repeat(float behind)
+    public void Redraw(float behind)
     {
         Runs = 0;
         if (count == 0)
@@ -163,48 +163,48 @@ public sealed unsafe class QuadBatcher
                 end++;
             if (program != used)
                 (used = program).Use(behind);
-            Rlgl.EnableTexture(page == KeptPage ? kept.Texture : atlas.Texture(page));
+            Rlgl.EnableTexture(page == CachedLayerPage ? cachedLayer.Texture : atlas.Texture(page));
             DrawRun(first, end - first);
             first = end;
         }
     }
 
     /// <summary>Draws something invisible, so that the driver compiles the shaders before they are needed.</summary>
-    public void Rehearse(Region any) => Only([KeptPicture.Shown with { Texture = any.Texture, Tint = 0 }], [any.Page], 1);
+    public void WarmUp(Region any) => DrawOnly([CachedLayer.FullViewQuad with { Texture = any.Texture, Tint = 0 }], [any.Page], 1);
 
     /// <summary>Draws only the dimmed background, for the space around the view.</summary>
-    public void DrawBackdrop() => Only(backdrop, backdropPages, backdropCount);
+    public void DrawBackdrop() => DrawOnly(backdrop, backdropPages, backdropCount);
 
     /// <summary>Draws what continues beside the view, on its left (0) or right (1).</summary>
-    public void DrawBeside(int side) => Only(beside[side], besidePages[side], besideCounts[side]);
+    public void DrawBeside(int side) => DrawOnly(sideQuads[side], sidePages[side], sideCounts[side]);
 
-    void Only(Quad[] some, int[] theirPages, int number)
+    void DrawOnly(Quad[] some, int[] theirPages, int number)
     {
         (Quad[] all, int[] allPages, int allCount) = (sorted, pages, count);
         (sorted, pages, count) = (some, theirPages, number);
-        Repeat(0);
+        Redraw(0);
         (sorted, pages, count) = (all, allPages, allCount);
     }
 
     /// <summary>Darkens everything outside the view, each colour channel by its own factor.</summary>
-    const uint Dimmed = 0xFF948474;
+    const uint DimFactors = 0xFF948474;
 
     static uint Dim(uint tint)
     {
         uint result = tint & 0xFF000000;
         for (int shift = 0; shift < 24; shift += 8)
-            result |= (tint >> shift & 255) * (Dimmed >> shift & 255) / 255 << shift;
+            result |= (tint >> shift & 255) * (DimFactors >> shift & 255) / 255 << shift;
         return result;
     }
 
-    void KeepMirrored(Quad quad, int page)
+    void AddMirrored(Quad quad, int page)
     {
         int side = quad.Center.X < 0 ? 0 : 1;
         (quad.Center.X, quad.AxisX.X, quad.AxisY.X, quad.Motion.X) = (-quad.Center.X, -quad.AxisX.X, -quad.AxisY.X, -quad.Motion.X);
-        KeepBeside(side, quad, page);
+        AddBeside(side, quad, page);
     }
 
-    void KeepRest(Quad quad, int page)
+    void AddOutsidePart(Quad quad, int page)
     {
         const float ViewWidth = 7.2f;
         float half = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X), middle = quad.Center.X;
@@ -214,41 +214,41 @@ public sealed unsafe class QuadBatcher
             if (way * middle + half <= ViewWidth / 2)
                 continue;
             quad.Center.X = middle - way * ViewWidth;
-            KeepBeside(side, quad, page);
+            AddBeside(side, quad, page);
         }
     }
 
-    void KeepBeside(int side, Quad quad, int page)
+    void AddBeside(int side, Quad quad, int page)
     {
-        ref int number = ref besideCounts[side];
-        if (number == beside[side].Length)
+        ref int number = ref sideCounts[side];
+        if (number == sideQuads[side].Length)
             return;
         quad.Tint = Dim(quad.Tint);
-        (beside[side][number], besidePages[side][number++]) = (quad, page);
+        (sideQuads[side][number], sidePages[side][number++]) = (quad, page);
     }
 
-    void KeepBackdrop(Quad quad, int page)
+    void AddBackdrop(Quad quad, int page)
     {
         quad.Tint = Dim(quad.Tint);
         (backdrop[backdropCount], backdropPages[backdropCount++]) = (quad, page);
     }
 
-    public void BeginScene() => stillness.Forget();
+    public void BeginScene() => stillFinder.Reset();
 
     /// <summary>Drops all quads, because their textures are gone.</summary>
-    public void Forget()
+    public void Clear()
     {
-        count = backdropCount = besideCounts[0] = besideCounts[1] = 0;
-        stillness.Forget();
+        count = backdropCount = sideCounts[0] = sideCounts[1] = 0;
+        stillFinder.Reset();
     }
 
-    void Arrange(DrawList list)
+    void SortAndCull(DrawList list)
     {
         ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
-        count = backdropCount = besideCounts[0] = besideCounts[1] = 0;
+        count = backdropCount = sideCounts[0] = sideCounts[1] = 0;
         bool isBehindAll = true;
-        cover.Find(order, list);
+        culler.FindPanels(order, list);
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad quad = ref quads[order[i]];
@@ -257,22 +257,22 @@ public sealed unsafe class QuadBatcher
             if (page == 0)
                 continue;
             bool isLarge = IsLarge(quad);
-            Sparse? parts = isLarge ? atlas.PartsOf(page, quad.Texture) : null;
+            SparseTexture? parts = isLarge ? atlas.PartsOf(page, quad.Texture) : null;
             isBehindAll &= FillsView(quad) && parts == null && backdropCount < backdrop.Length;
             if (isBehindAll)
-                KeepBackdrop(quad, page);
-            if ((quad.Flags & Quad.GoesOn) != 0)
-                KeepMirrored(quad, page);
-            if ((quad.Flags & Quad.ReachesOut) != 0)
-                KeepRest(quad, page);
-            if (cover.Hides(quad, i))
+                AddBackdrop(quad, page);
+            if ((quad.Flags & Quad.MirroredOutside) != 0)
+                AddMirrored(quad, page);
+            if ((quad.Flags & Quad.DrawnOutside) != 0)
+                AddOutsidePart(quad, page);
+            if (culler.Hides(quad, i))
                 continue;
             if (parts != null)
                 AddParts(quad, page, parts, i);
-            else if (isLarge && quad.AxisX.Y == 0 && quad.AxisY.X == 0 && cover.Over(quad, i) is { } hole)
+            else if (isLarge && quad.AxisX.Y == 0 && quad.AxisY.X == 0 && culler.LargestCoveredArea(quad, i) is { } hole)
                 AddAround(quad, page, hole);
             else
-                Take(quad, page);
+                AddQuad(quad, page);
         }
     }
 
@@ -284,23 +284,23 @@ public sealed unsafe class QuadBatcher
 
     void AddAround(in Quad whole, int page, Vector4 hole)
     {
-        foreach (Quad part in Cover.Around(whole, hole))
-            Take(part, page);
+        foreach (Quad part in OcclusionCuller.PartsAround(whole, hole))
+            AddQuad(part, page);
     }
 
-    void AddParts(in Quad whole, int page, Sparse parts, int at)
+    void AddParts(in Quad whole, int page, SparseTexture parts, int at)
     {
         const float Top = 6.5f;
         bool isUpright = whole.AxisX.Y == 0;
         foreach (Vector4 box in parts.Boxes)
         {
-            Quad part = Sparse.Cut(whole, box);
-            if ((!isUpright || MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) < Top) && !cover.Hides(part, at))
-                Take(part, page);
+            Quad part = SparseTexture.Cut(whole, box);
+            if ((!isUpright || MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) < Top) && !culler.Hides(part, at))
+                AddQuad(part, page);
         }
     }
 
-    void Take(in Quad quad, int page)
+    void AddQuad(in Quad quad, int page)
     {
         if (count == sorted.Length)
         {
@@ -313,7 +313,7 @@ public sealed unsafe class QuadBatcher
 
     void Upload()
     {
-        if (sorted.Length > reserved)
+        if (sorted.Length > instanceCapacity)
             Reserve();
         fixed (Quad* data = sorted)
             Rlgl.UpdateVertexBuffer(instances, data, count * sizeof(Quad), 0);
@@ -333,5 +333,5 @@ public sealed unsafe class QuadBatcher
     /// <summary>Whether the quad needs the rich shader. A clip needs it only where the quad is rotated or bent.</summary>
     static bool IsRich(in Quad quad) =>
         (quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0
-        || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default) && quad.Clip != Quad.Everywhere);
+        || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default) && quad.Clip != Quad.Unclipped);
 }

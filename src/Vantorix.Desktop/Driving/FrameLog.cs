@@ -8,7 +8,7 @@ namespace Vantorix.Desktop;
 /// <summary>Reports how long the frames of a run took, scene by scene, and prints each one that a player would have noticed.</summary>
 public sealed partial class FrameLog
 {
-    const double Felt = 50, LongestWork = 20;
+    const double NoticeableMilliseconds = 50, MaxWorkMilliseconds = 20;
 
     const int ThreadTime = 3;
     const string Schedule = "/proc/thread-self/schedstat";
@@ -17,7 +17,7 @@ public sealed partial class FrameLog
     private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
 
     /// <summary>Processor time of this thread in milliseconds, without the time it spent waiting for others.</summary>
-    static unsafe double Busy
+    static unsafe double ThreadMilliseconds
     {
         get
         {
@@ -27,19 +27,19 @@ public sealed partial class FrameLog
     }
 
     /// <summary>Milliseconds in which this thread was ready to run but had no processor.</summary>
-    static double Kept => File.Exists(Schedule) ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6 : 0;
+    static double StalledMilliseconds => File.Exists(Schedule) ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6 : 0;
 
     readonly record struct Frame(double All, double Update);
 
     readonly Dictionary<string, List<Frame>> scenes = [];
     long begun, updated;
-    double compiled, busy, kept, updating;
+    double compiledBefore, busyBefore, stalledBefore, updating;
 
-    static double Compiled => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+    static double CompileMilliseconds => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
-    public void Begin() => (begun, compiled, kept, busy) = (Stopwatch.GetTimestamp(), Compiled, Kept, Busy);
+    public void Begin() => (begun, compiledBefore, stalledBefore, busyBefore) = (Stopwatch.GetTimestamp(), CompileMilliseconds, StalledMilliseconds, ThreadMilliseconds);
 
-    public void Updated() => (updated, updating) = (Stopwatch.GetTimestamp(), Busy - busy);
+    public void Updated() => (updated, updating) = (Stopwatch.GetTimestamp(), ThreadMilliseconds - busyBefore);
 
     public void End(int texturePages, int runs)
     {
@@ -47,19 +47,19 @@ public sealed partial class FrameLog
         if (!scenes.TryGetValue(Scenes.Active, out List<Frame>? frames))
             scenes[Scenes.Active] = frames = [];
         frames.Add(frame);
-        double working = Busy - busy;
-        if (frame.All > Felt || working > LongestWork)
-            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}; busy {working:0}, of them {updating:0} in the update; {Kept - kept:0} without a processor; {Compiled - compiled:0} with compiling; {texturePages} textures, {runs} runs, {Environment.WorkingSet / 1_000_000} MB");
+        double working = ThreadMilliseconds - busyBefore;
+        if (frame.All > NoticeableMilliseconds || working > MaxWorkMilliseconds)
+            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}; busy {working:0}, of them {updating:0} in the update; {StalledMilliseconds - stalledBefore:0} without a processor; {CompileMilliseconds - compiledBefore:0} with compiling; {texturePages} textures, {runs} runs, {Environment.WorkingSet / 1_000_000} MB");
     }
 
     /// <summary>Prints median, 99th percentile and maximum for each scene, in milliseconds.</summary>
     public void Report()
     {
         foreach ((string scene, List<Frame> frames) in scenes)
-            Print($"{scene,-16} {frames.Count,6} frames {Spread(frames, static f => f.All)}   updates {Spread(frames, static f => f.Update)}");
+            Print($"{scene,-16} {frames.Count,6} frames {Percentiles(frames, static f => f.All)}   updates {Percentiles(frames, static f => f.Update)}");
     }
 
-    static string Spread(List<Frame> frames, Func<Frame, double> part)
+    static string Percentiles(List<Frame> frames, Func<Frame, double> part)
     {
         double[] sorted = [.. frames.Select(part).Order()];
         return string.Create(CultureInfo.InvariantCulture, $"{sorted[sorted.Length / 2],6:0.0} {sorted[sorted.Length * 99 / 100],6:0.0} {sorted[^1],6:0.0}");

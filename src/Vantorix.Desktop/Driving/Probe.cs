@@ -12,7 +12,7 @@ static class Probe
     {
         string[] parts = address.Split('.');
         if (parts.Length < 2)
-            throw new DriveException($"\"{address}\" names no member");
+            throw new ScriptException($"\"{address}\" names no member");
         string member = parts[^1], type = parts[^2];
         string path = string.Join('.', parts[..^2]);
         return Show(Value(Owner(path, type), member));
@@ -23,23 +23,23 @@ static class Probe
     {
         string[] parts = address.Split('.');
         if (parts.Length < 2 || Owner(string.Join('.', parts[..^2]), parts[^2]) is not Component owner || !owner.Call(parts[^1], argument == "" ? null : argument))
-            throw new DriveException("there is no such method");
+            throw new ScriptException("there is no such method");
     }
 
     static object Owner(string path, string type)
     {
         if (path != "")
         {
-            GameObject thing = GameObject.Find(path) ?? throw new DriveException($"there is no active object \"{path}\"");
+            GameObject thing = GameObject.Find(path) ?? throw new ScriptException($"there is no active object \"{path}\"");
             return type == nameof(GameObject) ? thing
                 : type == nameof(Transform) ? thing.Transform
-                : thing.GetAll<Component>().Find(c => IsNamed(c.GetType(), type)) ?? throw new DriveException($"\"{path}\" has no component {type}");
+                : thing.GetAll<Component>().Find(c => IsNamed(c.GetType(), type)) ?? throw new ScriptException($"\"{path}\" has no component {type}");
         }
         if (GameObject.FindAll<Component>().FirstOrDefault(c => IsNamed(c.GetType(), type)) is { } live)
             return live;
         return AppDomain.CurrentDomain.GetAssemblies()
             .Where(a => a.GetName().Name!.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))
-            .SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == type) ?? throw new DriveException($"nothing is called {type}");
+            .SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == type) ?? throw new ScriptException($"nothing is called {type}");
     }
 
     static bool IsNamed(Type? type, string name)
@@ -60,7 +60,7 @@ static class Probe
         }
         catch (TargetException)
         {
-            throw new DriveException($"there is no active {((Type)owner).Name}");
+            throw new ScriptException($"there is no active {((Type)owner).Name}");
         }
     }
 
@@ -76,7 +76,7 @@ static class Probe
             if (at.GetMethod(member, Any, []) is { } method)
                 return method.Invoke(target, null);
         }
-        throw new DriveException($"{(owner as Type ?? owner.GetType()).Name} has no member {member}");
+        throw new ScriptException($"{(owner as Type ?? owner.GetType()).Name} has no member {member}");
     }
 
     static string Show(object? value) => value switch
@@ -97,16 +97,16 @@ static class Probe
                 "!=" => Math.Abs(a - b) >= 1e-4,
                 "<" => a < b,
                 ">" => a > b,
-                _ => throw new DriveException($"\"{sign}\" compares nothing: use ==, !=, < or >"),
+                _ => throw new ScriptException($"\"{sign}\" compares nothing: use ==, !=, < or >"),
             };
         }
         return sign switch
         {
             "==" => left == right,
             "!=" => left != right,
-            _ => throw new DriveException($"\"{left}\" {sign} \"{right}\" needs two numbers"),
+            _ => throw new ScriptException($"\"{left}\" {sign} \"{right}\" needs two numbers"),
         };
     }
 }
 
-sealed class DriveException(string message) : Exception(message);
+sealed class ScriptException(string message) : Exception(message);

@@ -10,14 +10,14 @@ public sealed unsafe class Atlas
     public const int PageSize = 4096;
 
     /// <summary>Maximum height of all pages together, in pixels.</summary>
-    public const int MostRows = 8 * PageSize;
+    public const int MaxRows = 8 * PageSize;
 
     /// <summary>
     /// Minimum height of the pages after the first, and the step by which they are higher. A full page takes 0.2 s to create without a graphics card,
     /// which goes unnoticed only while the window opens. Much lower pages would spread sprites over more textures, and each texture change costs
     /// time.
     /// </summary>
-    const int Lowest = 2048, Step = 256;
+    const int MinPageHeight = 2048, PageHeightStep = 256;
 
     const int Gap = 3;
 
@@ -42,10 +42,10 @@ public sealed unsafe class Atlas
     }
 
     readonly List<Page> pages = [];
-    readonly Dictionary<(int, Vector4), Sparse> sparse = [];
+    readonly Dictionary<(int, Vector4), SparseTexture> sparseTextures = [];
 
     /// <summary>Fully opaque areas by page: left, top, right, bottom.</summary>
-    readonly List<(int Page, Vector4 Box)> solid = [];
+    readonly List<(int Page, Vector4 Box)> solidAreas = [];
 
     /// <summary>Number of pages in use.</summary>
     public int PageCount => pages.Count(static p => p.Shelves.Count > 0);
@@ -62,10 +62,10 @@ public sealed unsafe class Atlas
 
     public uint Texture(int page) => pages[page - 1].Texture;
 
-    public static bool Fits(Framed picture) => picture.Width + 2 * Gap <= PageSize && picture.Height + 2 * Gap <= PageSize;
+    public static bool Fits(FramedPicture picture) => picture.Width + 2 * Gap <= PageSize && picture.Height + 2 * Gap <= PageSize;
 
     /// <summary>Returns null when all pages are full, or when the picture is larger than a page.</summary>
-    public Region? Add(Framed picture)
+    public Region? Add(FramedPicture picture)
     {
         if (!Fits(picture))
             return null;
@@ -73,8 +73,8 @@ public sealed unsafe class Atlas
         {
             if (i == pages.Count)
             {
-                int height = i == 0 ? PageSize : Math.Max(Lowest, (picture.Height + 2 * Gap + Step - 1) / Step * Step);
-                if (pages.Sum(static p => p.Height) + height > MostRows)
+                int height = i == 0 ? PageSize : Math.Max(MinPageHeight, (picture.Height + 2 * Gap + PageHeightStep - 1) / PageHeightStep * PageHeightStep);
+                if (pages.Sum(static p => p.Height) + height > MaxRows)
                     return null;
                 pages.Add(NewPage(height));
             }
@@ -84,32 +84,32 @@ public sealed unsafe class Atlas
             Vector4 size = new(PageSize, pages[i].Height, PageSize, pages[i].Height);
             Region region = new(i + 1, new Vector4(at.X, at.Y + picture.Height, at.X + picture.Width, at.Y) / size);
             if (picture.Parts is { } parts)
-                sparse[Whole(i + 1, region.Texture)] = parts;
+                sparseTextures[UnmirroredKey(i + 1, region.Texture)] = parts;
             if (picture.SolidFrom is { } rim)
-                solid.Add((i + 1, new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim) / size));
+                solidAreas.Add((i + 1, new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim) / size));
             return region;
         }
     }
 
     /// <summary>Returns null when the quad shows a mostly filled picture, or only a part of one.</summary>
-    internal Sparse? PartsOf(int page, Vector4 texture) => sparse.GetValueOrDefault(Whole(page, texture));
+    internal SparseTexture? PartsOf(int page, Vector4 texture) => sparseTextures.GetValueOrDefault(UnmirroredKey(page, texture));
 
     /// <summary>Whether that area of a texture is fully opaque.</summary>
     internal bool IsSolid(int page, Vector4 texture)
     {
-        Vector4 t = Whole(page, texture).Item2;
-        return solid.Exists(s => s.Page == page && t.X >= s.Box.X && t.Y >= s.Box.Y && t.Z <= s.Box.Z && t.W <= s.Box.W);
+        Vector4 t = UnmirroredKey(page, texture).Item2;
+        return solidAreas.Exists(s => s.Page == page && t.X >= s.Box.X && t.Y >= s.Box.Y && t.Z <= s.Box.Z && t.W <= s.Box.W);
     }
 
     /// <summary>Returns the same key whichever way the picture is mirrored.</summary>
-    static (int, Vector4) Whole(int page, Vector4 t) =>
+    static (int, Vector4) UnmirroredKey(int page, Vector4 t) =>
         (page, new Vector4(Math.Min(t.X, t.Z), Math.Min(t.Y, t.W), Math.Max(t.X, t.Z), Math.Max(t.Y, t.W)));
 
     /// <summary>Empties the pages, but keeps them for reuse.</summary>
     public void Clear()
     {
-        sparse.Clear();
-        solid.Clear();
+        sparseTextures.Clear();
+        solidAreas.Clear();
         foreach (Page page in pages)
             page.Clear();
     }
@@ -153,7 +153,7 @@ public sealed unsafe class Atlas
     /// <summary>
     /// Adds a rim to a picture: first a copy of its outermost pixels, so that no seams show, then empty pixels, so that outlines find its edge.
     /// </summary>
-    public static Framed Frame(Pixels pixels)
+    public static FramedPicture Frame(Pixels pixels)
     {
         int width = pixels.Width + 2 * Gap, height = pixels.Height + 2 * Gap;
         uint[] framed = new uint[width * height];
@@ -165,7 +165,7 @@ public sealed unsafe class Atlas
             from.CopyTo(into[1..]);
             (into[0], into[^1]) = (from[0], from[^1]);
         }
-        return new Framed(pixels.Width, pixels.Height, framed, Sparse.Of(pixels), SolidFrom(all, pixels.Width, pixels.Height));
+        return new FramedPicture(pixels.Width, pixels.Height, framed, SparseTexture.Of(pixels), SolidFrom(all, pixels.Width, pixels.Height));
     }
 
     /// <summary>Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is.</summary>
@@ -193,7 +193,7 @@ public sealed unsafe class Atlas
         return true;
     }
 
-    static void Upload(Page page, int x, int y, Framed picture)
+    static void Upload(Page page, int x, int y, FramedPicture picture)
     {
         fixed (uint* data = picture.Data)
             Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, picture.Width + 2 * Gap, picture.Height + 2 * Gap, PixelFormat.UncompressedR8G8B8A8, data);
@@ -201,4 +201,4 @@ public sealed unsafe class Atlas
 }
 
 /// <summary>A picture ready for the atlas: its pixels include a rim. A mostly empty one lists its filled parts.</summary>
-public sealed record Framed(int Width, int Height, uint[] Data, Sparse? Parts, int? SolidFrom);
+public sealed record FramedPicture(int Width, int Height, uint[] Data, SparseTexture? Parts, int? SolidFrom);

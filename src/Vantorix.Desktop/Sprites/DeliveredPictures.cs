@@ -9,13 +9,13 @@ public sealed partial class Drawings
     static IEnumerable<float> ScalesOf(string name, string drawing) =>
         name == WindowIcon.Drawing ? [WindowIcon.Scale] : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
 
-    static string Delivered => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
+    static string DeliveredFile => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
 
     static string[] FirstShown() =>
         (Assets.Text("Sprites/First") ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     /// <summary>Writes the file of sprites for a first start. Rasterises only those that have changed since the last time.</summary>
-    public static void DeliverFirst()
+    public static void PackFirstSprites()
     {
         string[] first = FirstShown();
         (string Name, string Drawing, float Scale)[] wanted =
@@ -28,10 +28,10 @@ public sealed partial class Drawings
                select (PictureCache.NameOf(drawing, scale), drawing, scale),
         ];
         wanted = [.. wanted.DistinctBy(static w => w.Name)];
-        PicturePack? old = PicturePack.Open(Delivered);
+        PicturePack? old = PicturePack.Open(DeliveredFile);
         if (old?.Count == wanted.Length && Array.TrueForAll(wanted, w => old.Holds(w.Name)))
             return;
-        PicturePack.Write(Delivered, wanted.AsParallel().AsOrdered()
+        PicturePack.Write(DeliveredFile, wanted.AsParallel().AsOrdered()
             .Select(w => (w.Name, old?.Read(w.Name) ?? PackedPicture.Pack(Rasterise(w.Drawing, w.Scale), isForMany: true))).ToArray());
     }
 }

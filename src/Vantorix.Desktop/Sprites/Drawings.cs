@@ -15,39 +15,39 @@ public sealed partial class Drawings(string cacheFolder)
     volatile int urgent;
 
     /// <summary>Time after launch in which only sprites for the start are made in advance, because it needs the processors.</summary>
-    static readonly TimeSpan Calm = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan StartupTime = TimeSpan.FromSeconds(3);
 
     /// <summary>Soft drawings such as clouds look the same at half their size, and take a quarter of the time to draw, store and load.</summary>
     const float SoftScale = 0.5f;
 
     readonly Stopwatch started = Stopwatch.StartNew();
-    readonly PictureCache cache = new(cacheFolder, PicturePack.Open(Delivered));
-    readonly ConcurrentDictionary<(string, string, float), Lazy<Framed?>> begun = new();
-    (string, string, float)[] unseen = [];
+    readonly PictureCache cache = new(cacheFolder, PicturePack.Open(DeliveredFile));
+    readonly ConcurrentDictionary<(string, string, float), Lazy<FramedPicture?>> requested = new();
+    (string, string, float)[] oldRequests = [];
 
     /// <summary>Returns a picture and drops it from memory. Waits until it is ready, even if another thread is making it.</summary>
-    public Framed? Take(string name, string palette, float scale)
+    public FramedPicture? Take(string name, string palette, float scale)
     {
-        Framed? picture = Find(name, palette, scale).Value;
-        begun.TryRemove((name, palette, scale), out _);
+        FramedPicture? picture = Find(name, palette, scale).Value;
+        requested.TryRemove((name, palette, scale), out _);
         return picture;
     }
 
     /// <summary>Returns false instead of waiting while another thread is making the picture.</summary>
-    public bool TryTake(string name, string palette, float scale, out Framed? picture)
+    public bool TryTake(string name, string palette, float scale, out FramedPicture? picture)
     {
         picture = null;
-        if (!Begin(name, palette, scale).IsValueCreated)
+        if (!Request(name, palette, scale).IsValueCreated)
             return false;
         picture = Take(name, palette, scale);
         return true;
     }
 
-    public Lazy<Framed?> Begin(string name, string palette, float scale)
+    public Lazy<FramedPicture?> Request(string name, string palette, float scale)
     {
-        if (begun.TryGetValue((name, palette, scale), out Lazy<Framed?>? known))
+        if (requested.TryGetValue((name, palette, scale), out Lazy<FramedPicture?>? known))
             return known;
-        Lazy<Framed?> wanted = Find(name, palette, scale);
+        Lazy<FramedPicture?> wanted = Find(name, palette, scale);
         Interlocked.Increment(ref urgent);
         ThreadPool.QueueUserWorkItem(w =>
         {
@@ -58,20 +58,20 @@ public sealed partial class Drawings(string cacheFolder)
     }
 
     /// <summary>Drops all requested pictures, because they are not needed any more.</summary>
-    public void Drop() => begun.Clear();
+    public void Drop() => requested.Clear();
 
     /// <summary>
     /// Must be called between two scenes. Drops pictures that were requested before the previous call and have not been used since.
     /// </summary>
-    public void DropUnseen()
+    public void DropUnused()
     {
-        foreach ((string, string, float) picture in unseen)
-            begun.TryRemove(picture, out _);
-        unseen = [.. begun.Keys];
+        foreach ((string, string, float) picture in oldRequests)
+            requested.TryRemove(picture, out _);
+        oldRequests = [.. requested.Keys];
     }
 
-    Lazy<Framed?> Find(string name, string palette, float scale) =>
-        begun.GetOrAdd((name, palette, scale), key => new Lazy<Framed?>(() => Make(key.Item1, key.Item2, key.Item3) is { } made ? Atlas.Frame(made) : null));
+    Lazy<FramedPicture?> Find(string name, string palette, float scale) =>
+        requested.GetOrAdd((name, palette, scale), key => new Lazy<FramedPicture?>(() => Make(key.Item1, key.Item2, key.Item3) is { } made ? Atlas.Frame(made) : null));
 
     /// <summary>
     /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All processors but one make the
@@ -100,13 +100,13 @@ public sealed partial class Drawings(string cacheFolder)
             bool isFirst = next.Rank < int.MaxValue;
             if (!isFirst && !cache.CanGrow)
                 break;
-            if (!isFirst && Calm - started.Elapsed is { Ticks: > 0 } rest)
+            if (!isFirst && StartupTime - started.Elapsed is { Ticks: > 0 } rest)
                 Thread.Sleep(rest);
             if (Read(next.Name, "") is { } drawing && ScaleOf(drawing, scale) is var own && !cache.Holds(drawing, own))
             {
                 _ = Find(next.Name, "", own).Value;
                 if (!isFirst)
-                    begun.TryRemove((next.Name, "", own), out _);
+                    requested.TryRemove((next.Name, "", own), out _);
             }
             if (!isFirst && !stays)
                 return;

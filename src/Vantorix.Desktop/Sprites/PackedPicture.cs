@@ -15,7 +15,7 @@ public static class PackedPicture
         if (!isForMany)
             return Pack(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.Fastest);
         byte[] plain = Pack(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.SmallestSize);
-        byte[] stepwise = Pack(-pixels.Width, pixels.Height, Steps(pixels), CompressionLevel.SmallestSize);
+        byte[] stepwise = Pack(-pixels.Width, pixels.Height, EncodeDifferences(pixels), CompressionLevel.SmallestSize);
         return stepwise.Length < plain.Length ? stepwise : plain;
     }
 
@@ -31,7 +31,7 @@ public static class PackedPicture
     /// <summary>
     /// Stores each pixel as its difference from the one on its left, which compresses soft colours far better. A negative width marks this format.
     /// </summary>
-    static byte[] Steps(Pixels pixels)
+    static byte[] EncodeDifferences(Pixels pixels)
     {
         byte[] steps = [.. pixels.Data];
         for (int i = steps.Length - 1; i >= 4; i--)
@@ -56,7 +56,7 @@ public static class PackedPicture
             using DeflateStream packed = new(stream, CompressionMode.Decompress);
             packed.ReadExactly(data);
             if (size[0] < 0)
-                AddUp(data, width);
+                DecodeDifferences(data, width);
             return new Pixels(width, height, data);
         }
         catch (Exception error) when (error is IOException or InvalidDataException)
@@ -65,7 +65,7 @@ public static class PackedPicture
         }
     }
 
-    static void AddUp(byte[] data, int width)
+    static void DecodeDifferences(byte[] data, int width)
     {
         for (int row = 0; row < data.Length; row += width * 4)
         {

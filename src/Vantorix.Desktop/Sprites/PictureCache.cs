@@ -15,11 +15,11 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     /// All drawings take 35 MB at a usual window size and 185 MB on the largest screens. With a lower limit, each start would redraw what the last
     /// one deleted.
     /// </summary>
-    const long MostBytes = 300_000_000;
+    const long MaxBytes = 300_000_000;
 
-    const long LeastFreeSpace = 100_000_000;
-    const string Ending = ".pixels";
-    static readonly TimeSpan Kept = TimeSpan.FromDays(30), Grain = TimeSpan.FromDays(1);
+    const long MinFreeSpace = 100_000_000;
+    const string Extension = ".pixels";
+    static readonly TimeSpan MaxUnusedTime = TimeSpan.FromDays(30), TimestampPrecision = TimeSpan.FromDays(1);
 
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
 
@@ -27,7 +27,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     public bool CanGrow => hasRoom.Value;
 
     public static string NameOf(string drawing, float scale) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Ending;
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Extension;
 
     public bool Holds(string drawing, float scale) => NameOf(drawing, scale) is var name && (delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name)));
 
@@ -63,7 +63,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     {
         try
         {
-            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Grain)
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > TimestampPrecision)
                 File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -93,7 +93,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         try
         {
             Directory.CreateDirectory(folder);
-            return new DriveInfo(folder).AvailableFreeSpace > LeastFreeSpace;
+            return new DriveInfo(folder).AvailableFreeSpace > MinFreeSpace;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
@@ -107,11 +107,11 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         try
         {
             long bytes = 0;
-            foreach ((string path, DateTime used, long length) in Directory.GetFiles(folder).Select(Look).OrderByDescending(static f => f.Used))
+            foreach ((string path, DateTime used, long length) in Directory.GetFiles(folder).Select(ReadFileInfo).OrderByDescending(static f => f.Used))
             {
                 TimeSpan age = DateTime.UtcNow - used;
                 bytes += length;
-                if (age > Kept || bytes > MostBytes || (Path.GetExtension(path) != Ending && age > Grain))
+                if (age > MaxUnusedTime || bytes > MaxBytes || (Path.GetExtension(path) != Extension && age > TimestampPrecision))
                     Delete(path);
             }
         }
@@ -122,7 +122,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     }
 
     /// <summary>Other threads and processes change the folder meanwhile, so a file may be gone by now. It counts as empty.</summary>
-    static (string Path, DateTime Used, long Length) Look(string path)
+    static (string Path, DateTime Used, long Length) ReadFileInfo(string path)
     {
         try
         {

@@ -5,24 +5,24 @@ namespace Vantorix.Desktop;
 /// <summary>Finds the system's fonts for each script when a text first needs them.</summary>
 sealed class FontBook
 {
-    enum Writing { General, Thai, Arabic, Chinese, Japanese, Korean }
+    enum WritingSystem { General, Thai, Arabic, Chinese, Japanese, Korean }
 
     /// <summary>The first one that is installed is used.</summary>
-    static readonly Dictionary<Writing, string[]> Families = new()
+    static readonly Dictionary<WritingSystem, string[]> Families = new()
     {
-        [Writing.General] = ["Noto Sans", "Segoe UI", "Helvetica Neue", "DejaVu Sans", "Arial"],
-        [Writing.Thai] = ["Noto Sans Thai", "Leelawadee UI", "Thonburi"],
-        [Writing.Arabic] = ["Noto Sans Arabic", "Segoe UI", "Geeza Pro", "DejaVu Sans"],
-        [Writing.Chinese] = ["Noto Sans CJK SC", "Microsoft YaHei", "PingFang SC"],
-        [Writing.Japanese] = ["Noto Sans CJK JP", "Yu Gothic", "Hiragino Sans"],
-        [Writing.Korean] = ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
+        [WritingSystem.General] = ["Noto Sans", "Segoe UI", "Helvetica Neue", "DejaVu Sans", "Arial"],
+        [WritingSystem.Thai] = ["Noto Sans Thai", "Leelawadee UI", "Thonburi"],
+        [WritingSystem.Arabic] = ["Noto Sans Arabic", "Segoe UI", "Geeza Pro", "DejaVu Sans"],
+        [WritingSystem.Chinese] = ["Noto Sans CJK SC", "Microsoft YaHei", "PingFang SC"],
+        [WritingSystem.Japanese] = ["Noto Sans CJK JP", "Yu Gothic", "Hiragino Sans"],
+        [WritingSystem.Korean] = ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
     };
 
     /// <summary>Used in place of a font index for characters that no font has.</summary>
     public const int None = -2;
 
     readonly List<FontFace> faces = [];
-    readonly Dictionary<(Writing, bool), int> byWriting = [];
+    readonly Dictionary<(WritingSystem, bool), int> byWriting = [];
     readonly Dictionary<(int, bool, bool), int> byCodepoint = [];
 
     public FontFace this[int number] => faces[number];
@@ -32,28 +32,28 @@ sealed class FontBook
     {
         if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int found))
         {
-            int usual = Usual(WritingOf(codepoint, isJapanese), bold);
+            int usual = DefaultFontFor(WritingOf(codepoint, isJapanese), bold);
             found = faces[usual].Has(codepoint) ? usual : Search(codepoint, bold);
             byCodepoint[(codepoint, bold, isJapanese)] = found;
         }
         return found;
     }
 
-    static Writing WritingOf(int codepoint, bool isJapanese)
+    static WritingSystem WritingOf(int codepoint, bool isJapanese)
     {
         if (codepoint < 0x0600)
-            return Writing.General;
+            return WritingSystem.General;
         if (codepoint > 0xFFFF)
-            return codepoint < 0x1F000 ? Writing.General : codepoint >= 0x20000 ? Writing.Chinese : Writing.General;
+            return codepoint < 0x1F000 ? WritingSystem.General : codepoint >= 0x20000 ? WritingSystem.Chinese : WritingSystem.General;
         char c = (char)codepoint;
-        return Script.IsThai(c) ? Writing.Thai
-            : Script.IsRightToLeft(c) || c is >= '\u0660' and <= '\u06F9' ? Writing.Arabic
-            : Script.IsHangul(c) ? Writing.Korean
-            : Script.IsWide(c) ? isJapanese ? Writing.Japanese : Writing.Chinese
-            : Writing.General;
+        return Script.IsThai(c) ? WritingSystem.Thai
+            : Script.IsRightToLeft(c) || c is >= '\u0660' and <= '\u06F9' ? WritingSystem.Arabic
+            : Script.IsHangul(c) ? WritingSystem.Korean
+            : Script.IsWide(c) ? isJapanese ? WritingSystem.Japanese : WritingSystem.Chinese
+            : WritingSystem.General;
     }
 
-    int Usual(Writing writing, bool bold)
+    int DefaultFontFor(WritingSystem writing, bool bold)
     {
         if (byWriting.TryGetValue((writing, bold), out int known))
             return known;
@@ -63,8 +63,8 @@ sealed class FontBook
             if (typeface != null && typeface.FamilyName.StartsWith(family, StringComparison.OrdinalIgnoreCase))
                 return byWriting[(writing, bold)] = Add(typeface);
         }
-        if (writing != Writing.General)
-            return byWriting[(writing, bold)] = Usual(Writing.General, bold);
+        if (writing != WritingSystem.General)
+            return byWriting[(writing, bold)] = DefaultFontFor(WritingSystem.General, bold);
         Log.Warning("None of the usual fonts is installed: the system's own is taken");
         return byWriting[(writing, bold)] = Add(SKTypeface.Default);
     }

@@ -7,7 +7,7 @@ namespace Vantorix.Desktop;
 public sealed class Fonts : ITextBackend
 {
     /// <summary>Frames for which the scale must stay the same before glyphs are redrawn, so that a window being resized settles first.</summary>
-    const int Patience = 20;
+    const int SettleFrames = 20;
 
     readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
 
@@ -15,19 +15,19 @@ public sealed class Fonts : ITextBackend
     readonly HarfBuzzSharp.Buffer buffer = new();
     readonly Dictionary<ImageKey, GlyphImage> images = [];
     readonly List<(int Start, int Length, int Font)> pieces = [];
-    readonly Func<Pixels, Region> keep;
+    readonly Func<Pixels, Region> addToAtlas;
     float wantedScale = 1;
-    int waited;
+    int settledFrames;
 
     /// <summary><paramref name="keep"/> adds a picture to the texture atlas.</summary>
     public Fonts(Func<Pixels, Region> keep)
     {
-        this.keep = keep;
-        ThaiWords.Use();
+        this.addToAtlas = keep;
+        ThaiWords.Register();
     }
 
     /// <summary>Loads the system's fonts in the background while the window opens, because the first search takes longest.</summary>
-    public static void Rehearse() => _ = Task.Run(static () =>
+    public static void WarmUp() => _ = Task.Run(static () =>
     {
         List<Glyph> letters = [];
         Fonts trial = new(static _ => default);
@@ -41,19 +41,19 @@ public sealed class Fonts : ITextBackend
     /// <summary>Must be called before each frame. Letters are sharp only when drawn at exactly the size in use.</summary>
     public void SetScale(float scale)
     {
-        waited = scale == wantedScale ? waited + 1 : 0;
+        settledFrames = scale == wantedScale ? settledFrames + 1 : 0;
         wantedScale = scale;
-        if (scale == PixelScale || (waited < Patience && images.Count > 0))
+        if (scale == PixelScale || (settledFrames < SettleFrames && images.Count > 0))
             return;
         PixelScale = scale;
-        Forget();
+        ClearImages();
     }
 
-    public void Forget() => images.Clear();
+    public void ClearImages() => images.Clear();
 
     public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
     {
-        Divide(text, start, start + length, bold);
+        SplitByFont(text, start, start + length, bold);
         if (rightToLeft)
             pieces.Reverse();
         foreach ((int from, int count, int font) in pieces)
@@ -90,7 +90,7 @@ public sealed class Fonts : ITextBackend
     }
 
     /// <summary>Splits a text into runs of one font each. Marks and spaces stay with the run before them.</summary>
-    void Divide(string text, int start, int end, bool bold)
+    void SplitByFont(string text, int start, int end, bool bold)
     {
         pieces.Clear();
         bool isJapanese = text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
@@ -160,7 +160,7 @@ public sealed class Fonts : ITextBackend
         canvas.Translate(-left + key.Shift / 4f, -top);
         draw(canvas, paint);
         canvas.Flush();
-        Region region = keep(new Pixels(width, height, bitmap.Bytes));
+        Region region = addToAtlas(new Pixels(width, height, bitmap.Bytes));
         return new GlyphImage(region, new Vector2(left, -top - height) / PixelScale, new Vector2(width, height) / PixelScale);
     }
 }

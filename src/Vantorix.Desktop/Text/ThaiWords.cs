@@ -22,15 +22,15 @@ static unsafe partial class ThaiWords
     static string? last;
     static readonly HashSet<int> Starts = [];
 
-    public static void Use()
+    public static void Register()
     {
         if (NativeLibrary.TryLoad(Linux, out _))
             LineBreaks.IsThaiWordStart = static (text, at) => IsStart(text, at, FindOnLinux);
-        else if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad(Windows, out _) && KnowsWords())
+        else if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad(Windows, out _) && HasDictionary())
             LineBreaks.IsThaiWordStart = static (text, at) => IsStart(text, at, FindOnWindows);
     }
 
-    static bool KnowsWords()
+    static bool HasDictionary()
     {
         HashSet<int> starts = [];
         FindOnWindows("ทุกการ", starts);

@@ -20,7 +20,7 @@ static class DesktopNotice
         """;
 
     /// <summary>Returns the commands to try, in this order, until one starts.</summary>
-    static string[][] WaysTo(string words)
+    static string[][] CommandsFor(string words)
     {
         if (OperatingSystem.IsWindows())
             return [["powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", Balloon]];
@@ -34,9 +34,9 @@ static class DesktopNotice
         ];
     }
 
-    public static void Show(string words) => Task.Run(() => Tell(words));
+    public static void Show(string words) => Task.Run(() => ShowAndWait(words));
 
-    public static void Tell(string words) => Array.Exists(WaysTo(words), way => Start(way, words));
+    public static void ShowAndWait(string words) => Array.Exists(CommandsFor(words), way => Start(way, words));
 
     static bool Start(string[] way, string words)
     {

@@ -10,9 +10,9 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class Display
 {
-    const int Answer = 31;
+    const int SelectionNotify = 31;
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan replyTimeout = TimeSpan.FromSeconds(0.5);
 
     [LibraryImport(Library)]
     private static partial nint XGetSelectionOwner(nint display, nint selection);
@@ -26,17 +26,17 @@ static unsafe partial class Display
     [LibraryImport(Library)]
     private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, out Message found);
 
-    static nint asker, ownCopy;
+    static nint requestWindow, ownCopy;
 
-    static nint Named(string name) => XInternAtom(connection, name, 0);
+    static nint AtomOf(string name) => XInternAtom(connection, name, 0);
 
-    static nint ClipboardOwner => XGetSelectionOwner(connection, Named("CLIPBOARD"));
+    static nint ClipboardOwner => XGetSelectionOwner(connection, AtomOf("CLIPBOARD"));
 
     /// <summary>
     /// Remembers that the clipboard holds the game's own text. Asking for that here would time out, because GLFW replies to requests only between two
     /// frames.
     /// </summary>
-    public static void HasCopied()
+    public static void RememberOwnCopy()
     {
         if (connection != 0)
             ownCopy = ClipboardOwner;
@@ -46,18 +46,18 @@ static unsafe partial class Display
     /// Returns an empty text if the other program does not reply, and null where GLFW can be asked instead: it also supports other text formats, and
     /// long texts that come in parts.
     /// </summary>
-    public static string? Copied()
+    public static string? ReadClipboard()
     {
         if (connection == 0 || ClipboardOwner is var owner && (owner == 0 || owner == ownCopy))
             return null;
-        if (asker == 0)
-            asker = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
+        if (requestWindow == 0)
+            requestWindow = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
         // Discard late replies to earlier requests.
         while (HasAnswer())
             TakeText();
-        _ = XConvertSelection(connection, Named("CLIPBOARD"), Named("UTF8_STRING"), Named("VANTORIX_COPY"), asker, 0);
+        _ = XConvertSelection(connection, AtomOf("CLIPBOARD"), AtomOf("UTF8_STRING"), AtomOf("VANTORIX_COPY"), requestWindow, 0);
         _ = XSync(connection, 0);
-        for (long begun = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(begun) < patience; Thread.Sleep(1))
+        for (long begun = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(begun) < replyTimeout; Thread.Sleep(1))
         {
             if (HasAnswer())
                 return TakeText();
@@ -65,12 +65,12 @@ static unsafe partial class Display
         return "";
     }
 
-    static bool HasAnswer() => XCheckTypedWindowEvent(connection, asker, Answer, out _) != 0;
+    static bool HasAnswer() => XCheckTypedWindowEvent(connection, requestWindow, SelectionNotify, out _) != 0;
 
     static string? TakeText()
     {
-        nint text8 = Named("UTF8_STRING");
-        _ = XGetWindowProperty(connection, asker, Named("VANTORIX_COPY"), 0, int.MaxValue, 1, text8, out nint kind, out _, out nint count, out _, out nint* value);
+        nint text8 = AtomOf("UTF8_STRING");
+        _ = XGetWindowProperty(connection, requestWindow, AtomOf("VANTORIX_COPY"), 0, int.MaxValue, 1, text8, out nint kind, out _, out nint count, out _, out nint* value);
         string? text = kind == text8 ? Encoding.UTF8.GetString((byte*)value, (int)count) : null;
         if (value != null)
             _ = XFree(value);

@@ -68,7 +68,7 @@ static unsafe partial class Display
     static readonly nint connection = OperatingSystem.IsLinux() ? Connect() : 0;
 
     /// <summary>Whether there is a display to open a window on. Without one, GLFW crashes.</summary>
-    public static bool IsThere => !OperatingSystem.IsLinux() || connection != 0;
+    public static bool IsAvailable => !OperatingSystem.IsLinux() || connection != 0;
 
     public static bool IsWayland { get; } = OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
 
@@ -113,7 +113,7 @@ static unsafe partial class Display
     /// Tells the desktop whether the window is full screen, so that it covers the desktop's panels but not other windows. Some desktops guess this
     /// from its size, and treat it as full screen until they are told otherwise.
     /// </summary>
-    public static void TellFullScreen(bool isFull)
+    public static void ReportFullScreen(bool isFull)
     {
         if (window == 0)
             return;
@@ -136,12 +136,12 @@ static unsafe partial class Display
     /// <summary>
     /// Highest key code whose meaning is certain. Some displays number the keys beyond the letters differently: there the up arrow is not 111.
     /// </summary>
-    static readonly int lastSure = connection != 0 && XKeysymToKeycode(connection, 0xFF52) == 111 ? 255 : 97;
+    static readonly int lastCertainKey = connection != 0 && XKeysymToKeycode(connection, 0xFF52) == 111 ? 255 : 97;
 
     /// <summary>Whether the key with that X key code is held. Returns true where this cannot be checked.</summary>
-    public static bool Holds(int key)
+    public static bool IsKeyHeld(int key)
     {
-        if (connection == 0 || key > lastSure)
+        if (connection == 0 || key > lastCertainKey)
             return true;
         byte* held = stackalloc byte[32];
         _ = XQueryKeymap(connection, held);

@@ -9,25 +9,25 @@ sealed class FullScreenKeys
     /// Seconds after a change in which the keys are ignored. While the window changes its size, some desktops take the keyboard from it for a moment,
     /// and a key that is still held seems to be pressed again.
     /// </summary>
-    const double Held = 0.8;
+    const double IgnoreSeconds = 0.8;
 
-    double changed = -Held;
+    double changed = -IgnoreSeconds;
     bool wasEnter;
 
     /// <summary>The right Alt key is AltGr, which types characters.</summary>
     static bool HasAlt => WindowInput.IsDown(KeyboardKey.LeftAlt);
 
     /// <summary>Whether the Enter key belongs to the window until it is released. In the game it would start a level, which costs energy.</summary>
-    public bool HasEnter { get; private set; }
+    public bool CapturesEnter { get; private set; }
 
-    public void Hear(KeyboardKey pressed)
+    public void OnKeyPressed(KeyboardKey pressed)
     {
         bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter, isOurs = pressed == KeyboardKey.F11 || (isEnter && HasAlt);
-        bool hasChanged = Raylib.GetTime() - changed <= Held;
-        HasEnter |= isEnter && (isOurs || (hasChanged && wasEnter));
+        bool hasChanged = Raylib.GetTime() - changed <= IgnoreSeconds;
+        CapturesEnter |= isEnter && (isOurs || (hasChanged && wasEnter));
         if (isOurs && !hasChanged)
             (Window.FillsScreen, changed, wasEnter) = (!Window.FillsScreen, Raylib.GetTime(), isEnter);
     }
 
-    public void LetGo() => HasEnter &= Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
+    public void ReleaseEnter() => CapturesEnter &= Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
 }

@@ -8,7 +8,7 @@ namespace Vantorix.Desktop;
 public sealed class GameWindow : IDisposable
 {
     /// <summary>Frames between two checks of the screen's refresh rate.</summary>
-    const int LookEvery = 100;
+    const int RateCheckFrames = 100;
 
     /// <summary>
     /// Only macOS needs the high-DPI flag. Elsewhere a window has the screen's own pixels anyway, and the flag only distorts mouse positions.
@@ -20,27 +20,27 @@ public sealed class GameWindow : IDisposable
     /// Seconds of updating after which a frame is drawn and the remaining updates are dropped. Otherwise a scene that loads slowly would stay frozen
     /// during its first updates too.
     /// </summary>
-    const double LongestUpdates = 0.025;
+    const double MaxUpdateSeconds = 0.025;
 
     /// <summary>A gap between two frames that is longer than this means that the machine was asleep.</summary>
-    static readonly TimeSpan Sleep = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan MinSleepGap = TimeSpan.FromSeconds(5);
 
     /// <summary>
     /// Frames for which the game stays paused after the machine was asleep, because the player needs a moment until the screen is on.
     /// </summary>
-    const int Waking = 30;
+    const int WakeUpFrames = 30;
 
     readonly Painter painter;
     readonly Fonts fonts;
     readonly WindowInput input = new();
-    readonly Pace pace = new();
-    readonly WindowPlace place = new();
+    readonly FramePacer pacer = new();
+    readonly WindowPlacement place = new();
     double last;
-    int pictures;
-    double lastLook;
-    bool isAway, isCalling;
+    int frameCount;
+    double lastRateCheck;
+    bool isAway, hasNotice;
     DateTime lastDate;
-    int waking;
+    int wakeUpFramesLeft;
 
     /// <summary>Frame rate limit set by the game; 0 while the driver keeps to the screen's refresh rate.</summary>
     int limit;
@@ -54,35 +54,35 @@ public sealed class GameWindow : IDisposable
         DriverHints.Give();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
-        NoGraphics.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
+        GraphicsCheck.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("no window can be opened");
         Raylib.SetExitKey(KeyboardKey.Null);
         Display.FindWindow();
         if (!isHidden)
         {
-            Raylib.SetWindowMinSize(WindowPlace.LeastWidth, WindowPlace.LeastHeight);
-            place.Take();
+            Raylib.SetWindowMinSize(WindowPlacement.MinWidth, WindowPlacement.MinHeight);
+            place.Restore();
             WindowIcon.Show(drawings);
         }
         painter = new Painter(drawings) { WaitsForAll = isHidden };
         painter.SetScale(WantedScale());
         fonts = new Fonts(painter.Add);
-        painter.Forgotten += fonts.Forget;
+        painter.RegionsInvalidated += fonts.ClearImages;
         fonts.SetScale(View.Height / 1280f);
         Text.Backend = fonts;
         if (isHidden)
             return;
         SessionEnd.Watch();
         // Creates the first texture page and compiles the shaders, which both take a moment.
-        painter.Rehearse(painter.Load(Sprite.White, 1));
+        painter.WarmUp(painter.Load(Sprite.White, 1));
         Graphics.Backend = painter;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
-        Outside.Notify = words =>
+        BackgroundNotifier.Notify = words =>
         {
             Raylib.SetWindowTitle("● " + title);
-            isCalling = true;
+            hasNotice = true;
             DesktopNotice.Show(words);
         };
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
@@ -124,18 +124,18 @@ public sealed class GameWindow : IDisposable
     {
         Frames?.Begin();
         input.Collect();
-        NoticeAway();
-        place.Keep();
-        input.Hold(Raylib.IsWindowFocused());
+        UpdatePause();
+        place.Update();
+        input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
         Frames?.Updated();
         painter.SetScale(WantedScale());
         fonts.SetScale(View.Height / 1280f);
-        Draw(pace.Behind);
+        Draw(pacer.Lag);
         Frames?.End(painter.PageCount, painter.Runs);
-        if (Graphics.PictureWanted is not { } file)
+        if (Graphics.ScreenshotPath is not { } file)
             return;
-        Graphics.PictureWanted = null;
+        Graphics.ScreenshotPath = null;
         Shot(file);
     }
 
@@ -143,17 +143,17 @@ public sealed class GameWindow : IDisposable
     /// Pauses the game while the window is minimised or unfocused, the mouse is lost, or the machine has just woken up. A scripted run is paused only
     /// while minimised.
     /// </summary>
-    void NoticeAway()
+    void UpdatePause()
     {
         bool isMinimised = Raylib.IsWindowMinimized(), isWaking = IsWaking();
-        Audio.IsOutOfSight = isMinimised;
+        Audio.IsWindowMinimised = isMinimised;
         bool now = isMinimised || ((isWaking || !Raylib.IsWindowFocused() || LosesMouse) && Input.Backend == input);
         if (now == isAway)
             return;
         isAway = now;
-        if (isCalling && !now)
+        if (hasNotice && !now)
             Raylib.SetWindowTitle(title);
-        isCalling &= now;
+        hasNotice &= now;
         World.SetPaused(now);
     }
 
@@ -161,30 +161,30 @@ public sealed class GameWindow : IDisposable
     /// Whether the captured mouse is lost. When a window shrinks, Wayland leaves the mouse somewhere outside and lets no program fetch it, so the
     /// ship could not be steered.
     /// </summary>
-    bool LosesMouse => place.HasLeftScreen && input.HoldsMouse && Display.IsWayland;
+    bool LosesMouse => place.HasJustLeftFullScreen && input.IsMouseSteering && Display.IsWayland;
 
     /// <summary>Whether the machine has just woken up. Uses the date, because on some systems every other clock stops during sleep.</summary>
     bool IsWaking()
     {
         DateTime now = DateTime.UtcNow;
-        waking = now - lastDate > Sleep ? Waking : Math.Max(0, waking - 1);
+        wakeUpFramesLeft = now - lastDate > MinSleepGap ? WakeUpFrames : Math.Max(0, wakeUpFramesLeft - 1);
         lastDate = now;
-        return waking > 0;
+        return wakeUpFramesLeft > 0;
     }
 
     void Update(Action beforeUpdate, int speed)
     {
         double now = Raylib.GetTime(), gone = now - last;
         last = now;
-        LookAtScreen(now);
-        for (int due = pace.Take(gone); due > 0 && !World.IsQuitting; due--)
+        UpdateFrameLimit(now);
+        for (int due = pacer.TakeDueUpdates(gone); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
             {
                 beforeUpdate();
                 World.Tick();
             }
-            if (Raylib.GetTime() - now > LongestUpdates)
+            if (Raylib.GetTime() - now > MaxUpdateSeconds)
                 return;
         }
     }
@@ -192,18 +192,18 @@ public sealed class GameWindow : IDisposable
     /// <summary>
     /// Limits the frame rate by the clock where the driver does not wait for the screen. The loop would otherwise use a whole processor.
     /// </summary>
-    void LookAtScreen(double now)
+    void UpdateFrameLimit(double now)
     {
-        if (pictures++ % LookEvery != 0)
+        if (frameCount++ % RateCheckFrames != 0)
             return;
         // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second, so set it higher by 1.
         int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), rate = told > 60 ? told + 1 : 60;
-        double counted = LookEvery / (now - lastLook);
-        pace.Follow(told, counted);
+        double counted = RateCheckFrames / (now - lastRateCheck);
+        pacer.Follow(told, counted);
         // The refresh rate changes with the screen, and while the window is minimised, so the limit must follow it.
         if (limit > 0 ? limit != rate : counted > 1.05 * rate)
             Raylib.SetTargetFPS(limit = rate);
-        lastLook = now;
+        lastRateCheck = now;
     }
 
     /// <summary>Draws nothing while the window is minimised, to save a laptop's battery.</summary>
@@ -299,7 +299,7 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
-        (Graphics.Backend, Outside.Notify) = (null, null);
+        (Graphics.Backend, BackgroundNotifier.Notify) = (null, null);
         Raylib.CloseWindow();
     }
 }

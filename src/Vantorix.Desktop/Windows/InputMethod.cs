@@ -10,7 +10,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class InputMethod
 {
-    const uint Usual = 0x10, AtPoint = 2;
+    const uint DefaultContext = 0x10, AtPoint = 2;
 
     struct Place
     {
@@ -30,7 +30,7 @@ static unsafe partial class InputMethod
     [LibraryImport("imm32")]
     private static partial int ImmSetCompositionWindow(nint context, Place* place);
 
-    static bool isResting;
+    static bool isDisabled;
     static Vector2 shownAt;
 
     /// <summary>Must be called once per frame.</summary>
@@ -39,11 +39,11 @@ static unsafe partial class InputMethod
         if (!OperatingSystem.IsWindows())
             return;
         nint window = (nint)Raylib.GetWindowHandle();
-        if (isResting == Input.IsTyping)
+        if (isDisabled == Input.IsTyping)
         {
-            isResting = !isResting;
+            isDisabled = !isDisabled;
             shownAt = default;
-            _ = ImmAssociateContextEx(window, 0, isResting ? 0 : Usual);
+            _ = ImmAssociateContextEx(window, 0, isDisabled ? 0 : DefaultContext);
         }
         if (InputField.Focused is not { } line || !line.IsAlive())
             return;

@@ -9,24 +9,24 @@ namespace Vantorix.Desktop;
 public sealed class PressedPointer
 {
     Vector4? window;
-    Vector2 counted, aside;
+    Vector2 lastPosition, offset;
 
     /// <summary>Position reported when the window changed. Some systems report the new one at once, others only when the mouse moves.</summary>
     Vector2? stale;
 
-    public void LetGo() => (window, aside, stale) = (null, default, null);
+    public void Release() => (window, offset, stale) = (null, default, null);
 
     /// <summary>
     /// Returns the pointer's effective position in the view. <paramref name="told"/> is the reported position in the window, and <paramref
     /// name="inView"/> the same position in the view.
     /// </summary>
-    public Vector2 Look(Vector2 told, Vector2 inView, Vector4 windowNow)
+    public Vector2 Track(Vector2 told, Vector2 inView, Vector4 windowNow)
     {
         if (window is { } before && before != windowNow)
             stale = told;
         else if (stale is { } old && told != old)
-            (aside, stale) = (counted - inView, null);
+            (offset, stale) = (lastPosition - inView, null);
         window = windowNow;
-        return stale != null ? counted : counted = inView + aside;
+        return stale != null ? lastPosition : lastPosition = inView + offset;
     }
 }

@@ -12,7 +12,7 @@ static unsafe partial class SessionEnd
     const int Procedure = -4;
     const uint EndSession = 0x16;
 
-    static nint usual;
+    static nint defaultHandler;
 
     [LibraryImport("user32")]
     private static partial nint SetWindowLongPtrW(void* window, int what, delegate* unmanaged<nint, uint, nint, nint, nint> value);
@@ -29,17 +29,17 @@ static unsafe partial class SessionEnd
     public static void Watch()
     {
         if (OperatingSystem.IsWindows())
-            usual = SetWindowLongPtrW(Raylib.GetWindowHandle(), Procedure, &Hear);
+            defaultHandler = SetWindowLongPtrW(Raylib.GetWindowHandle(), Procedure, &OnWindowMessage);
         else if (OperatingSystem.IsLinux())
-            (_, usual) = (XSetIOErrorHandler(&Lose), XSetErrorHandler(&Fail));
+            (_, defaultHandler) = (XSetIOErrorHandler(&Lose), XSetErrorHandler(&OnDisplayError));
     }
 
     [UnmanagedCallersOnly]
-    static nint Hear(nint window, uint message, nint isCertain, nint reason)
+    static nint OnWindowMessage(nint window, uint message, nint isCertain, nint reason)
     {
         if (message == EndSession && isCertain != 0)
             End();
-        return CallWindowProcW(usual, window, message, isCertain, reason);
+        return CallWindowProcW(defaultHandler, window, message, isCertain, reason);
     }
 
     [UnmanagedCallersOnly]
@@ -52,11 +52,11 @@ static unsafe partial class SessionEnd
 
     /// <summary>The default handler prints the error and ends the process.</summary>
     [UnmanagedCallersOnly]
-    static int Fail(nint display, nint error)
+    static int OnDisplayError(nint display, nint error)
     {
         World.Quitting -= GameWindow.Hide;
         End();
-        return ((delegate* unmanaged<nint, nint, int>)usual)(display, error);
+        return ((delegate* unmanaged<nint, nint, int>)defaultHandler)(display, error);
     }
 
     static void End()

@@ -9,10 +9,10 @@ sealed class WindowInput : IInputBackend
 {
     static readonly (Key Key, KeyboardKey[] Keys)[] Keys = [.. Enum.GetValues<Key>().Select(k => (k, KeysFor(k))).Where(pair => pair.Item2.Length > 0)];
 
-    readonly bool[] struck = new bool[Enum.GetValues<Key>().Length];
+    readonly bool[] pressedKeys = new bool[Enum.GetValues<Key>().Length];
     readonly StringBuilder typed = new();
     readonly Clicks clicks = new();
-    readonly HeldMouse mouse = new(new WindowPointer());
+    readonly SteeringMouse mouse = new(new WindowPointer());
     readonly PressedPointer pressed = new();
     readonly FullScreenKeys fullScreen = new();
     Vector2 wheel, motion;
@@ -36,46 +36,46 @@ sealed class WindowInput : IInputBackend
     public void Collect()
     {
         InputMethod.Follow();
-        TakenKeys.Look();
+        StuckKeys.Update();
         clicks.Collect(Pointer());
         second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
-        motion += GameWindow.ToView(mouse.Look());
+        motion += GameWindow.ToView(mouse.ReadMotion());
         wheel += Raylib.GetMouseWheelMoveV();
         // The queue also contains keys that were already released before this call.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
-            fullScreen.Hear((KeyboardKey)code);
+            fullScreen.OnKeyPressed((KeyboardKey)code);
             foreach ((Key key, KeyboardKey[] keys) in Keys)
-                struck[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
+                pressedKeys[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
         }
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
             typed.Append(char.ConvertFromUtf32(character));
     }
 
-    public bool HoldsMouse => mouse.IsHeld;
+    public bool IsMouseSteering => mouse.IsSteering;
 
     Vector2 Pointer()
     {
-        if (!mouse.IsHeld && Raylib.IsMouseButtonDown(MouseButton.Left))
-            return pressed.Look(Raylib.GetMousePosition(), GameWindow.Pointer, new(Raylib.GetWindowPosition(), Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
-        pressed.LetGo();
-        return mouse.IsHeld ? Nowhere : GameWindow.Pointer;
+        if (!mouse.IsSteering && Raylib.IsMouseButtonDown(MouseButton.Left))
+            return pressed.Track(Raylib.GetMousePosition(), GameWindow.Pointer, new(Raylib.GetWindowPosition(), Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        pressed.Release();
+        return mouse.IsSteering ? Nowhere : GameWindow.Pointer;
     }
 
     /// <summary>Captures the mouse for the game, releases it, or hides it where it is.</summary>
-    public void Hold(bool isFocused)
+    public void UpdateMouseCapture(bool isFocused)
     {
-        bool wantsIt = Input.CatchesPointer && isFocused;
-        if (wantsIt && !mouse.IsHeld)
+        bool wantsIt = Input.CapturesPointer && isFocused;
+        if (wantsIt && !mouse.IsSteering)
             mouse.Take();
-        else if (!wantsIt && mouse.IsHeld)
+        else if (!wantsIt && mouse.IsSteering)
             mouse.Free();
         // The display would hide the pointer over other windows too.
         bool isOurs = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
-        bool isDisplays = Display.HidePointer(isFocused && !mouse.IsHeld && Input.HidesPointer && isOurs);
-        bool isHidden = isFocused && (mouse.IsHeld || (Input.HidesPointer && !isDisplays));
+        bool isDisplays = Display.HidePointer(isFocused && !mouse.IsSteering && Input.HidesPointer && isOurs);
+        bool isHidden = isFocused && (mouse.IsSteering || (Input.HidesPointer && !isDisplays));
         // Hiding a captured pointer would release it.
-        if (mouse.IsCaught || isHidden == Raylib.IsCursorHidden())
+        if (mouse.IsCaptured || isHidden == Raylib.IsCursorHidden())
             return;
         if (isHidden)
             Raylib.HideCursor();
@@ -83,7 +83,7 @@ sealed class WindowInput : IInputBackend
             Raylib.ShowCursor();
     }
 
-    public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && !TakenKeys.Has(key);
+    public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && !StuckKeys.Has(key);
 
     public void Read(InputFrame into)
     {
@@ -97,28 +97,28 @@ sealed class WindowInput : IInputBackend
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
         // A key that typed a character was pressed without Ctrl.
-        bool isStruck = into.Typed == "" && Array.IndexOf(struck, true) >= 0;
+        bool isStruck = into.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
         foreach ((Key key, KeyboardKey[] keys) in Keys)
         {
             // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
-            bool held = struck[(int)key] || (isStruck && key is Key.Control or Key.Shift or Key.Alt && into.Keys[(int)key]);
+            bool held = pressedKeys[(int)key] || (isStruck && key is Key.Control or Key.Shift or Key.Alt && into.Keys[(int)key]);
             foreach (KeyboardKey one in keys)
                 held |= IsDown(one);
-            into.Keys[(int)key] = held && !(key == Key.Enter && fullScreen.HasEnter);
+            into.Keys[(int)key] = held && !(key == Key.Enter && fullScreen.CapturesEnter);
         }
-        fullScreen.LetGo();
+        fullScreen.ReleaseEnter();
         typed.Clear();
-        Array.Clear(struck);
+        Array.Clear(pressedKeys);
         (wheel, motion, second) = (default, default, false);
     }
 
     public string Clipboard
     {
-        get => Display.Copied() ?? Raylib.GetClipboardText_() ?? "";
+        get => Display.ReadClipboard() ?? Raylib.GetClipboardText_() ?? "";
         set
         {
             Raylib.SetClipboardText(value);
-            Display.HasCopied();
+            Display.RememberOwnCopy();
         }
     }
 }

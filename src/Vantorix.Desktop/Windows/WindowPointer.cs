@@ -20,11 +20,11 @@ sealed partial class WindowPointer : IPointer
         set => Raylib.SetMousePosition((int)value.X, (int)value.Y);
     }
 
-    public Vector2 Way => Raylib.GetMouseDelta() * speed;
+    public Vector2 Motion => Raylib.GetMouseDelta() * speed;
 
     float speed = 1;
 
-    public bool TellsPutting => !OperatingSystem.IsLinux();
+    public bool MayReportJump => !OperatingSystem.IsLinux();
 
     public bool IsLeaving => !Raylib.IsCursorOnScreen() || Vector2.Clamp(At, Size * Edge, Size * (1 - Edge)) != At;
 
@@ -37,7 +37,7 @@ sealed partial class WindowPointer : IPointer
         }
     }
 
-    public void Catch()
+    public void Capture()
     {
         speed = OperatingSystem.IsWindows() ? WantedSpeed() : 1;
         Raylib.DisableCursor();
@@ -59,5 +59,5 @@ sealed partial class WindowPointer : IPointer
         };
     }
 
-    public void LetGo() => Raylib.EnableCursor();
+    public void Release() => Raylib.EnableCursor();
 }

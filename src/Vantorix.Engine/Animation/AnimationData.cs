@@ -24,7 +24,7 @@ public sealed class ClipState(string name)
     public List<Track> Tracks { get; } = [];
     public List<ClipEvent> Events { get; private set; } = [];
 
-    internal void Order() => Events = [.. Events.OrderBy(e => e.At)];
+    internal void SortEvents() => Events = [.. Events.OrderBy(e => e.At)];
 }
 
 /// <summary>Leads from one state, or from any if that is empty, to another when a parameter gets a value.</summary>
@@ -46,7 +46,7 @@ public sealed partial class AnimationData
     public List<Transition> Transitions { get; } = [];
 
     /// <summary>Name of the state that plays at the start.</summary>
-    public string First { get; private set; } = "";
+    public string InitialState { get; private set; } = "";
 
     static AnimationData()
     {
@@ -73,12 +73,12 @@ public sealed partial class AnimationData
         foreach (string raw in text.Split('\n'))
         {
             number++;
-            string[] words = [.. Word().Matches(raw.Split(" #")[0]).Select(m => m.Value.Trim('"'))];
+            string[] words = [.. WordPattern().Matches(raw.Split(" #")[0]).Select(m => m.Value.Trim('"'))];
             if (words.Length == 0 || words[0][0] == '#')
                 continue;
             try
             {
-                state = data.Take(words, state);
+                state = data.ReadLine(words, state);
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException)
             {
@@ -86,7 +86,7 @@ public sealed partial class AnimationData
             }
         }
         foreach (ClipState read in data.States.Values)
-            read.Order();
+            read.SortEvents();
         if (data.States.Count == 0)
             DataErrors.Add($"{source}: it has no state");
         return data;
@@ -94,9 +94,9 @@ public sealed partial class AnimationData
 
     /// <summary>Names with spaces are in quotes.</summary>
     [GeneratedRegex("\"[^\"]*\"|[^\\s]+")]
-    private static partial Regex Word();
+    private static partial Regex WordPattern();
 
-    ClipState Take(string[] words, ClipState? state)
+    ClipState ReadLine(string[] words, ClipState? state)
     {
         if (words[0] == "state")
             return AddState(words);
@@ -135,8 +135,8 @@ public sealed partial class AnimationData
                 throw new FormatException($"unknown option {option[0]}");
         }
         States[made.Name] = made;
-        if (First == "")
-            First = made.Name;
+        if (InitialState == "")
+            InitialState = made.Name;
         return made;
     }
 

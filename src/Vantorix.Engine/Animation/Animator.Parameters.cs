@@ -31,26 +31,26 @@ public sealed partial class Animator
         {
             if (way.Parameter == name && way.Value == value && (way.From == State || way.From == "" && (way.To != State || triggers.Contains(name))))
             {
-                Take(way);
+                TakeTransition(way);
                 return;
             }
         }
     }
 
     /// <summary>Takes a transition whose parameter was already set when the current state began.</summary>
-    void FollowWaiting()
+    void TakePendingTransition()
     {
         foreach (Transition way in Data!.Transitions)
         {
             if (way.From == State && way.To != State && parameters.TryGetValue(way.Parameter, out float value) && value == way.Value)
             {
-                Take(way);
+                TakeTransition(way);
                 return;
             }
         }
     }
 
-    void Take(Transition way)
+    void TakeTransition(Transition way)
     {
         if (triggers.Remove(way.Parameter))
             parameters[way.Parameter] = 0;

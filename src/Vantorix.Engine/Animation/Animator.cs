@@ -23,7 +23,7 @@ public sealed partial class Animator : Component
     static readonly List<Animator?> Running = [];
 
     readonly List<Playing> layers = [];
-    readonly Dictionary<ClipState, BoundTrack[]> bound = [];
+    readonly Dictionary<ClipState, BoundTrack[]> boundTracks = [];
     int place;
     bool justEntered;
 
@@ -49,7 +49,7 @@ public sealed partial class Animator : Component
         place = Running.Count;
         Running.Add(this);
         if (State == "" && Data != null)
-            Play(Data.First);
+            Play(Data.InitialState);
     }
 
     protected internal override void OnDisable()
@@ -57,12 +57,12 @@ public sealed partial class Animator : Component
         if (place < Running.Count && Running[place] == this)
             Running[place] = null;
         if (!GameObject.Active)
-            Forget();
+            Reset();
     }
 
     protected internal override void OnSpawned() => Speed = 1;
 
-    void Forget()
+    void Reset()
     {
         foreach (Playing playing in layers)
         {
@@ -113,8 +113,8 @@ public sealed partial class Animator : Component
 
     BoundTrack[] TracksOf(ClipState clip)
     {
-        if (!bound.TryGetValue(clip, out BoundTrack[]? tracks))
-            bound[clip] = tracks = [.. clip.Tracks.Select(track => BoundTrack.To(Transform, track)).OfType<BoundTrack>()];
+        if (!boundTracks.TryGetValue(clip, out BoundTrack[]? tracks))
+            boundTracks[clip] = tracks = [.. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>()];
         return tracks;
     }
 
@@ -145,7 +145,7 @@ public sealed partial class Animator : Component
         if (justEntered)
         {
             justEntered = false;
-            FollowWaiting();
+            TakePendingTransition();
         }
         for (int i = 0; i < layers.Count && IsActiveAndEnabled; i++)
             Advance(layers[i], step);
@@ -203,5 +203,5 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>Compiles code in advance at the start of the game. May be called from another thread.</summary>
-    public static void Rehearse() => BoundTrack.Rehearse();
+    public static void WarmUp() => BoundTrack.WarmUp();
 }

@@ -9,7 +9,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
 {
     static readonly Dictionary<(Type, string), Action<Component, Vector4, object?>?> Setters = [];
 
-    public static BoundTrack? To(Transform root, Track track, string? place = null)
+    public static BoundTrack? Bind(Transform root, Track track, string? place = null)
     {
         place ??= root.GameObject.Name;
         Transform? target = root.Find(track.Path);
@@ -65,7 +65,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
     }
 
     /// <summary>Compiles one setter in advance, because the first takes as long as twenty others.</summary>
-    public static void Rehearse() => Compile(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
+    public static void WarmUp() => Compile(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
     static Action<Component, Vector4, object?>? Compile(Type type, MemberInfo member)
     {
@@ -80,11 +80,11 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
             var t when t == typeof(Color) => Expression.Call(typeof(Color), nameof(Color.FromVector), null, value),
             var t when t == typeof(Vector2) => Expression.New(typeof(Vector2).GetConstructor([typeof(float), typeof(float)])!, x, Expression.Field(value, nameof(Vector4.Y))),
             var t when t == typeof(string) => Expression.Convert(whole, typeof(string)),
-            var t when t == typeof(Sprite) => Expression.Call(typeof(BoundTrack), nameof(Picture), null, whole),
+            var t when t == typeof(Sprite) => Expression.Call(typeof(BoundTrack), nameof(LoadSprite), null, whole),
             _ => null,
         };
         return converted == null ? null : Expression.Lambda<Action<Component, Vector4, object?>>(Expression.Assign(target, converted), component, value, whole).Compile();
     }
 
-    static Sprite? Picture(object? name) => name is string text ? Sprite.Load(text) : null;
+    static Sprite? LoadSprite(object? name) => name is string text ? Sprite.Load(text) : null;
 }

@@ -22,7 +22,7 @@ public static class Audio
     }
 
     /// <summary>Whether the window is minimised. Only interface sounds are heard then, which may call the player back.</summary>
-    public static bool IsOutOfSight { set => Mixer.IsOutOfSight = value; }
+    public static bool IsWindowMinimised { set => Mixer.IsWindowMinimised = value; }
 
     /// <summary>Whether all sounds are paused, each at its current position.</summary>
     public static bool Paused
@@ -42,8 +42,8 @@ public static class Audio
     {
         device = backend;
         backend.Open(SoundClip.Rate, Mixer.Fill);
-        if (IsHeard)
-            SoundLibrary.Begin();
+        if (IsDevicePlaying)
+            SoundLibrary.StartRendering();
     }
 
     public static void Close()
@@ -68,7 +68,7 @@ public static class Audio
     {
         if (SoundLibrary.Find(clip) is not { } found || volume <= 0)
             return;
-        minGap = Math.Max(minGap, found.Manner.Gap);
+        minGap = Math.Max(minGap, found.MixSettings.Gap);
         if (minGap > 0 && LastPlayed.TryGetValue(clip, out double last) && Time.UnscaledNow < last + minGap - 1e-6)
             return;
         LastPlayed[clip] = Time.UnscaledNow;
@@ -102,12 +102,12 @@ public static class Audio
     /// <summary>0 leaves a group unchanged, -80 silences it.</summary>
     public static void SetGroupVolume(string group, float decibels) => AudioGroups.Set(group, decibels);
 
-    static bool IsHeard => device is { IsPlaying: true };
+    static bool IsDevicePlaying => device is { IsPlaying: true };
 
     static void Tick()
     {
-        if (IsHeard)
-            SoundLibrary.Begin();
+        if (IsDevicePlaying)
+            SoundLibrary.StartRendering();
         else
             Mixer.Skip(Time.UnscaledDelta);
     }
@@ -115,9 +115,9 @@ public static class Audio
     static void Reset()
     {
         Mixer.StopAll();
-        Mixer.Paused = Mixer.IsOutOfSight = false;
+        Mixer.Paused = Mixer.IsWindowMinimised = false;
         Mixer.MasterVolume = 1;
-        if (!IsHeard)
+        if (!IsDevicePlaying)
             Mixer.Skip(0);
         LastPlayed.Clear();
         AudioGroups.Reset();

@@ -70,7 +70,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Lets the current sound play to its end, whatever this source does next.</summary>
-    public void LetRing() => voice = default;
+    public void LetFinish() => voice = default;
 
     public void Pause() => voice.Pause(true);
 

@@ -29,27 +29,27 @@ public delegate void MixListener(string clip, long play, ReadOnlySpan<float> sum
 /// <summary>Mixes all voices into one stream and keeps it from clipping.</summary>
 sealed class Mixer
 {
-    const int Places = 64;
-    const int MostEffects = 32;
-    const int MostOfOneClip = 6;
+    const int VoiceCount = 64;
+    const int MaxEffects = 32;
+    const int MaxPerClip = 6;
     const float Ceiling = 0.89f;
 
     /// <summary>
     /// Each further play of a sound that is still heard is quieter by this factor: many should be louder than one, but not many times as loud.
     /// </summary>
-    const float InACrowd = 0.86f;
+    const float OverlapGain = 0.86f;
 
     /// <summary>A random generator of its own, because sounds must not affect the random numbers of the game.</summary>
     readonly Random chance = new();
 
-    readonly Voice[] voices = [.. Enumerable.Range(0, Places).Select(static _ => new Voice())];
+    readonly Voice[] voices = [.. Enumerable.Range(0, VoiceCount).Select(static _ => new Voice())];
     long plays;
     float peak;
     float open = 1;
-    float musicTurn = 1, musicTurnBefore = 1;
+    float musicGain = 1, musicGainBefore = 1;
     float master = 1, masterBefore = 1;
 
-    public volatile bool Paused, IsOutOfSight;
+    public volatile bool Paused, IsWindowMinimised;
     public float MasterVolume = 1;
     public MixListener? Listener;
 
@@ -62,14 +62,14 @@ sealed class Mixer
         float lean = 1, share = 1;
         if (group != AudioGroups.Music && !loop)
         {
-            share = MathF.Pow(InACrowd, MakeRoom(clip));
-            lean = MathF.Pow(2, (chance.NextSingle() * 2 - 1) * clip.Manner.Vary / 12);
+            share = MathF.Pow(OverlapGain, MakeRoom(clip));
+            lean = MathF.Pow(2, (chance.NextSingle() * 2 - 1) * clip.MixSettings.Vary / 12);
         }
         foreach (Voice voice in voices)
         {
             if (voice.Busy)
                 continue;
-            (voice.Lean, voice.Left, voice.Right) = (lean, share * Math.Min(1, 1 - side), share * Math.Min(1, 1 + side));
+            (voice.PitchVariation, voice.Left, voice.Right) = (lean, share * Math.Min(1, 1 - side), share * Math.Min(1, 1 + side));
             voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++plays);
             return new VoiceHandle(voice);
         }
@@ -89,17 +89,17 @@ sealed class Mixer
             if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
                 continue;
             count++;
-            if (voice.Clip.Manner.Duck == 0 && (oldest == null || voice.Age < oldest.Age))
+            if (voice.Clip.MixSettings.Duck == 0 && (oldest == null || voice.PlayNumber < oldest.PlayNumber))
                 oldest = voice;
             if (voice.Clip != clip)
                 continue;
             same++;
-            if (oldestSame == null || voice.Age < oldestSame.Age)
+            if (oldestSame == null || voice.PlayNumber < oldestSame.PlayNumber)
                 oldestSame = voice;
         }
-        if (same >= MostOfOneClip)
+        if (same >= MaxPerClip)
             oldestSame!.Stop(0.02f);
-        else if (count >= MostEffects)
+        else if (count >= MaxEffects)
             oldest?.Stop(0.02f);
         return same;
     }
@@ -130,31 +130,31 @@ sealed class Mixer
         frames.Clear();
         if (Paused && open <= 0)
             return;
-        GiveWay(frames.Length / 2f / SoundClip.Rate);
+        DuckMusic(frames.Length / 2f / SoundClip.Rate);
         foreach (Voice voice in voices)
         {
             if (!voice.Busy || (voice.Paused && !voice.Stopping))
                 continue;
             Add(voice, frames);
-            Listener?.Invoke(voice.Clip.Name, voice.Age, frames);
+            Listener?.Invoke(voice.Clip.Name, voice.PlayNumber, frames);
         }
-        Master(frames);
+        LimitPeaks(frames);
     }
 
     /// <summary>Ducks the music under important sounds: quickly down, slowly up again.</summary>
-    void GiveWay(float seconds)
+    void DuckMusic(float seconds)
     {
         const float Down = 0.15f, Up = 1.5f, Ringing = 0.7f;
         float duck = 0;
         foreach (Voice voice in voices)
         {
             if (voice.Busy && !voice.Stopping && voice.Position < voice.Clip.Seconds * Ringing * SoundClip.Rate)
-                duck = Math.Max(duck, voice.Clip.Manner.Duck * Math.Min(1, voice.Volume));
+                duck = Math.Max(duck, voice.Clip.MixSettings.Duck * Math.Min(1, voice.Volume));
         }
         float wanted = MathF.Pow(10, -duck / 20);
-        musicTurnBefore = musicTurn;
-        (masterBefore, master) = (master, IsOutOfSight ? 0 : MasterVolume);
-        musicTurn = musicTurn > wanted ? Math.Max(wanted, musicTurn - seconds / Down) : Math.Min(wanted, musicTurn + seconds / Up);
+        musicGainBefore = musicGain;
+        (masterBefore, master) = (master, IsWindowMinimised ? 0 : MasterVolume);
+        musicGain = musicGain > wanted ? Math.Max(wanted, musicGain - seconds / Down) : Math.Min(wanted, musicGain + seconds / Up);
     }
 
     void Add(Voice voice, Span<float> frames)
@@ -173,11 +173,11 @@ sealed class Mixer
         float group = AudioGroups.Gains[voice.Group] / short.MaxValue;
         float gain = voice.Gain;
         double position = voice.Position;
-        double pitch = voice.Pitch * voice.Lean;
+        double pitch = voice.Pitch * voice.PitchVariation;
         (float turn, float turned) = voice.Group switch
         {
             AudioGroups.Interface => (1, 1),
-            AudioGroups.Music => (masterBefore * musicTurnBefore, master * musicTurn),
+            AudioGroups.Music => (masterBefore * musicGainBefore, master * musicGain),
             _ => (masterBefore, master),
         };
         float turning = (turned - turn) / frames.Length;
@@ -208,7 +208,7 @@ sealed class Mixer
     }
 
     /// <summary>Lowers the volume at once when the mix gets too loud, and raises it again slowly.</summary>
-    void Master(Span<float> frames)
+    void LimitPeaks(Span<float> frames)
     {
         const float Release = 0.99985f, Opening = 1 / (0.02f * SoundClip.Rate);
         for (int i = 0; i < frames.Length; i += 2)

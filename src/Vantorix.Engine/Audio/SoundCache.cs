@@ -59,7 +59,7 @@ static class SoundCache
     }
 
     /// <summary>Deletes the files of sounds that are no longer in the texts.</summary>
-    public static void Tidy(IEnumerable<IRecipe> recipes)
+    public static void DeleteUnused(IEnumerable<IRecipe> recipes)
     {
         if (folder == "" || !Directory.Exists(folder))
             return;

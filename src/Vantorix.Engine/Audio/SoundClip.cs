@@ -4,7 +4,7 @@ namespace Vantorix.Engine;
 /// How a sound behaves among others. Vary: maximum random change of pitch, in semitones. Gap: minimum seconds between two plays. Duck: decibels by
 /// which the music is lowered while the sound is heard.
 /// </summary>
-readonly record struct Manner(float Vary, float Gap, float Duck);
+readonly record struct MixSettings(float Vary, float Gap, float Duck);
 
 /// <summary>A sound that can be played. Its length is known at once, its samples only when they have been rendered.</summary>
 public sealed class SoundClip(string name, float seconds)
@@ -16,7 +16,7 @@ public sealed class SoundClip(string name, float seconds)
     public string Name { get; } = name;
     public float Seconds { get; } = seconds;
     public bool IsReady => samples != null;
-    internal Manner Manner { get; init; }
+    internal MixSettings MixSettings { get; init; }
 
     /// <summary>Interleaved left and right samples.</summary>
     public short[]? Samples

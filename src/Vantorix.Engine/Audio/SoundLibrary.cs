@@ -8,10 +8,10 @@ public static class SoundLibrary
 {
     sealed record Entry(SoundClip Clip, IRecipe Recipe)
     {
-        public bool Asked;
+        public bool IsRequested;
     }
 
-    const int Makers = 3;
+    const int MaxThreads = 3;
 
     static readonly Dictionary<string, IRecipe> Recipes = [];
     static readonly Dictionary<string, Entry> Entries = [];
@@ -19,8 +19,8 @@ public static class SoundLibrary
     static readonly List<string> Problems = [];
     static readonly Lock Loading = new();
     static volatile bool loaded;
-    static bool making;
-    static int makers;
+    static bool isRendering;
+    static int threadCount;
 
     /// <summary>One line for each mistake in the texts.</summary>
     public static IReadOnlyList<string> Errors
@@ -60,23 +60,23 @@ public static class SoundLibrary
         Load();
         if (!Entries.TryGetValue(name, out Entry? entry))
             return null;
-        if (making && !entry.Asked)
-            Ask(entry);
+        if (isRendering && !entry.IsRequested)
+            Request(entry);
         return entry.Clip;
     }
 
-    static void Ask(Entry entry)
+    static void Request(Entry entry)
     {
         lock (Waiting)
         {
-            entry.Asked = true;
+            entry.IsRequested = true;
             if (entry.Recipe.IsMusic)
             {
                 ReleaseMusic();
                 Waiting.Add(entry);
             }
         }
-        Work();
+        StartThreads();
     }
 
     /// <summary>Frees the memory of music that is not playing, because pieces are long. They are loaded again when requested.</summary>
@@ -87,7 +87,7 @@ public static class SoundLibrary
             if (!entry.Recipe.IsMusic || !entry.Clip.IsReady || Audio.IsUsed(entry.Clip))
                 continue;
             entry.Clip.Samples = null;
-            entry.Asked = false;
+            entry.IsRequested = false;
         }
     }
 
@@ -109,21 +109,21 @@ public static class SoundLibrary
             SoundFile.Read($"data/{path}.txt", Assets.Text(path)!, Recipes, Problems);
         foreach ((string name, IRecipe recipe) in Recipes)
         {
-            if (recipe is Variation { IsSound: false } variation)
-                Problems.Add($"\"{name}\" is the same as \"{variation.Of}\", but there is no such sound");
+            if (recipe is Variation { HasSource: false } variation)
+                Problems.Add($"\"{name}\" is the same as \"{variation.SourceName}\", but there is no such sound");
             else
-                Entries[name] = new Entry(new SoundClip(name, recipe.Seconds) { Manner = recipe.Manner }, recipe);
+                Entries[name] = new Entry(new SoundClip(name, recipe.Seconds) { MixSettings = recipe.MixSettings }, recipe);
         }
         foreach (string problem in Problems)
             Log.Warning(problem);
     }
 
     /// <summary>Starts to render samples in the background: all effects at once, music when it is requested.</summary>
-    internal static void Begin()
+    internal static void StartRendering()
     {
-        if (making)
+        if (isRendering)
             return;
-        making = true;
+        isRendering = true;
         // Music that is already playing was requested while there was no device.
         if (Audio.Music.Length > 0)
             Find(Audio.Music);
@@ -132,24 +132,24 @@ public static class SoundLibrary
             Load();
             lock (Waiting)
                 Waiting.AddRange(Entries.Values.Where(static e => !e.Recipe.IsMusic));
-            Work();
-            SoundCache.Tidy(Entries.Values.Select(static e => e.Recipe));
+            StartThreads();
+            SoundCache.DeleteUnused(Entries.Values.Select(static e => e.Recipe));
         });
     }
 
-    static void Work()
+    static void StartThreads()
     {
         lock (Waiting)
         {
-            for (int start = Math.Min(Makers - makers, Waiting.Count); start > 0; start--)
+            for (int start = Math.Min(MaxThreads - threadCount, Waiting.Count); start > 0; start--)
             {
-                makers++;
-                new Thread(Make) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Sounds" }.Start();
+                threadCount++;
+                new Thread(RenderEntries) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Sounds" }.Start();
             }
         }
     }
 
-    static void Make()
+    static void RenderEntries()
     {
         while (Next() is { } entry)
         {
@@ -176,10 +176,10 @@ public static class SoundLibrary
         {
             if (Waiting.Count == 0)
             {
-                makers--;
+                threadCount--;
                 return null;
             }
-            int at = Math.Max(0, Waiting.FindIndex(static e => e.Asked));
+            int at = Math.Max(0, Waiting.FindIndex(static e => e.IsRequested));
             Entry next = Waiting[at];
             Waiting.RemoveAt(at);
             return next;

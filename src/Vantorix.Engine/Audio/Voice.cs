@@ -10,7 +10,7 @@ sealed class Voice
     public volatile bool Busy;
     public volatile bool Stopping;
     public volatile bool Paused;
-    public int Life;
+    public int Generation;
     public SoundClip Clip = null!;
     public int Group;
     public bool Loop;
@@ -18,10 +18,10 @@ sealed class Voice
     public float Volume;
 
     /// <summary>For this play only: a random pitch factor, and the volume on the left and right.</summary>
-    public float Lean = 1, Left = 1, Right = 1;
+    public float PitchVariation = 1, Left = 1, Right = 1;
 
     public double Position;
-    public long Age;
+    public long PlayNumber;
 
     /// <summary>Current volume. It follows the wanted one gradually, to avoid clicks.</summary>
     public float Gain;
@@ -31,7 +31,7 @@ sealed class Voice
 
     public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long age)
     {
-        Life++;
+        Generation++;
         Clip = clip;
         Group = group;
         Volume = volume;
@@ -40,7 +40,7 @@ sealed class Voice
         Position = pitch < 0 ? clip.Seconds * SoundClip.Rate - 1 : 0;
         Gain = fade > 0 ? 0 : volume;
         GainSpeed = fade > 0 ? Math.Max(volume, 0.01f) / fade : ClickFree;
-        Age = age;
+        PlayNumber = age;
         Stopping = false;
         Paused = false;
         Busy = true;
@@ -72,15 +72,15 @@ sealed class Voice
 readonly struct VoiceHandle(Voice? voice)
 {
     readonly Voice? voice = voice;
-    readonly int life = voice?.Life ?? 0;
+    readonly int life = voice?.Generation ?? 0;
 
-    public bool IsPlaying => Live is { Paused: false, Stopping: false };
+    public bool IsPlaying => LiveVoice is { Paused: false, Stopping: false };
 
-    Voice? Live => voice is { Busy: true } && voice.Life == life ? voice : null;
+    Voice? LiveVoice => voice is { Busy: true } && voice.Generation == life ? voice : null;
 
     public void Set(float volume, float pitch, bool loop)
     {
-        if (Live is not { } live)
+        if (LiveVoice is not { } live)
             return;
         live.Volume = volume;
         live.Pitch = pitch;
@@ -89,9 +89,9 @@ readonly struct VoiceHandle(Voice? voice)
 
     public void Pause(bool paused)
     {
-        if (Live is { } live)
+        if (LiveVoice is { } live)
             live.Paused = paused;
     }
 
-    public void Stop(float fade = 0) => Live?.Stop(fade);
+    public void Stop(float fade = 0) => LiveVoice?.Stop(fade);
 }

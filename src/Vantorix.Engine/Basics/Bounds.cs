@@ -17,7 +17,7 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
     public bool Overlaps(Bounds other) =>
         (Min.X <= other.Max.X) & (Max.X >= other.Min.X) & (Min.Y <= other.Max.Y) & (Max.Y >= other.Min.Y);
 
-    public Bounds With(Bounds other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
+    public Bounds Union(Bounds other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
     public Bounds Grown(float by) => new(Min - new Vector2(by), Max + new Vector2(by));
 }

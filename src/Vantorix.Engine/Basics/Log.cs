@@ -11,7 +11,7 @@ public static class Log
     public static bool ToConsole { get; set; } = true;
 
     /// <summary>Whether the console shows all lines, for developers. Otherwise it shows only errors, and the log file has the rest.</summary>
-    public static bool IsWhole { get; set; }
+    public static bool IsVerbose { get; set; }
 
     public static void Info(string text) => Write(LogKind.Info, text);
     public static void Warning(string text) => Write(LogKind.Warning, text);
@@ -22,7 +22,7 @@ public static class Log
 
     static void Write(LogKind kind, string text)
     {
-        if (ToConsole && (IsWhole || kind >= LogKind.Error))
+        if (ToConsole && (IsVerbose || kind >= LogKind.Error))
             Print(kind == LogKind.Info ? text : $"{kind}: {text}", kind >= LogKind.Error ? Console.Error : Console.Out);
         Written?.Invoke(kind, text);
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>Files in the data folder. A path may omit the file's extension, and a missing file is no error.</summary>
 public static partial class Assets
 {
-    static readonly string[] Endings = ["", ".json", ".xml", ".txt", ".tsv"];
+    static readonly string[] Extensions = ["", ".json", ".xml", ".txt", ".tsv"];
     static string? root;
 
     /// <summary>Raised when the data folder has changed, so that cached data are dropped.</summary>
@@ -26,10 +26,10 @@ public static partial class Assets
     public static Stream? Open(string path) => Locate(path) is { } file ? File.OpenRead(file) : null;
 
     /// <summary>Returns a record from an XML or JSON file. All callers share the same instance.</summary>
-    public static T? Data<T>(string path) where T : class => DataAssets.Shared(path, typeof(T)) as T;
+    public static T? Data<T>(string path) where T : class => DataAssets.LoadShared(path, typeof(T)) as T;
 
     /// <summary>Returns a new copy of a record, as it is in the file.</summary>
-    public static T? FreshData<T>(string path) where T : class => DataAssets.Fresh(path, typeof(T)) as T;
+    public static T? FreshData<T>(string path) where T : class => DataAssets.LoadCopy(path, typeof(T)) as T;
 
     /// <summary>Returns sorted paths relative to the data folder, without their extension.</summary>
     public static IEnumerable<string> List(string folder, string ending)
@@ -45,7 +45,7 @@ public static partial class Assets
     static string? Locate(string path)
     {
         string full = Path.Combine(Root, path);
-        foreach (string ending in Endings)
+        foreach (string ending in Extensions)
         {
             if (File.Exists(full + ending))
                 return full + ending;

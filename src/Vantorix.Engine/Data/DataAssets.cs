@@ -16,14 +16,14 @@ static class DataAssets
     static DataAssets() => Assets.Moved += Loaded.Clear;
 
     /// <summary>Returns the instance that all callers share. Changes to it last for the run and are never written to the file.</summary>
-    public static object? Shared(string path, Type type)
+    public static object? LoadShared(string path, Type type)
     {
         if (!Loaded.TryGetValue(path, out object? asset))
-            Loaded[path] = asset = Fresh(path, type);
+            Loaded[path] = asset = LoadCopy(path, type);
         return type.IsInstanceOfType(asset) ? asset : null;
     }
 
-    public static object? Fresh(string path, Type type)
+    public static object? LoadCopy(string path, Type type)
     {
         if (Assets.Exists(path + ".xml"))
             return TemplateNode.Load(path) is { } node ? FromElement(node, type) : null;
@@ -34,7 +34,7 @@ static class DataAssets
     {
         if (TemplateTypes.Find(node.Name, type) is { } kind)
             return new ValueReader(null).RecordOf(kind, node, null)?.Make(default);
-        node.Complain($"{node.Name} is no kind of {type.Name}");
+        node.ReportError($"{node.Name} is no kind of {type.Name}");
         return null;
     }
 

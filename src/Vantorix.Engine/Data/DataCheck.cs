@@ -9,7 +9,7 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class DataCheck
 {
-    static readonly List<(string Name, Func<IEnumerable<string>> Find)> Further = [];
+    static readonly List<(string Name, Func<IEnumerable<string>> Find)> ExtraChecks = [];
 
     /// <summary>Returns remarks that are no mistakes but good to know, one per line.</summary>
     public static event Func<IEnumerable<string>>? Notes;
@@ -19,8 +19,8 @@ public static class DataCheck
     /// <summary>Registers a check that returns one line for each mistake. Replaces an earlier check with the same name.</summary>
     public static void Register(string name, Func<IEnumerable<string>> find)
     {
-        Further.RemoveAll(c => c.Name == name);
-        Further.Add((name, find));
+        ExtraChecks.RemoveAll(c => c.Name == name);
+        ExtraChecks.Add((name, find));
     }
 
     public static IReadOnlyList<string> Run()
@@ -29,14 +29,14 @@ public static class DataCheck
         bool toConsole = Log.ToConsole;
         Log.ToConsole = false;
         Log.Written += Note;
-        DataErrors.Forget();
+        DataErrors.Clear();
         Assets.Root = Assets.Root;
         DataAssets.IsStrict = true;
         try
         {
             CheckFiles();
-            foreach ((string name, Func<IEnumerable<string>> find) in Further)
-                Guarded(name, () => found.AddRange(find()));
+            foreach ((string name, Func<IEnumerable<string>> find) in ExtraChecks)
+                RunCheck(name, () => found.AddRange(find()));
         }
         finally
         {
@@ -56,17 +56,17 @@ public static class DataCheck
     static void CheckFiles()
     {
         foreach (string path in Assets.List("", ".xml"))
-            Guarded(path + ".xml", () => CheckXml(path));
+            RunCheck(path + ".xml", () => CheckXml(path));
         foreach (string path in Assets.List("", ".json"))
-            Guarded(path + ".json", () => JsonDocument.Parse(Assets.Text(path + ".json")!, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip }).Dispose());
+            RunCheck(path + ".json", () => JsonDocument.Parse(Assets.Text(path + ".json")!, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip }).Dispose());
         foreach (string path in Assets.List("Effects", ".txt"))
             ParticleData.Load(path["Effects/".Length..]);
         foreach (string path in Assets.List("Animations", ".txt"))
             AnimationData.Load(path["Animations/".Length..]);
         foreach (string path in Assets.List("Sprites", ".svg"))
-            Guarded(path + ".svg", () => CheckDrawing(path));
+            RunCheck(path + ".svg", () => CheckDrawing(path));
         foreach (string path in Templates.Registered.ToArray())
-            Guarded(path, () => CheckTemplate(path));
+            RunCheck(path, () => CheckTemplate(path));
     }
 
     static void CheckDrawing(string path)
@@ -110,7 +110,7 @@ public static class DataCheck
                     DataErrors.Add($"{place}: no component has the method {call.Method}");
             }
             foreach (Track track in state.Tracks)
-                BoundTrack.To(animator.Transform, track, place);
+                BoundTrack.Bind(animator.Transform, track, place);
             if (state.Next != "" && !data.States.ContainsKey(state.Next))
                 DataErrors.Add($"{place}: there is no state {state.Next}");
         }
@@ -121,7 +121,7 @@ public static class DataCheck
         }
     }
 
-    static void Guarded(string name, Action check)
+    static void RunCheck(string name, Action check)
     {
         try
         {

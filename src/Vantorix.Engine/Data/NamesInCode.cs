@@ -6,15 +6,15 @@ namespace Vantorix.Engine;
 /// <summary>Finds the names of data files that are used in code, such as Pools.Spawn("Spark"), and reports those that do not exist.</summary>
 public static class NamesInCode
 {
-    sealed record Asker(string What, Func<string, bool> Exists);
+    sealed record NameKind(string What, Func<string, bool> Exists);
 
-    static readonly Dictionary<(Type, string), Asker> Askers = [];
+    static readonly Dictionary<(Type, string), NameKind> KindsByMethod = [];
     static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(f => (OpCode)f.GetValue(null)!).ToDictionary(code => code.Value);
 
     static NamesInCode()
     {
-        Register(typeof(Templates), "template", Templates.Exists, nameof(Templates.Create), nameof(Templates.CreateLook));
+        Register(typeof(Templates), "template", Templates.Exists, nameof(Templates.Create), nameof(Templates.CreateVisuals));
         Register(typeof(Pools), "template", Templates.Exists, nameof(Pools.Spawn), nameof(Pools.Preload), nameof(Pools.PreloadSoon));
         Register(typeof(Sprite), "sprite", name => Sprite.Exists(name.Split('@')[0]), nameof(Sprite.Load));
         Register(typeof(ParticleData), "effect", name => Assets.Exists("Effects/" + name), nameof(ParticleData.Load));
@@ -27,7 +27,7 @@ public static class NamesInCode
     public static void Register(Type type, string what, Func<string, bool> exists, params ReadOnlySpan<string> methods)
     {
         foreach (string method in methods)
-            Askers[(type, method)] = new Asker(what, exists);
+            KindsByMethod[(type, method)] = new NameKind(what, exists);
     }
 
     public static IEnumerable<string> Missing() =>
@@ -51,11 +51,11 @@ public static class NamesInCode
             at += op.Size;
             if (op.OperandType == OperandType.InlineString)
                 texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, at)));
-            else if (op.OperandType == OperandType.InlineMethod && texts.Count > 0 && Called(method, BitConverter.ToInt32(code, at)) is { } called)
+            else if (op.OperandType == OperandType.InlineMethod && texts.Count > 0 && CalledMethod(method, BitConverter.ToInt32(code, at)) is { } called)
             {
-                if (called.DeclaringType is { } type && Askers.TryGetValue((type, called.Name), out Asker? asker) && TakesText(called) && Unanswered(texts, called, asker, before == OpCodes.Ldstr) is { } name)
+                if (called.DeclaringType is { } type && KindsByMethod.TryGetValue((type, called.Name), out NameKind? asker) && TakesText(called) && MissingName(texts, called, asker, before == OpCodes.Ldstr) is { } name)
                     yield return $"{Place(method)} asks for the {asker.What} \"{name}\", which is not there";
-                if (EndsTexts(called))
+                if (ConsumesTexts(called))
                     texts.Clear();
             }
             else if (op == OpCodes.Stelem_Ref && before.FlowControl != FlowControl.Call)
@@ -72,7 +72,7 @@ public static class NamesInCode
     }
 
     /// <summary>Returns the missing name, or null. Other strings in the call, and default values added by the compiler, are not names.</summary>
-    static string? Unanswered(List<string> texts, MethodBase called, Asker asker, bool endsInText)
+    static string? MissingName(List<string> texts, MethodBase called, NameKind asker, bool endsInText)
     {
         if (endsInText && called.GetParameters().Length > 1)
             texts.RemoveAt(texts.Count - 1);
@@ -84,10 +84,10 @@ public static class NamesInCode
     static bool TakesText(MethodBase called) => Array.Exists(called.GetParameters(), static parameter => parameter.ParameterType == typeof(string));
 
     /// <summary>Whether the strings collected so far are used up: the statement has ended, or they were only parts of a name.</summary>
-    static bool EndsTexts(MethodBase called) =>
-        called is MethodInfo { ReturnType: var result } && (result == typeof(void) || result == typeof(string)) || Askers.ContainsKey((called.DeclaringType!, called.Name));
+    static bool ConsumesTexts(MethodBase called) =>
+        called is MethodInfo { ReturnType: var result } && (result == typeof(void) || result == typeof(string)) || KindsByMethod.ContainsKey((called.DeclaringType!, called.Name));
 
-    static MethodBase? Called(MethodBase by, int token)
+    static MethodBase? CalledMethod(MethodBase by, int token)
     {
         try
         {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>Result of reading a player's file.</summary>
-public enum PrefsFound { Sound, Earlier, Nothing }
+public enum PrefsReadResult { Sound, Earlier, Nothing }
 
 /// <summary>
 /// Small values that are kept between runs, in one file in the profile folder. If the process is killed, either the old or the new file remains,
@@ -14,10 +14,10 @@ public static class Prefs
     static Dictionary<string, string>? values;
     static volatile bool isChanged;
     static Task writing = Task.CompletedTask;
-    static Picture? next;
+    static Snapshot? next;
     static string? folder;
 
-    sealed record Picture(string Place, byte[] Text);
+    sealed record Snapshot(string Place, byte[] Text);
 
     /// <summary>Folder of the player's files. Setting it drops the values loaded from another folder.</summary>
     public static string Folder
@@ -26,7 +26,7 @@ public static class Prefs
         set
         {
             writing.Wait();
-            (folder, values, isChanged, Found, CannotSave) = (value, null, false, PrefsFound.Sound, false);
+            (folder, values, isChanged, ReadResult, CannotSave) = (value, null, false, PrefsReadResult.Sound, false);
         }
     }
 
@@ -34,7 +34,7 @@ public static class Prefs
     public static bool IsReadOnly { get; set; }
 
     /// <summary>Whether the newest file could be read, or only the one before it, or neither.</summary>
-    public static PrefsFound Found { get; private set; }
+    public static PrefsReadResult ReadResult { get; private set; }
 
     /// <summary>Whether the last save failed, as on a full disk or without write permission.</summary>
     public static bool CannotSave { get; private set; }
@@ -76,7 +76,7 @@ public static class Prefs
     /// </summary>
     public static void Save()
     {
-        SaveBeside();
+        SaveInBackground();
         writing.Wait();
     }
 
@@ -84,7 +84,7 @@ public static class Prefs
     /// Saves the current values in the background, because the disk may be slow. While an earlier save is being written, only the newest values are
     /// queued.
     /// </summary>
-    public static void SaveBeside()
+    public static void SaveInBackground()
     {
         if (!isChanged || IsReadOnly)
             return;
@@ -93,7 +93,7 @@ public static class Prefs
             writing = writing.ContinueWith(static _ => Write(Interlocked.Exchange(ref next, null)!), TaskScheduler.Default);
     }
 
-    static void Write(Picture picture)
+    static void Write(Snapshot picture)
     {
         try
         {
@@ -115,8 +115,8 @@ public static class Prefs
     static Dictionary<string, string> Load()
     {
         writing.Wait();
-        (Dictionary<string, string> read, Found) = PrefsFile.Read(Folder, mayMove: !IsReadOnly);
-        isChanged = Found == PrefsFound.Earlier;
+        (Dictionary<string, string> read, ReadResult) = PrefsFile.Read(Folder, mayMove: !IsReadOnly);
+        isChanged = ReadResult == PrefsReadResult.Earlier;
         return read;
     }
 }

@@ -10,8 +10,8 @@ namespace Vantorix.Engine;
 /// </summary>
 static class PrefsFile
 {
-    const string Name = "preferences.json", Earlier = "preferences.earlier.json";
-    const int SealLength = 32;
+    const string Name = "preferences.json", EarlierName = "preferences.earlier.json";
+    const int ChecksumLength = 32;
 
     public static byte[] Pack(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
 
@@ -21,13 +21,13 @@ static class PrefsFile
         string file = Path.Combine(folder, Name), fresh = $"{file}.{Environment.ProcessId}.new";
         try
         {
-            using (FileStream stream = OwnFile.Create(fresh))
+            using (FileStream stream = PrivateFile.Create(fresh))
             {
                 stream.Write(text);
-                stream.Write(Seal(text));
+                stream.Write(ChecksumOf(text));
                 stream.Flush(flushToDisk: true);
             }
-            PutInPlace(fresh, file, Path.Combine(folder, Earlier));
+            PutInPlace(fresh, file, Path.Combine(folder, EarlierName));
         }
         catch
         {
@@ -40,7 +40,7 @@ static class PrefsFile
     /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every new file. Nor can it replace a
     /// read-only file.
     /// </summary>
-    static void PutInPlace(string fresh, string file, string earlier) => OwnFile.Insist(() =>
+    static void PutInPlace(string fresh, string file, string earlier) => PrivateFile.Retry(() =>
     {
         if (!File.Exists(file))
         {
@@ -56,22 +56,22 @@ static class PrefsFile
     /// Keeps an unreadable file under another name, because it may be all that the player has. If the game ended right after that, only the previous
     /// save is left.
     /// </summary>
-    public static (Dictionary<string, string> Values, PrefsFound Found) Read(string folder, bool mayMove)
+    public static (Dictionary<string, string> Values, PrefsReadResult Found) Read(string folder, bool mayMove)
     {
         string file = Path.Combine(folder, Name);
         if (mayMove)
             DeleteHalfWritten(folder);
         if (!File.Exists(file))
-            return ReadEarlier(folder) is { } left ? (left, PrefsFound.Earlier) : ([], PrefsFound.Sound);
+            return ReadEarlier(folder) is { } left ? (left, PrefsReadResult.Earlier) : ([], PrefsReadResult.Sound);
         if (TryRead(file, out string wrong) is { } values)
-            return (values, PrefsFound.Sound);
+            return (values, PrefsReadResult.Sound);
         Log.Error($"The preferences could not be read: {wrong}");
         if (mayMove)
             MoveAside(file);
-        return ReadEarlier(folder) is { } earlier ? (earlier, PrefsFound.Earlier) : ([], PrefsFound.Nothing);
+        return ReadEarlier(folder) is { } earlier ? (earlier, PrefsReadResult.Earlier) : ([], PrefsReadResult.Nothing);
     }
 
-    public static Dictionary<string, string>? ReadEarlier(string folder) => TryRead(Path.Combine(folder, Earlier), out _);
+    public static Dictionary<string, string>? ReadEarlier(string folder) => TryRead(Path.Combine(folder, EarlierName), out _);
 
     /// <summary>Deletes files that earlier runs were writing when they were killed.</summary>
     static void DeleteHalfWritten(string folder)
@@ -106,9 +106,9 @@ static class PrefsFile
         wrong = "";
         try
         {
-            byte[] all = OwnFile.Read(file);
+            byte[] all = PrivateFile.Read(file);
             int end = all.AsSpan().TrimEnd(" \t"u8).Length;
-            if (all.Length - end == SealLength && !Seal(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end)))
+            if (all.Length - end == ChecksumLength && !ChecksumOf(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end)))
                 wrong = "it is damaged";
             else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(all) is { } values)
                 return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
@@ -124,9 +124,9 @@ static class PrefsFile
     /// Returns a checksum of spaces and tabs to append to the text. Every JSON reader accepts the file, and one that was rewritten by other tools is
     /// valid without it.
     /// </summary>
-    static byte[] Seal(ReadOnlySpan<byte> text)
+    static byte[] ChecksumOf(ReadOnlySpan<byte> text)
     {
         uint sum = BitConverter.ToUInt32(SHA256.HashData(text));
-        return Encoding.ASCII.GetBytes([.. Enumerable.Range(0, SealLength).Select(bit => (sum >> bit & 1) == 0 ? ' ' : '\t')]);
+        return Encoding.ASCII.GetBytes([.. Enumerable.Range(0, ChecksumLength).Select(bit => (sum >> bit & 1) == 0 ? ' ' : '\t')]);
     }
 }

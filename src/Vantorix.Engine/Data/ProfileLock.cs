@@ -17,7 +17,7 @@ public static class ProfileLock
             held = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
-        catch (IOException error) when (OwnFile.IsHeld(error))
+        catch (IOException error) when (PrivateFile.IsInUse(error))
         {
             return false;
         }

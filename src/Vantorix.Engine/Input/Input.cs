@@ -6,8 +6,8 @@ namespace Vantorix.Engine;
 public static class Input
 {
     static readonly InputFrame Now = new();
-    static readonly bool[] Before = new bool[Now.Keys.Length];
-    static bool pressedBefore, secondBefore, middleBefore;
+    static readonly bool[] KeysBefore = new bool[Now.Keys.Length];
+    static bool pressedBefore, rightBefore, middleBefore;
     static IInputBackend? backend;
     static string ownClipboard = "";
 
@@ -35,29 +35,29 @@ public static class Input
     public static bool PointerUp => !Now.Pressed && pressedBefore;
 
     /// <summary>Whether the right mouse button was pressed in this update.</summary>
-    public static bool SecondDown => Now.Second && !secondBefore;
+    public static bool RightButtonDown => Now.Second && !rightBefore;
 
     /// <summary>Whether the middle mouse button was pressed in this update. Only developer tools use it.</summary>
     public static bool MiddleDown => Now.Middle && !middleBefore;
 
     /// <summary>Whether the pointer is over a control, so that the battle should not take it for steering.</summary>
-    public static bool IsOverUI => Pointers.IsOverUI;
+    public static bool IsOverUI => PointerDispatcher.IsOverUI;
 
     /// <summary>The control that would receive a press.</summary>
-    public static Graphic? Over => Pointers.Over.IsAlive() ? Pointers.Over : null;
+    public static Graphic? HoveredControl => PointerDispatcher.HoveredControl.IsAlive() ? PointerDispatcher.HoveredControl : null;
 
     /// <summary>
     /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do not count, because a key that
     /// the desktop has taken may seem held for ever.
     /// </summary>
-    public static double StillFor => Time.UnscaledNow - lastMoved;
+    public static double IdleSeconds => Time.UnscaledNow - lastInputTime;
 
     /// <summary>
     /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a press that was meant for a button.
     /// </summary>
-    public static bool IsAtRest => StillFor > 1;
+    public static bool IsIdle => IdleSeconds > 1;
 
-    static double lastMoved = double.NegativeInfinity;
+    static double lastInputTime = double.NegativeInfinity;
 
     /// <summary>Whether to hide the system's mouse pointer, which would be in the way.</summary>
     public static bool HidesPointer { get; set; }
@@ -65,13 +65,13 @@ public static class Input
     /// <summary>
     /// Whether the mouse is captured to steer the ship. It then has no position and no limits, and reports its <see cref="Motion"/>.
     /// </summary>
-    public static bool CatchesPointer { get; set; }
+    public static bool CapturesPointer { get; set; }
 
     /// <summary>Movement of a captured mouse in view units, y up; otherwise zero.</summary>
     public static Vector2 Motion => Now.Motion;
 
     /// <summary>Position of a captured mouse that reports positions, because its movement stops at the screen's edge. Otherwise null.</summary>
-    public static Vector2? MotionEnd => Now.Place;
+    public static Vector2? CapturedPosition => Now.Place;
 
     public static Vector2 Wheel => Now.Wheel;
 
@@ -80,7 +80,7 @@ public static class Input
 
     public static bool KeyHeld(Key key) => !IsTyping && RawHeld(key);
 
-    public static bool KeyUp(Key key) => !IsTyping && Before[(int)key] && !Now.Keys[(int)key];
+    public static bool KeyUp(Key key) => !IsTyping && KeysBefore[(int)key] && !Now.Keys[(int)key];
 
     /// <summary>Direction of the arrow keys or WASD, with a length of at most 1.</summary>
     public static Vector2 Steering
@@ -112,7 +112,7 @@ public static class Input
 
     static bool typingEnded, backUsed;
 
-    internal static bool RawDown(Key key) => Now.Keys[(int)key] && !Before[(int)key];
+    internal static bool RawDown(Key key) => Now.Keys[(int)key] && !KeysBefore[(int)key];
 
     internal static bool RawHeld(Key key) => Now.Keys[(int)key];
 
@@ -128,24 +128,24 @@ public static class Input
         // Check only these two keys: others may seem held for ever after the desktop has taken them.
         if (typingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
             typingEnded = false;
-        Now.Keys.CopyTo(Before, 0);
-        (pressedBefore, secondBefore, middleBefore) = (Now.Pressed, Now.Second, Now.Middle);
+        Now.Keys.CopyTo(KeysBefore, 0);
+        (pressedBefore, rightBefore, middleBefore) = (Now.Pressed, Now.Second, Now.Middle);
         Vector2 before = Now.Pointer;
         Now.Wheel = Now.Motion = default;
         Now.Typed = "";
         backend.Read(Now);
-        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default || !Now.Keys.SequenceEqual(Before))
-            lastMoved = Time.UnscaledNow;
+        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default || !Now.Keys.SequenceEqual(KeysBefore))
+            lastInputTime = Time.UnscaledNow;
         backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
-        Pointers.Tick();
+        PointerDispatcher.Tick();
     }
 
     static void Reset()
     {
         Now.Clear();
-        Array.Clear(Before);
-        pressedBefore = secondBefore = typingEnded = HidesPointer = CatchesPointer = false;
-        lastMoved = double.NegativeInfinity;
-        Pointers.Forget();
+        Array.Clear(KeysBefore);
+        pressedBefore = rightBefore = typingEnded = HidesPointer = CapturesPointer = false;
+        lastInputTime = double.NegativeInfinity;
+        PointerDispatcher.Reset();
     }
 }

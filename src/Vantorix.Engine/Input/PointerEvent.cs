@@ -7,7 +7,7 @@ public sealed class PointerEvent
 {
     public Vector2 Position { get; set; }
     public Vector2 PressedAt { get; set; }
-    public double PressedWhen { get; set; }
+    public double PressTime { get; set; }
     public Vector2 Delta { get; set; }
     public GameObject? Target { get; set; }
 }

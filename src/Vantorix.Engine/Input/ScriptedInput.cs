@@ -16,7 +16,7 @@ public sealed class ScriptedInput : IInputBackend
     public void Move(Vector2 to) => steps.Enqueue(frame => frame.Pointer = to);
 
     /// <summary>Moves like a captured mouse.</summary>
-    public void Slide(Vector2 by) => steps.Enqueue(frame => frame.Motion = by);
+    public void MoveCaptured(Vector2 by) => steps.Enqueue(frame => frame.Motion = by);
 
     public void Release() => steps.Enqueue(static frame => frame.Pressed = false);
 
@@ -44,7 +44,7 @@ public sealed class ScriptedInput : IInputBackend
     }
 
     /// <summary>Presses and releases a key while others are held, as in Strike(Key.V, Key.Control).</summary>
-    public void Strike(Key key, params Key[] held)
+    public void PressKey(Key key, params Key[] held)
     {
         foreach (Key other in held)
             KeyDown(other);

@@ -34,7 +34,7 @@ public sealed partial class GameObject
     public bool IsPersistent { get; private set; }
 
     /// <summary>How often the pool has handed out the object. Delayed calls compare it to find out whether the object has been reused.</summary>
-    public int Life { get; internal set; }
+    public int Generation { get; internal set; }
 
     internal IReadOnlyList<Component> Components => components;
 
@@ -45,7 +45,7 @@ public sealed partial class GameObject
     internal bool IsInUse { get; private set; }
 
     /// <summary>Whether OnSpawned is still to be called. It has to wait while a parent is inactive.</summary>
-    bool isNewborn;
+    bool isSpawnPending;
 
     internal bool HasTweens { get; set; }
 
@@ -89,7 +89,7 @@ public sealed partial class GameObject
         bool now = ActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.Active);
         if (now == Active)
             return;
-        Mark(now);
+        SetTreeActive(now);
         if (now)
         {
             WakeTree();
@@ -104,7 +104,7 @@ public sealed partial class GameObject
     /// <summary>
     /// Registers or unregisters the whole subtree before the first Wake, since a Wake may look up any other component of its scene.
     /// </summary>
-    void Mark(bool active)
+    void SetTreeActive(bool active)
     {
         Active = active;
         foreach (Component component in components)
@@ -113,7 +113,7 @@ public sealed partial class GameObject
         {
             GameObject child = Transform.Child(i).GameObject;
             if (child.ActiveSelf)
-                child.Mark(active);
+                child.SetTreeActive(active);
         }
     }
 
@@ -126,10 +126,10 @@ public sealed partial class GameObject
 
     void EnableTree()
     {
-        if (isNewborn && Active)
+        if (isSpawnPending && Active)
         {
-            isNewborn = false;
-            TellSpawned();
+            isSpawnPending = false;
+            NotifySpawned();
         }
         for (int i = 0; i < components.Count && Active; i++)
             components[i].RefreshEnabled();
@@ -139,24 +139,24 @@ public sealed partial class GameObject
     /// <summary>Activates an object taken from its pool. OnSpawned resets the components before their OnEnable.</summary>
     internal void BeginLife()
     {
-        Life++;
-        IsInUse = isNewborn = true;
+        Generation++;
+        IsInUse = isSpawnPending = true;
         SetActive(true);
     }
 
     /// <summary>Deactivates the object and cancels its tweens and delayed calls, so that none of them reaches its next use.</summary>
     internal void EndLife()
     {
-        IsInUse = isNewborn = false;
-        TellDespawned();
+        IsInUse = isSpawnPending = false;
+        NotifyDespawned();
         bool isBeingDisabled = !Active;
         SetActive(false);
         if (isBeingDisabled)
             DisableTree();
-        DropTimers();
+        CancelTimers();
     }
 
-    void TellSpawned()
+    void NotifySpawned()
     {
         for (int i = 0; i < components.Count; i++)
         {
@@ -164,10 +164,10 @@ public sealed partial class GameObject
                 Guard.Run(components[i], static c => c.OnSpawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.TellSpawned();
+            Transform.Child(i).GameObject.NotifySpawned();
     }
 
-    void TellDespawned()
+    void NotifyDespawned()
     {
         for (int i = 0; i < components.Count; i++)
         {
@@ -175,10 +175,10 @@ public sealed partial class GameObject
                 Guard.Run(components[i], static c => c.OnDespawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.TellDespawned();
+            Transform.Child(i).GameObject.NotifyDespawned();
     }
 
-    void DropTimers()
+    void CancelTimers()
     {
         if (HasTweens)
             Tweens.KillAll(this);
@@ -186,7 +186,7 @@ public sealed partial class GameObject
         foreach (Component component in components)
             DelayedCalls.Cancel(component, null);
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.DropTimers();
+            Transform.Child(i).GameObject.CancelTimers();
     }
 
     void DisableTree()

@@ -21,7 +21,7 @@ public static class NamedCalls
         {
             object? result = entry.Parameter == null
                 ? entry.Invoker.Invoke(target)
-                : entry.Invoker.Invoke(target, Fit(argument, entry));
+                : entry.Invoker.Invoke(target, ConvertArgument(argument, entry));
             if (result is IEnumerator steps)
                 target.StartRoutine(steps);
         }
@@ -52,7 +52,7 @@ public static class NamedCalls
         return entry;
     }
 
-    static object? Fit(object? argument, Entry entry)
+    static object? ConvertArgument(object? argument, Entry entry)
     {
         Type wanted = entry.Parameter!;
         if (argument == null)

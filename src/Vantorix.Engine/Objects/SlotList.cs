@@ -12,7 +12,7 @@ sealed class SlotList(int kind)
 
     readonly List<Component?> items = [];
     int empty;
-    int walks;
+    int runningLoops;
 
     [InlineArray(Kinds)]
     public struct Slots
@@ -38,7 +38,7 @@ sealed class SlotList(int kind)
         items[place - 1] = null;
         component.Slots[kind] = 0;
         empty++;
-        if (walks == 0 && empty > 32 && empty > items.Count / 2)
+        if (runningLoops == 0 && empty > 32 && empty > items.Count / 2)
             Compact();
     }
 
@@ -57,9 +57,9 @@ sealed class SlotList(int kind)
     /// Calls every started component that was in the list at the beginning and has not been removed since. An exception in one does not stop the
     /// others.
     /// </summary>
-    public void Walk(Action<Component> call)
+    public void ForEach(Action<Component> call)
     {
-        walks++;
+        runningLoops++;
         int end = items.Count;
         int at = 0;
         while (at < end)
@@ -79,8 +79,8 @@ sealed class SlotList(int kind)
                 at++;
             }
         }
-        walks--;
-        if (walks == 0 && empty > 0 && empty > items.Count / 4)
+        runningLoops--;
+        if (runningLoops == 0 && empty > 0 && empty > items.Count / 4)
             Compact();
     }
 

@@ -55,7 +55,7 @@ public sealed partial class Transform
         else
             parent.children.Add(this);
         stale = false;
-        Touch();
+        MarkStale();
         if (keepWorld)
         {
             Position = position;

@@ -21,7 +21,7 @@ public sealed partial class Transform
         set
         {
             localPosition = value;
-            Touch();
+            MarkStale();
         }
     }
 
@@ -31,7 +31,7 @@ public sealed partial class Transform
         set
         {
             localScale = value;
-            Touch();
+            MarkStale();
         }
     }
 
@@ -41,7 +41,7 @@ public sealed partial class Transform
         set
         {
             localRotation = value;
-            Touch();
+            MarkStale();
         }
     }
 
@@ -106,13 +106,13 @@ public sealed partial class Transform
         Rotation = rotation;
     }
 
-    void Touch()
+    void MarkStale()
     {
         if (stale)
             return;
         stale = true;
         for (int i = 0; i < children.Count; i++)
-            children[i].Touch();
+            children[i].MarkStale();
     }
 
     void Rebuild()

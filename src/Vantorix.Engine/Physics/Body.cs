@@ -24,16 +24,16 @@ public sealed class Body : Component
     /// <summary>The share of its speed that the body loses per second.</summary>
     public float Drag { get; set; }
 
-    internal Vector2 Before;
-    internal float TurnBefore;
+    internal Vector2 PreviousPosition;
+    internal float PreviousRotation;
 
-    internal float Lightness => Kinematic || Mass <= 0 ? 0 : 1 / Mass;
+    internal float InverseMass => Kinematic || Mass <= 0 ? 0 : 1 / Mass;
 
     /// <summary>Applies an impulse, which changes the velocity at once.</summary>
-    public void Push(Vector2 impulse) => Velocity += impulse * Lightness;
+    public void Push(Vector2 impulse) => Velocity += impulse * InverseMass;
 
     /// <summary>Applies an angular impulse. At a mass of 1, an impulse of 1 adds one radian per second.</summary>
-    public void Twist(float impulse) => Spin += impulse * Lightness / Angles.ToRadians;
+    public void Twist(float impulse) => Spin += impulse * InverseMass / Angles.ToRadians;
 
     /// <summary>Applies a force during the next physics step.</summary>
     public void Force(Vector2 push) => force += push;
@@ -58,11 +58,11 @@ public sealed class Body : Component
     internal void Move(float seconds)
     {
         Transform at = Transform;
-        Before = at.Position;
-        TurnBefore = at.Rotation;
+        PreviousPosition = at.Position;
+        PreviousRotation = at.Rotation;
         if (!Kinematic)
         {
-            Velocity += (force * Lightness - new Vector2(0, Physics.Gravity * GravityScale)) * seconds;
+            Velocity += (force * InverseMass - new Vector2(0, Physics.Gravity * GravityScale)) * seconds;
             float keep = Math.Max(0, 1 - Drag * seconds);
             Velocity *= keep;
             Spin *= keep;
@@ -70,10 +70,10 @@ public sealed class Body : Component
         force = Vector2.Zero;
         if (Velocity != Vector2.Zero)
         {
-            at.Position = Before + Velocity * seconds;
+            at.Position = PreviousPosition + Velocity * seconds;
             StepMotion.Add(at, Velocity * seconds);
         }
         if (Spin != 0)
-            at.Rotation = TurnBefore + Spin * seconds;
+            at.Rotation = PreviousRotation + Spin * seconds;
     }
 }

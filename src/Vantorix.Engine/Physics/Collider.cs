@@ -16,7 +16,7 @@ public abstract class Collider : Component
     /// Index in the list of enabled colliders, and a serial number assigned on every enabling: the lower the number, the older the collider.
     /// </summary>
     internal int Slot = -1;
-    internal uint Order;
+    internal uint Serial;
 
     public Vector2 Offset
     {
@@ -24,7 +24,7 @@ public abstract class Collider : Component
         set
         {
             offset = value;
-            Changed();
+            OnShapeChanged();
         }
     }
 
@@ -34,15 +34,15 @@ public abstract class Collider : Component
     /// <summary>The share of its speed that a body keeps when it bounces off, 0 to 1. The higher value of the two colliders applies.</summary>
     public float Bounce { get; set; }
 
-    public Bounds Bounds => Current.Bounds;
+    public Bounds Bounds => CurrentShape.Bounds;
 
-    public bool Contains(Vector2 point) => Shape.Touch(Current, Shape.Circle(point, 0));
+    public bool Contains(Vector2 point) => Shape.Touch(CurrentShape, Shape.Circle(point, 0));
 
-    public bool Touches(Vector2 at, float radius) => Shape.Touch(Current, Shape.Circle(at, radius));
+    public bool Touches(Vector2 at, float radius) => Shape.Touch(CurrentShape, Shape.Circle(at, radius));
 
-    public Vector2 Nearest(Vector2 to) => Current.Nearest(to);
+    public Vector2 Nearest(Vector2 to) => CurrentShape.Nearest(to);
 
-    internal ref readonly Shape Current
+    internal ref readonly Shape CurrentShape
     {
         get
         {
@@ -66,13 +66,13 @@ public abstract class Collider : Component
     }
 
     /// <summary>A bounding box that may be too large, because it ignores rotation. It is cheap, and enough to rule out most pairs.</summary>
-    internal Bounds Rough
+    internal Bounds RoughBounds
     {
         get
         {
             Transform place = GameObject.Transform;
             if (place.Parent != null)
-                return Current.Bounds;
+                return CurrentShape.Bounds;
             Vector2 scale = Vector2.Abs(place.LocalScale);
             Vector2 far = new(reach * Math.Max(scale.X, scale.Y));
             Vector2 middle = place.LocalPosition;
@@ -94,7 +94,7 @@ public abstract class Collider : Component
     /// <summary>Distance from the centre of the shape to its farthest point.</summary>
     private protected abstract float Reach { get; }
 
-    private protected void Changed()
+    private protected void OnShapeChanged()
     {
         stale = true;
         reach = Reach + offset.Length();
@@ -103,7 +103,7 @@ public abstract class Collider : Component
 
     protected internal override void OnEnable()
     {
-        Changed();
+        OnShapeChanged();
         Physics.Add(this);
     }
 
@@ -128,7 +128,7 @@ public abstract class SizedCollider : Collider
         set
         {
             size = value;
-            Changed();
+            OnShapeChanged();
         }
     }
 
@@ -150,7 +150,7 @@ public sealed class CircleCollider : Collider
         set
         {
             radius = value;
-            Changed();
+            OnShapeChanged();
         }
     }
 

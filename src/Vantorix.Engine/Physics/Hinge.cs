@@ -8,7 +8,7 @@ public sealed class Hinge : Component
     Body? body;
 
     /// <summary>The object from which the body hangs, or null for a fixed point in the world.</summary>
-    public Transform? Connected { get; set; }
+    public Transform? ConnectedObject { get; set; }
 
     /// <summary>The pinned point, in this object's local coordinates.</summary>
     public Vector2 Anchor { get; set; }
@@ -23,7 +23,7 @@ public sealed class Hinge : Component
     {
         body = Get<Body>();
         if (AutoConnect)
-            ConnectedAnchor = Connected.IsAlive() ? Connected.ToLocal(Transform.ToWorld(Anchor)) : Transform.ToWorld(Anchor);
+            ConnectedAnchor = ConnectedObject.IsAlive() ? ConnectedObject.ToLocal(Transform.ToWorld(Anchor)) : Transform.ToWorld(Anchor);
     }
 
     protected internal override void OnEnable() => Physics.Hinges.Add(this);
@@ -32,11 +32,11 @@ public sealed class Hinge : Component
 
     internal void Pull()
     {
-        if (!Started || !body.IsAlive() || body.Lightness == 0)
+        if (!Started || !body.IsAlive() || body.InverseMass == 0)
             return;
-        Body? holder = Connected.IsAlive() ? Connected.GameObject.Get<Body>() : null;
+        Body? holder = ConnectedObject.IsAlive() ? ConnectedObject.GameObject.Get<Body>() : null;
         Vector2 held = Transform.ToWorld(Anchor);
-        Vector2 hold = Connected.IsAlive() ? Connected.ToWorld(ConnectedAnchor) : ConnectedAnchor;
+        Vector2 hold = ConnectedObject.IsAlive() ? ConnectedObject.ToWorld(ConnectedAnchor) : ConnectedAnchor;
         Vector2 gap = hold - held;
         float length = gap.Length();
         if (length < 1e-6f)
@@ -57,13 +57,13 @@ public sealed class Hinge : Component
         const float TurnEase = 4;
         Vector2 arm = point - body.Transform.Position;
         float lever = arm.X * way.Y - arm.Y * way.X;
-        turn = body.Lightness * TurnEase * lever;
-        return body.Lightness + turn * lever;
+        turn = body.InverseMass * TurnEase * lever;
+        return body.InverseMass + turn * lever;
     }
 
     static void Shift(Body body, Vector2 by, float turn)
     {
-        body.Transform.Position += by * body.Lightness;
+        body.Transform.Position += by * body.InverseMass;
         body.Transform.Rotation += turn / Angles.ToRadians;
     }
 }

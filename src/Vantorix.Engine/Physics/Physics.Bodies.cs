@@ -22,10 +22,10 @@ public static partial class Physics
         }
         foreach (Hinge hinge in Hinges)
         {
-            if (hinge.Get<Body>() is { Lightness: > 0 } body)
+            if (hinge.Get<Body>() is { InverseMass: > 0 } body)
             {
-                body.Velocity = (body.Transform.Position - body.Before) / seconds;
-                body.Spin = Angles.Delta(body.TurnBefore, body.Transform.Rotation) / seconds;
+                body.Velocity = (body.Transform.Position - body.PreviousPosition) / seconds;
+                body.Spin = Angles.Delta(body.PreviousRotation, body.Transform.Rotation) / seconds;
             }
         }
     }
@@ -38,9 +38,9 @@ public static partial class Physics
             if (pair.Struck.IsTrigger || pair.Other.IsTrigger || !pair.IsLive)
                 continue;
             Body? a = BodyOf(pair.Struck), b = BodyOf(pair.Other);
-            float lightA = a?.Lightness ?? 0, lightB = b?.Lightness ?? 0;
+            float lightA = a?.InverseMass ?? 0, lightB = b?.InverseMass ?? 0;
             float give = lightA + lightB;
-            if (give <= 0 || !Shape.Overlap(pair.Struck.Current, pair.Other.Current, out Vector2 normal, out float depth))
+            if (give <= 0 || !Shape.Overlap(pair.Struck.CurrentShape, pair.Other.CurrentShape, out Vector2 normal, out float depth))
                 continue;
             if (lightA > 0)
                 a!.Transform.Position -= normal * (depth * lightA / give);

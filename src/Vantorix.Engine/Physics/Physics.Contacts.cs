@@ -9,8 +9,8 @@ public static partial class Physics
     struct Pair
     {
         public Collider Struck, Other;
-        public int StruckLife, OtherLife;
-        public int SeenIn;
+        public int StruckGeneration, OtherGeneration;
+        public int LastSeenStep;
         public bool Begun;
         public bool WantsStay;
 
@@ -25,56 +25,56 @@ public static partial class Physics
     static readonly Dictionary<ulong, int> PairAt = [];
     static readonly List<Pair> Pairs = [];
     static readonly List<Pair> Ended = [];
-    static readonly List<Pair> Heard = [];
+    static readonly List<Pair> PairsToReport = [];
     static readonly List<Component> StruckListeners = [];
     static readonly List<Component> OtherListeners = [];
     static readonly Stack<List<Component>> SpareLists = new();
     static int step;
 
     static readonly Comparison<Pair> ByAge = static (a, b) =>
-        a.Struck.Order != b.Struck.Order ? a.Struck.Order.CompareTo(b.Struck.Order) : a.Other.Order.CompareTo(b.Other.Order);
+        a.Struck.Serial != b.Struck.Serial ? a.Struck.Serial.CompareTo(b.Struck.Serial) : a.Other.Serial.CompareTo(b.Other.Serial);
 
     /// <summary>Built from serial numbers that change on every enabling, so a collider that is enabled again makes new pairs.</summary>
-    static ulong KeyOf(Collider a, Collider b) => (ulong)Math.Min(a.Order, b.Order) << 32 | Math.Max(a.Order, b.Order);
+    static ulong KeyOf(Collider a, Collider b) => (ulong)Math.Min(a.Serial, b.Serial) << 32 | Math.Max(a.Serial, b.Serial);
 
-    static void ForgetContacts()
+    static void ClearContacts()
     {
         PairAt.Clear();
         Pairs.Clear();
     }
 
-    static void Touching(Collider a, Collider b)
+    static void RecordContact(Collider a, Collider b)
     {
         ulong key = KeyOf(a, b);
         if (PairAt.TryGetValue(key, out int known))
         {
-            CollectionsMarshal.AsSpan(Pairs)[known].SeenIn = step;
+            CollectionsMarshal.AsSpan(Pairs)[known].LastSeenStep = step;
             return;
         }
         bool listens = !a.IsTrigger && !b.IsTrigger;
         bool wantsStay = false;
-        AskListeners(a.GameObject, ref listens, ref wantsStay);
-        AskListeners(b.GameObject, ref listens, ref wantsStay);
+        CheckListeners(a.GameObject, ref listens, ref wantsStay);
+        CheckListeners(b.GameObject, ref listens, ref wantsStay);
         if (!listens)
             return;
         int rankA = Layers.Rank(a.GameObject.Layer), rankB = Layers.Rank(b.GameObject.Layer);
-        if (rankB < rankA || (rankB == rankA && b.Order < a.Order))
+        if (rankB < rankA || (rankB == rankA && b.Serial < a.Serial))
             (a, b) = (b, a);
         Pair pair = new()
         {
             Key = key,
             Struck = a,
             Other = b,
-            StruckLife = a.GameObject.Life,
-            OtherLife = b.GameObject.Life,
-            SeenIn = step,
+            StruckGeneration = a.GameObject.Generation,
+            OtherGeneration = b.GameObject.Generation,
+            LastSeenStep = step,
             WantsStay = wantsStay,
         };
         PairAt[key] = Pairs.Count;
         Pairs.Add(pair);
     }
 
-    static void AskListeners(GameObject thing, ref bool listens, ref bool wantsStay)
+    static void CheckListeners(GameObject thing, ref bool listens, ref bool wantsStay)
     {
         IReadOnlyList<Component> components = thing.Components;
         for (int i = 0; i < components.Count; i++)
@@ -86,33 +86,33 @@ public static partial class Physics
     }
 
     /// <summary>Reports ended contacts first, then new ones, then lasting ones; within each group, the oldest colliders come first.</summary>
-    static void TellContacts()
+    static void ReportContacts()
     {
-        TakeOutEnded();
+        RemoveEnded();
         PushApart();
-        Heard.Clear();
+        PairsToReport.Clear();
         foreach (Pair pair in Pairs)
         {
             if (!pair.Begun || pair.WantsStay)
-                Heard.Add(pair);
+                PairsToReport.Add(pair);
         }
-        Heard.Sort(ByAge);
+        PairsToReport.Sort(ByAge);
         Ended.Sort(ByAge);
         foreach (Pair pair in Ended)
         {
             if (pair.Begun)
-                Tell(pair, Event.End);
+                ReportContact(pair, Event.End);
         }
         Ended.Clear();
-        foreach (Pair pair in Heard)
+        foreach (Pair pair in PairsToReport)
         {
             if (!pair.Begun && pair.IsLive && MarkBegun(pair))
-                Tell(pair, Event.Begin);
+                ReportContact(pair, Event.Begin);
         }
-        foreach (Pair pair in Heard)
+        foreach (Pair pair in PairsToReport)
         {
             if (pair.Begun && pair.IsLive)
-                Tell(pair, Event.Stay);
+                ReportContact(pair, Event.Stay);
         }
         step++;
     }
@@ -125,11 +125,11 @@ public static partial class Physics
         return true;
     }
 
-    static void TakeOutEnded()
+    static void RemoveEnded()
     {
         for (int i = Pairs.Count - 1; i >= 0; i--)
         {
-            if (Pairs[i].SeenIn == step)
+            if (Pairs[i].LastSeenStep == step)
                 continue;
             Ended.Add(Pairs[i]);
             PairAt.Remove(Pairs[i].Key);
@@ -144,34 +144,34 @@ public static partial class Physics
     /// Collects the listeners of both sides before it calls any. A projectile is thus notified of its hit even if the struck side has already
     /// despawned it, but not if it has been spawned again by then.
     /// </summary>
-    static void Tell(in Pair pair, Event what)
+    static void ReportContact(in Pair pair, Event what)
     {
-        Gather(pair.Struck, pair.StruckLife, what, StruckListeners);
-        Gather(pair.Other, pair.OtherLife, what, OtherListeners);
+        CollectListeners(pair.Struck, pair.StruckGeneration, what, StruckListeners);
+        CollectListeners(pair.Other, pair.OtherGeneration, what, OtherListeners);
         if (StruckListeners.Count + OtherListeners.Count == 0)
             return;
-        Vector2 point = pair.Struck.IsDestroyed || pair.Other.IsDestroyed ? default : pair.Struck.Nearest(pair.Other.Current.Center);
-        uint order = pair.Other.Order;
-        Serve(StruckListeners, what, new Contact(pair.Other, pair.Struck, point));
-        if (what == Event.End || pair.Other.Order == order)
-            Serve(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
+        Vector2 point = pair.Struck.IsDestroyed || pair.Other.IsDestroyed ? default : pair.Struck.Nearest(pair.Other.CurrentShape.Center);
+        uint order = pair.Other.Serial;
+        CallListeners(StruckListeners, what, new Contact(pair.Other, pair.Struck, point));
+        if (what == Event.End || pair.Other.Serial == order)
+            CallListeners(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
     }
 
     /// <summary>Reports a contact to the struck side only. Meant for swarms of bullets that share one collider and run their own hit tests.</summary>
-    public static void TellStruck(Collider struck, Collider by, Vector2 point)
+    public static void ReportToStruck(Collider struck, Collider by, Vector2 point)
     {
         // A hit may cause another one within this call, so each call uses a list of its own.
         if (!SpareLists.TryPop(out List<Component>? listeners))
             listeners = [];
-        Gather(struck, struck.GameObject.Life, Event.Begin, listeners);
-        Serve(listeners, Event.Begin, new Contact(by, struck, point));
+        CollectListeners(struck, struck.GameObject.Generation, Event.Begin, listeners);
+        CallListeners(listeners, Event.Begin, new Contact(by, struck, point));
         SpareLists.Push(listeners);
     }
 
-    static void Gather(Collider side, int life, Event what, List<Component> into)
+    static void CollectListeners(Collider side, int life, Event what, List<Component> into)
     {
         into.Clear();
-        if (side.GameObject.Life != life)
+        if (side.GameObject.Generation != life)
             return;
         IReadOnlyList<Component> components = side.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
@@ -185,7 +185,7 @@ public static partial class Physics
     }
 
     /// <summary>Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.</summary>
-    static void Serve(List<Component> listeners, Event what, in Contact contact)
+    static void CallListeners(List<Component> listeners, Event what, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;
         bool wasActive = own.Active;

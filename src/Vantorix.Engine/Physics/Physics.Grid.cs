@@ -23,18 +23,18 @@ public static partial class Physics
     }
 
     /// <summary>Bounds stored in such a way that one vector comparison tells whether two of them overlap.</summary>
-    readonly struct Reach(in Bounds bounds)
+    readonly struct PackedBounds(in Bounds bounds)
     {
         readonly Vector128<float> low = Vector128.Create(bounds.Min.X, bounds.Min.Y, -bounds.Max.X, -bounds.Max.Y);
         readonly Vector128<float> high = Vector128.Create(bounds.Max.X, bounds.Max.Y, -bounds.Min.X, -bounds.Min.Y);
 
-        public bool Overlaps(in Reach other) => Vector128.LessThanOrEqualAll(low, other.high);
+        public bool Overlaps(in PackedBounds other) => Vector128.LessThanOrEqualAll(low, other.high);
     }
 
     struct Node
     {
         public Collider Collider;
-        public Reach Reach;
+        public PackedBounds Bounds;
         public Cells Cells;
         public int Next;
         public int Layer;
@@ -44,7 +44,7 @@ public static partial class Physics
     static readonly int[] FirstIn = new int[Columns * Rows];
     static readonly List<Node> Nodes = [];
     static readonly List<int>[] ByLayer = [.. Enumerable.Range(0, 32).Select(static _ => new List<int>())];
-    static readonly int[] Fewest = [.. Enumerable.Range(0, 32)];
+    static readonly int[] LayersByCount = [.. Enumerable.Range(0, 32)];
     static readonly Comparison<int> ByCount = static (a, b) =>
         ByLayer[a].Count != ByLayer[b].Count ? ByLayer[a].Count.CompareTo(ByLayer[b].Count) : a.CompareTo(b);
 
@@ -58,21 +58,21 @@ public static partial class Physics
         Nodes.Clear();
         foreach (List<int> list in ByLayer)
             list.Clear();
-        for (int i = 0; i < Live.Count; i++)
+        for (int i = 0; i < Colliders.Count; i++)
         {
-            if (Live[i] is { Started: true } collider)
+            if (Colliders[i] is { Started: true } collider)
                 ByLayer[collider.GameObject.Layer & 31].Add(i);
         }
-        Fewest.AsSpan().Sort(ByCount);
+        LayersByCount.AsSpan().Sort(ByCount);
         int waiting = 0;
-        foreach (int layer in Fewest)
+        foreach (int layer in LayersByCount)
             waiting |= ByLayer[layer].Count > 0 ? 1 << layer : 0;
         int entered = 0;
-        foreach (int layer in Fewest)
+        foreach (int layer in LayersByCount)
         {
             if (ByLayer[layer].Count == 0)
                 continue;
-            int meets = Meets[layer];
+            int meets = CollisionMasks[layer];
             bool meetsOwn = (meets & 1 << layer) != 0;
             waiting &= ~(1 << layer);
             bool enters = meetsOwn || (meets & waiting) != 0;
@@ -81,35 +81,35 @@ public static partial class Physics
                 continue;
             foreach (int at in ByLayer[layer])
             {
-                Collider collider = Live[at]!;
-                Bounds bounds = collider.Rough;
+                Collider collider = Colliders[at]!;
+                Bounds bounds = collider.RoughBounds;
                 Cells cells = new(bounds);
-                Reach reach = new(bounds);
+                PackedBounds reach = new(bounds);
                 if (looks)
-                    Look(collider, reach, cells, meets);
+                    SearchGrid(collider, reach, cells, meets);
                 if (enters)
-                    Enter(collider, reach, cells, layer);
+                    AddToGrid(collider, reach, cells, layer);
             }
             if (enters)
                 entered |= 1 << layer;
         }
     }
 
-    static void Enter(Collider collider, in Reach reach, in Cells cells, int layer)
+    static void AddToGrid(Collider collider, in PackedBounds reach, in Cells cells, int layer)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 int cell = y * Columns + x;
-                Nodes.Add(new Node { Collider = collider, Reach = reach, Cells = cells, Layer = layer, Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell] });
+                Nodes.Add(new Node { Collider = collider, Bounds = reach, Cells = cells, Layer = layer, Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell] });
                 FirstIn[cell] = Nodes.Count - 1;
                 LayersIn[cell] |= 1 << layer;
             }
         }
     }
 
-    static void Look(Collider collider, in Reach reach, in Cells cells, int meets)
+    static void SearchGrid(Collider collider, in PackedBounds reach, in Cells cells, int meets)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
@@ -117,24 +117,24 @@ public static partial class Physics
             {
                 int cell = y * Columns + x;
                 if ((LayersIn[cell] & meets) != 0)
-                    LookInto(collider, reach, cells, meets, cell, x, y);
+                    SearchCell(collider, reach, cells, meets, cell, x, y);
             }
         }
     }
 
-    static void LookInto(Collider collider, in Reach reach, in Cells cells, int meets, int cell, int x, int y)
+    static void SearchCell(Collider collider, in PackedBounds reach, in Cells cells, int meets, int cell, int x, int y)
     {
         Span<Node> nodes = CollectionsMarshal.AsSpan(Nodes);
         for (int at = FirstIn[cell]; at >= 0; at = nodes[at].Next)
         {
             ref readonly Node node = ref nodes[at];
-            if ((meets & 1 << node.Layer) == 0 || !reach.Overlaps(node.Reach))
+            if ((meets & 1 << node.Layer) == 0 || !reach.Overlaps(node.Bounds))
                 continue;
             // Two colliders that share several cells are compared in the first of them only.
             if (x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))
                 continue;
-            if (node.Collider.GameObject != collider.GameObject && Shape.Touch(collider.Current, node.Collider.Current))
-                Touching(collider, node.Collider);
+            if (node.Collider.GameObject != collider.GameObject && Shape.Touch(collider.CurrentShape, node.Collider.CurrentShape))
+                RecordContact(collider, node.Collider);
         }
     }
 }

@@ -5,13 +5,13 @@ namespace Vantorix.Engine;
 public static partial class Physics
 {
     public static Hit? Raycast(Vector2 from, Vector2 direction, float distance, int mask = All) =>
-        First(Shape.Circle(from, 0), direction, distance, mask);
+        CastFirst(Shape.Circle(from, 0), direction, distance, mask);
 
     public static Hit? CircleCast(Vector2 from, float radius, Vector2 direction, float distance, int mask = All) =>
-        First(Shape.Circle(from, radius), direction, distance, mask);
+        CastFirst(Shape.Circle(from, radius), direction, distance, mask);
 
     public static Hit? BoxCast(Vector2 from, Vector2 size, float angle, Vector2 direction, float distance, int mask = All) =>
-        First(Shape.Box(from, size, angle), direction, distance, mask);
+        CastFirst(Shape.Box(from, size, angle), direction, distance, mask);
 
     /// <summary>Fills the buffer with hits, nearest first, and returns their number. If the buffer is too small, the farthest are left out.</summary>
     public static int RaycastAll(Vector2 from, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
@@ -31,9 +31,9 @@ public static partial class Physics
         Overlap(Shape.Box(at, size, angle), null, into, mask);
 
     public static int Overlap(Collider collider, Span<Collider> into, int mask = All) =>
-        Overlap(collider.Current, collider, into, mask);
+        Overlap(collider.CurrentShape, collider, into, mask);
 
-    public static Collider? At(Vector2 point, int mask = All)
+    public static Collider? OverlapPoint(Vector2 point, int mask = All)
     {
         Collider[] one = Single;
         return OverlapCircle(point, 0, one, mask) > 0 ? one[0] : null;
@@ -44,16 +44,16 @@ public static partial class Physics
     static int Overlap(in Shape shape, Collider? self, Span<Collider> into, int mask)
     {
         int count = 0;
-        for (int i = 0; i < Live.Count && count < into.Length; i++)
+        for (int i = 0; i < Colliders.Count && count < into.Length; i++)
         {
-            if (Live[i] is { } other && (mask & 1 << other.GameObject.Layer) != 0 && other != self
-                && shape.Bounds.Overlaps(other.Rough) && Shape.Touch(shape, other.Current))
+            if (Colliders[i] is { } other && (mask & 1 << other.GameObject.Layer) != 0 && other != self
+                && shape.Bounds.Overlaps(other.RoughBounds) && Shape.Touch(shape, other.CurrentShape))
                 into[count++] = other;
         }
         return count;
     }
 
-    static Hit? First(in Shape shape, Vector2 direction, float distance, int mask)
+    static Hit? CastFirst(in Shape shape, Vector2 direction, float distance, int mask)
     {
         Hit hit = default;
         return Cast(shape, direction, distance, new Span<Hit>(ref hit), mask) > 0 ? hit : null;
@@ -65,16 +65,16 @@ public static partial class Physics
         direction = length > 0 ? direction / length : Vector2.Zero;
         distance = length > 0 ? Math.Max(0, distance) : 0;
         Vector2 way = direction * distance;
-        Bounds path = shape.Bounds.With(new Bounds(shape.Bounds.Min + way, shape.Bounds.Max + way));
+        Bounds path = shape.Bounds.Union(new Bounds(shape.Bounds.Min + way, shape.Bounds.Max + way));
         int count = 0;
-        for (int i = 0; i < Live.Count; i++)
+        for (int i = 0; i < Colliders.Count; i++)
         {
-            if (Live[i] is not { } other || (mask & 1 << other.GameObject.Layer) == 0)
+            if (Colliders[i] is not { } other || (mask & 1 << other.GameObject.Layer) == 0)
                 continue;
-            if (!path.Overlaps(other.Rough))
+            if (!path.Overlaps(other.RoughBounds))
                 continue;
-            ref readonly Shape target = ref other.Current;
-            if (!Sweep.Meets(shape, direction, distance, target, out float travel))
+            ref readonly Shape target = ref other.CurrentShape;
+            if (!Sweep.Hits(shape, direction, distance, target, out float travel))
                 continue;
             Vector2 arrived = shape.Center + direction * travel;
             Vector2 point = target.Nearest(arrived);

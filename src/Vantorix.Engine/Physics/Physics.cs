@@ -11,59 +11,59 @@ public static partial class Physics
 
     public const float Gravity = 9.81f;
 
-    static readonly List<Collider?> Live = [];
-    static readonly int[] Meets = new int[32];
-    static uint switchings;
+    static readonly List<Collider?> Colliders = [];
+    static readonly int[] CollisionMasks = new int[32];
+    static uint lastSerial;
     static int holes;
 
     static Physics()
     {
         World.OnPhase(Phase.Physics, Step);
         World.OnReset(Reset);
-        ResetPairs();
+        ResetLayerCollisions();
     }
 
     /// <summary>Sets whether objects of these two layers can touch each other. Applies until the world is reset.</summary>
-    public static void SetPair(int layerA, int layerB, bool meet)
+    public static void SetLayerCollision(int layerA, int layerB, bool meet)
     {
         Set(layerA, layerB);
         Set(layerB, layerA);
 
-        void Set(int a, int b) => Meets[a & 31] = meet ? Meets[a & 31] | 1 << b : Meets[a & 31] & ~(1 << b);
+        void Set(int a, int b) => CollisionMasks[a & 31] = meet ? CollisionMasks[a & 31] | 1 << b : CollisionMasks[a & 31] & ~(1 << b);
     }
 
     /// <summary>By default all layers touch each other, except bullets of the same side and everything in the UI.</summary>
-    static void ResetPairs()
+    static void ResetLayerCollisions()
     {
-        Array.Fill(Meets, All);
-        SetPair(Layers.PlayerBullet, Layers.PlayerBullet, false);
-        SetPair(Layers.EnemyBullet, Layers.EnemyBullet, false);
+        Array.Fill(CollisionMasks, All);
+        SetLayerCollision(Layers.PlayerBullet, Layers.PlayerBullet, false);
+        SetLayerCollision(Layers.EnemyBullet, Layers.EnemyBullet, false);
         for (int layer = 0; layer < 32; layer++)
-            SetPair(Layers.UI, layer, false);
+            SetLayerCollision(Layers.UI, layer, false);
     }
 
     static void Reset()
     {
-        Live.Clear();
+        Colliders.Clear();
         holes = 0;
-        ForgetContacts();
+        ClearContacts();
         Bodies.Clear();
         Hinges.Clear();
-        ResetPairs();
+        ResetLayerCollisions();
     }
 
     internal static void Add(Collider collider)
     {
-        collider.Order = ++switchings;
-        collider.Slot = Live.Count;
-        Live.Add(collider);
+        collider.Serial = ++lastSerial;
+        collider.Slot = Colliders.Count;
+        Colliders.Add(collider);
     }
 
     internal static void Remove(Collider collider)
     {
-        if (collider.Slot < 0 || collider.Slot >= Live.Count)
+        if (collider.Slot < 0 || collider.Slot >= Colliders.Count)
             return;
-        Live[collider.Slot] = null;
+        Colliders[collider.Slot] = null;
         collider.Slot = -1;
         holes++;
     }
@@ -73,14 +73,14 @@ public static partial class Physics
         if (holes == 0)
             return;
         int to = 0;
-        for (int from = 0; from < Live.Count; from++)
+        for (int from = 0; from < Colliders.Count; from++)
         {
-            if (Live[from] is not { } collider)
+            if (Colliders[from] is not { } collider)
                 continue;
             collider.Slot = to;
-            Live[to++] = collider;
+            Colliders[to++] = collider;
         }
-        Live.RemoveRange(to, Live.Count - to);
+        Colliders.RemoveRange(to, Colliders.Count - to);
         holes = 0;
     }
 
@@ -89,6 +89,6 @@ public static partial class Physics
         MoveBodies(Time.StepDelta);
         Compact();
         FindContacts();
-        TellContacts();
+        ReportContacts();
     }
 }

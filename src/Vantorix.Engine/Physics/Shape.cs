@@ -11,7 +11,7 @@ readonly struct Shape
     public readonly Vector2 Axis;
 
     /// <summary>Half the size of the box, without the corner radius around it.</summary>
-    public readonly Vector2 Half;
+    public readonly Vector2 HalfSize;
     public readonly float Radius;
     public readonly Bounds Bounds;
 
@@ -19,7 +19,7 @@ readonly struct Shape
     {
         Center = center;
         Axis = axis;
-        Half = half;
+        HalfSize = half;
         Radius = radius;
         Vector2 reach = new Vector2(
             MathF.Abs(axis.X) * half.X + MathF.Abs(axis.Y) * half.Y,
@@ -31,28 +31,28 @@ readonly struct Shape
 
     public static Shape Box(Vector2 center, Vector2 size, float angle) => new(center, Angles.Direction(angle), Vector2.Abs(size) / 2, 0);
 
-    public bool IsRound => Half == Vector2.Zero;
+    public bool IsRound => HalfSize == Vector2.Zero;
 
-    public Vector2 ToLocal(Vector2 world) => TurnBack(world - Center);
+    public Vector2 ToLocal(Vector2 world) => RotateToLocal(world - Center);
 
-    public Vector2 TurnBack(Vector2 way) => new(Vector2.Dot(way, Axis), way.Y * Axis.X - way.X * Axis.Y);
+    public Vector2 RotateToLocal(Vector2 way) => new(Vector2.Dot(way, Axis), way.Y * Axis.X - way.X * Axis.Y);
 
-    public Vector2 Turn(Vector2 way) => new(way.X * Axis.X - way.Y * Axis.Y, way.X * Axis.Y + way.Y * Axis.X);
+    public Vector2 RotateToWorld(Vector2 way) => new(way.X * Axis.X - way.Y * Axis.Y, way.X * Axis.Y + way.Y * Axis.X);
 
     /// <summary>Returns the point of this shape that is nearest to another point, or that point itself if it lies inside.</summary>
     public Vector2 Nearest(Vector2 to)
     {
         Vector2 local = ToLocal(to);
-        Vector2 core = Vector2.Clamp(local, -Half, Half);
+        Vector2 core = Vector2.Clamp(local, -HalfSize, HalfSize);
         Vector2 away = local - core;
         float distance = away.Length();
-        return distance <= Radius ? to : Center + Turn(core + away * (Radius / distance));
+        return distance <= Radius ? to : Center + RotateToWorld(core + away * (Radius / distance));
     }
 
     float CoreDistanceSquared(Vector2 from)
     {
         Vector2 local = ToLocal(from);
-        return Vector2.DistanceSquared(local, Vector2.Clamp(local, -Half, Half));
+        return Vector2.DistanceSquared(local, Vector2.Clamp(local, -HalfSize, HalfSize));
     }
 
     public static bool Touch(in Shape a, in Shape b)
@@ -64,17 +64,17 @@ readonly struct Shape
             return b.CoreDistanceSquared(a.Center) <= reach * reach;
         if (b.IsRound)
             return a.CoreDistanceSquared(b.Center) <= reach * reach;
-        if (!Apart(a, b) && !Apart(b, a))
+        if (!HasSeparatingAxis(a, b) && !HasSeparatingAxis(b, a))
             return true;
         return reach > 0 && (CornerNear(a, b, reach) || CornerNear(b, a, reach));
     }
 
     /// <summary>Whether one of the first box's axes separates the two boxes, leaving aside their corner radius.</summary>
-    static bool Apart(in Shape a, in Shape b)
+    static bool HasSeparatingAxis(in Shape a, in Shape b)
     {
         Vector2 way = Vector2.Abs(a.ToLocal(b.Center));
-        Vector2 x = Vector2.Abs(a.TurnBack(b.Axis));
-        Vector2 reach = a.Half + new Vector2(x.X * b.Half.X + x.Y * b.Half.Y, x.Y * b.Half.X + x.X * b.Half.Y);
+        Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
+        Vector2 reach = a.HalfSize + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y);
         return way.X > reach.X || way.Y > reach.Y;
     }
 
@@ -82,8 +82,8 @@ readonly struct Shape
     {
         for (int corner = 0; corner < 4; corner++)
         {
-            Vector2 local = new((corner & 1) == 0 ? of.Half.X : -of.Half.X, (corner & 2) == 0 ? of.Half.Y : -of.Half.Y);
-            if (to.CoreDistanceSquared(of.Center + of.Turn(local)) <= reach * reach)
+            Vector2 local = new((corner & 1) == 0 ? of.HalfSize.X : -of.HalfSize.X, (corner & 2) == 0 ? of.HalfSize.Y : -of.HalfSize.Y);
+            if (to.CoreDistanceSquared(of.Center + of.RotateToWorld(local)) <= reach * reach)
                 return true;
         }
         return false;
@@ -93,45 +93,45 @@ readonly struct Shape
     public static bool Overlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
     {
         if (b.IsRound)
-            return Sink(a, b.Center, a.Radius + b.Radius, out normal, out depth);
+            return OverlapRound(a, b.Center, a.Radius + b.Radius, out normal, out depth);
         if (a.IsRound)
         {
-            bool sunk = Sink(b, a.Center, a.Radius + b.Radius, out normal, out depth);
+            bool sunk = OverlapRound(b, a.Center, a.Radius + b.Radius, out normal, out depth);
             normal = -normal;
             return sunk;
         }
         (normal, depth) = (Vector2.UnitY, float.MaxValue);
-        Shallower(a, b, 1, ref normal, ref depth);
-        Shallower(b, a, -1, ref normal, ref depth);
+        KeepSmallerDepth(a, b, 1, ref normal, ref depth);
+        KeepSmallerDepth(b, a, -1, ref normal, ref depth);
         return depth > 0;
     }
 
-    static bool Sink(in Shape box, Vector2 point, float reach, out Vector2 normal, out float depth)
+    static bool OverlapRound(in Shape box, Vector2 point, float reach, out Vector2 normal, out float depth)
     {
         Vector2 local = box.ToLocal(point);
-        Vector2 away = local - Vector2.Clamp(local, -box.Half, box.Half);
+        Vector2 away = local - Vector2.Clamp(local, -box.HalfSize, box.HalfSize);
         float distance = away.Length();
         if (distance > 1e-6f)
         {
-            normal = box.Turn(away / distance);
+            normal = box.RotateToWorld(away / distance);
             depth = reach - distance;
             return depth > 0;
         }
-        Vector2 left = box.Half - Vector2.Abs(local);
-        normal = box.Turn(left.X < left.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1));
+        Vector2 left = box.HalfSize - Vector2.Abs(local);
+        normal = box.RotateToWorld(left.X < left.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1));
         depth = reach + Math.Min(left.X, left.Y);
         return true;
     }
 
-    static void Shallower(in Shape a, in Shape b, float sign, ref Vector2 normal, ref float depth)
+    static void KeepSmallerDepth(in Shape a, in Shape b, float sign, ref Vector2 normal, ref float depth)
     {
         Vector2 way = a.ToLocal(b.Center);
-        Vector2 x = Vector2.Abs(a.TurnBack(b.Axis));
-        Vector2 reach = a.Half + new Vector2(x.X * b.Half.X + x.Y * b.Half.Y, x.Y * b.Half.X + x.X * b.Half.Y) + new Vector2(a.Radius + b.Radius);
+        Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
+        Vector2 reach = a.HalfSize + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y) + new Vector2(a.Radius + b.Radius);
         Vector2 sunk = reach - Vector2.Abs(way);
         if (sunk.X < depth)
-            (normal, depth) = (a.Turn(new Vector2(way.X < 0 ? -sign : sign, 0)), sunk.X);
+            (normal, depth) = (a.RotateToWorld(new Vector2(way.X < 0 ? -sign : sign, 0)), sunk.X);
         if (sunk.Y < depth)
-            (normal, depth) = (a.Turn(new Vector2(0, way.Y < 0 ? -sign : sign)), sunk.Y);
+            (normal, depth) = (a.RotateToWorld(new Vector2(0, way.Y < 0 ? -sign : sign)), sunk.Y);
     }
 }

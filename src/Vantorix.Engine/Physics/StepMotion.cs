@@ -9,7 +9,7 @@ namespace Vantorix.Engine;
 static class StepMotion
 {
     /// <summary>A longer move within one step counts as a teleport and is not extrapolated. In world units.</summary>
-    const float Farthest = 1;
+    const float TeleportDistance = 1;
 
     static int step;
 
@@ -25,18 +25,18 @@ static class StepMotion
 
     public static void Add(Transform mover, Vector2 way)
     {
-        if (mover.SteppedIn != step)
-            (mover.SteppedIn, mover.LastStep) = (step, Vector2.Zero);
-        mover.LastStep += way;
+        if (mover.LastStepNumber != step)
+            (mover.LastStepNumber, mover.LastStepMotion) = (step, Vector2.Zero);
+        mover.LastStepMotion += way;
     }
 
-    public static Vector2 Ahead(Transform drawn)
+    public static Vector2 OffsetSinceStep(Transform drawn)
     {
         Vector2 ahead = Vector2.Zero;
         for (Transform? at = drawn; at != null; at = at.Parent)
         {
-            if (at.SteppedIn == step && at.LastStep.LengthSquared() < Farthest)
-                ahead += at.LastStep;
+            if (at.LastStepNumber == step && at.LastStepMotion.LengthSquared() < TeleportDistance)
+                ahead += at.LastStepMotion;
         }
         return ahead * Time.SinceStep;
     }
@@ -44,9 +44,9 @@ static class StepMotion
 
 public sealed partial class Transform
 {
-    internal int SteppedIn;
-    internal Vector2 LastStep;
+    internal int LastStepNumber;
+    internal Vector2 LastStepMotion;
 
     /// <summary>Position at which to draw the object, extrapolated since the last physics step.</summary>
-    public Vector2 DrawnPosition => Position + StepMotion.Ahead(this);
+    public Vector2 DrawnPosition => Position + StepMotion.OffsetSinceStep(this);
 }

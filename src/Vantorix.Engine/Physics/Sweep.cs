@@ -9,7 +9,7 @@ static class Sweep
     /// Returns whether the moving shape hits the other one, and after what distance: 0 if they touch from the start. The direction must have length
     /// 1. Between boxes and capsules, the ends of a capsule count as square.
     /// </summary>
-    public static bool Meets(in Shape moving, Vector2 direction, float distance, in Shape still, out float travel)
+    public static bool Hits(in Shape moving, Vector2 direction, float distance, in Shape still, out float travel)
     {
         travel = 0;
         if (Shape.Touch(moving, still))
@@ -28,12 +28,12 @@ static class Sweep
         travel = 0;
         float leave = distance;
         float radius = target.Radius + thicker;
-        Vector2 start = target.ToLocal(from), way = target.TurnBack(direction);
-        Vector2 outer = target.Half + new Vector2(radius);
+        Vector2 start = target.ToLocal(from), way = target.RotateToLocal(direction);
+        Vector2 outer = target.HalfSize + new Vector2(radius);
         if (!Slab(start.X, way.X, outer.X, ref travel, ref leave) || !Slab(start.Y, way.Y, outer.Y, ref travel, ref leave))
             return false;
         Vector2 entry = start + way * travel;
-        Vector2 corner = Vector2.Clamp(entry, -target.Half, target.Half);
+        Vector2 corner = Vector2.Clamp(entry, -target.HalfSize, target.HalfSize);
         if (radius <= 0 || corner.X == entry.X || corner.Y == entry.Y)
             return true;
         Vector2 toCorner = corner - start;
@@ -48,10 +48,10 @@ static class Sweep
     /// <summary>Limits the distance of contact to the part of the way where the two overlap along both axes of the first.</summary>
     static bool Narrow(in Shape a, Vector2 direction, in Shape b, ref float enter, ref float leave)
     {
-        Vector2 start = a.ToLocal(b.Center), way = -a.TurnBack(direction);
-        Vector2 x = Vector2.Abs(a.TurnBack(b.Axis));
-        Vector2 half = b.Half + new Vector2(b.Radius);
-        Vector2 reach = a.Half + new Vector2(a.Radius) + new Vector2(x.X * half.X + x.Y * half.Y, x.Y * half.X + x.X * half.Y);
+        Vector2 start = a.ToLocal(b.Center), way = -a.RotateToLocal(direction);
+        Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
+        Vector2 half = b.HalfSize + new Vector2(b.Radius);
+        Vector2 reach = a.HalfSize + new Vector2(a.Radius) + new Vector2(x.X * half.X + x.Y * half.Y, x.Y * half.X + x.X * half.Y);
         return Slab(start.X, way.X, reach.X, ref enter, ref leave) && Slab(start.Y, way.Y, reach.Y, ref enter, ref leave);
     }
 

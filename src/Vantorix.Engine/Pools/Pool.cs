@@ -3,18 +3,18 @@ namespace Vantorix.Engine;
 /// <summary>The pool of objects created from one template.</summary>
 sealed class Pool(string template)
 {
-    readonly List<GameObject> waiting = [];
+    readonly List<GameObject> unused = [];
 
-    public int Live { get; private set; }
+    public int LiveCount { get; private set; }
 
     /// <summary>Returns an inactive object: a free one if there is any, otherwise a new one.</summary>
     public GameObject Take()
     {
-        Live++;
-        while (waiting.Count > 0)
+        LiveCount++;
+        while (unused.Count > 0)
         {
-            GameObject used = waiting[^1];
-            waiting.RemoveAt(waiting.Count - 1);
+            GameObject used = unused[^1];
+            unused.RemoveAt(unused.Count - 1);
             if (!used.IsAlive())
                 continue;
             used.SetActive(false);
@@ -25,20 +25,20 @@ sealed class Pool(string template)
 
     public void Return(GameObject thing)
     {
-        Live--;
-        waiting.Add(thing);
+        LiveCount--;
+        unused.Add(thing);
     }
 
     /// <summary>Called when an object in use has been destroyed, for instance with its parent or its scene.</summary>
-    public void Lose() => Live--;
+    public void Lose() => LiveCount--;
 
     /// <summary>Creates one more object. Returns false if the pool has that many already.</summary>
     public bool Grow(int count)
     {
-        waiting.RemoveAll(static thing => !thing.IsAlive());
-        if (Live + waiting.Count >= count)
+        unused.RemoveAll(static thing => !thing.IsAlive());
+        if (LiveCount + unused.Count >= count)
             return false;
-        waiting.Add(Make());
+        unused.Add(Make());
         return true;
     }
 

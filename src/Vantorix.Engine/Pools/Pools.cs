@@ -13,14 +13,14 @@ public static class Pools
     const double MillisecondsPerFrame = 2;
 
     static readonly Dictionary<string, Pool> ByTemplate = [];
-    static readonly List<(GameObject Object, int Life, double At)> Ending = [];
-    static readonly List<(GameObject Object, int Life)> Due = [];
-    static readonly Queue<(string Template, int Count)> Wanted = [];
+    static readonly List<(GameObject Object, int Life, double At)> DelayedDespawns = [];
+    static readonly List<(GameObject Object, int Life)> DueDespawns = [];
+    static readonly Queue<(string Template, int Count)> PreloadQueue = [];
 
     static Pools()
     {
-        World.OnPhase(Phase.Tween, EndDue);
-        World.OnPhase(Phase.End, Prepare);
+        World.OnPhase(Phase.Tween, DespawnDue);
+        World.OnPhase(Phase.End, PreloadQueued);
         World.OnReset(Clear);
     }
 
@@ -45,7 +45,7 @@ public static class Pools
             return false;
         if (delay > 0)
         {
-            Ending.Add((thing, thing.Life, Time.Now + delay));
+            DelayedDespawns.Add((thing, thing.Generation, Time.Now + delay));
             return true;
         }
         thing.EndLife();
@@ -69,15 +69,15 @@ public static class Pools
     }
 
     /// <summary>Fills the pool up to that number of objects over the next frames, without a noticeable pause.</summary>
-    public static void PreloadSoon(string template, int count) => Wanted.Enqueue((template, count));
+    public static void PreloadSoon(string template, int count) => PreloadQueue.Enqueue((template, count));
 
-    public static int Live(string template) => ByTemplate.TryGetValue(template, out Pool? pool) ? pool.Live : 0;
+    public static int LiveCount(string template) => ByTemplate.TryGetValue(template, out Pool? pool) ? pool.LiveCount : 0;
 
     public static void Clear()
     {
         ByTemplate.Clear();
-        Ending.Clear();
-        Wanted.Clear();
+        DelayedDespawns.Clear();
+        PreloadQueue.Clear();
     }
 
     static Pool PoolOf(string template)
@@ -88,34 +88,34 @@ public static class Pools
     }
 
     /// <summary>Collects all due objects first, because despawning one may schedule or cause others.</summary>
-    static void EndDue()
+    static void DespawnDue()
     {
         int kept = 0;
-        for (int i = 0; i < Ending.Count; i++)
+        for (int i = 0; i < DelayedDespawns.Count; i++)
         {
-            (GameObject thing, int life, double at) = Ending[i];
+            (GameObject thing, int life, double at) = DelayedDespawns[i];
             if (at > Time.Now + 1e-6)
-                Ending[kept++] = Ending[i];
+                DelayedDespawns[kept++] = DelayedDespawns[i];
             else
-                Due.Add((thing, life));
+                DueDespawns.Add((thing, life));
         }
-        Ending.RemoveRange(kept, Ending.Count - kept);
-        foreach ((GameObject thing, int life) in Due)
+        DelayedDespawns.RemoveRange(kept, DelayedDespawns.Count - kept);
+        foreach ((GameObject thing, int life) in DueDespawns)
         {
-            if (thing.Life == life)
+            if (thing.Generation == life)
                 Despawn(thing);
         }
-        Due.Clear();
+        DueDespawns.Clear();
     }
 
-    static void Prepare()
+    static void PreloadQueued()
     {
         long start = Stopwatch.GetTimestamp();
-        while (Wanted.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame)
+        while (PreloadQueue.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame)
         {
-            (string template, int count) = Wanted.Peek();
+            (string template, int count) = PreloadQueue.Peek();
             if (!PoolOf(template).Grow(count))
-                Wanted.Dequeue();
+                PreloadQueue.Dequeue();
         }
     }
 }

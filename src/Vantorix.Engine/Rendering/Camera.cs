@@ -27,7 +27,7 @@ public sealed class Camera : Component
     /// <summary>Transforms world coordinates to the view of this frame, whose centre is 0,0 and whose half height is 6.4.</summary>
     public static Matrix3x2 View { get; private set; } = Matrix3x2.Identity;
 
-    internal static void Look() => View = Now;
+    internal static void UpdateView() => View = Now;
 
     static Matrix3x2 Now
     {

@@ -40,12 +40,12 @@ public struct Quad
     public const uint Additive = 1, Gradient = 2, Slice = 4, SliceBackwards = 8;
 
     /// <summary>If the window is wider than the view, the quad is continued there as its own mirror image.</summary>
-    public const uint GoesOn = 16;
+    public const uint MirroredOutside = 16;
 
     /// <summary>If the window is wider than the view, the part of the quad outside the view is drawn there.</summary>
-    public const uint ReachesOut = 32;
+    public const uint DrawnOutside = 32;
 
-    public static readonly Vector4 Everywhere = new(-1000, -1000, 1000, 1000);
+    public static readonly Vector4 Unclipped = new(-1000, -1000, 1000, 1000);
 }
 
 /// <summary>All quads of a frame. Its arrays are reused, so that a frame usually allocates nothing.</summary>
@@ -71,7 +71,7 @@ public sealed class DrawList
         keys[Count] = key;
         pages[Count] = page;
         ref Quad quad = ref quads[Count++];
-        quad.Clip = Quad.Everywhere;
+        quad.Clip = Quad.Unclipped;
         quad.Motion = quad.Bend = default;
         quad.End = quad.Effects = quad.Flags = quad.FlashColor = quad.OutlineColor = 0;
         return ref quad;
@@ -80,7 +80,7 @@ public sealed class DrawList
     public ref Quad Last => ref quads[Count - 1];
 
     /// <summary>Sets what all quads of a renderer have in common, from the given index on. If the motion is null, each quad keeps its own.</summary>
-    public void Finish(int first, Vector2? motion, Vector4 clip, uint flags)
+    public void SetCommonFields(int first, Vector2? motion, Vector4 clip, uint flags)
     {
         for (int i = first; i < Count; i++)
         {
@@ -92,7 +92,7 @@ public sealed class DrawList
     }
 
     /// <summary>Restricts the clip rectangles of all quads from the given index on.</summary>
-    public void Narrow(int first, Vector4 clip, uint flags)
+    public void NarrowClip(int first, Vector4 clip, uint flags)
     {
         for (int i = first; i < Count; i++)
         {

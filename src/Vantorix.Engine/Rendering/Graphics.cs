@@ -9,13 +9,13 @@ public interface IGraphicsBackend
     Region Load(Sprite sprite, float scale);
 
     /// <summary>Announces that the sprite will be drawn soon, so that loading can begin.</summary>
-    void Expect(Sprite sprite);
+    void Preload(Sprite sprite);
 }
 
 /// <summary>Collects everything that is drawn in a frame.</summary>
 public static class Graphics
 {
-    static readonly List<IDrawn?> Drawn = [];
+    static readonly List<IDrawable?> Drawables = [];
     static int left;
 
     public static IGraphicsBackend? Backend { get; set; }
@@ -23,26 +23,26 @@ public static class Graphics
     public static DrawList List { get; } = new();
 
     /// <summary>File to which the window saves a screenshot after the next frame. The window then sets it to null.</summary>
-    public static string? PictureWanted { get; set; }
+    public static string? ScreenshotPath { get; set; }
 
     static Graphics()
     {
         World.OnPhase(Phase.Collect, Collect);
-        World.OnReset(Drawn.Clear);
+        World.OnReset(Drawables.Clear);
     }
 
     /// <summary>Adds an object to be drawn in every frame. Renderers do this by themselves.</summary>
-    public static void Add(IDrawn thing)
+    public static void Add(IDrawable thing)
     {
-        thing.Place = Drawn.Count;
-        Drawn.Add(thing);
+        thing.Place = Drawables.Count;
+        Drawables.Add(thing);
     }
 
-    public static void Remove(IDrawn thing)
+    public static void Remove(IDrawable thing)
     {
-        if (thing.Place >= Drawn.Count || Drawn[thing.Place] != thing)
+        if (thing.Place >= Drawables.Count || Drawables[thing.Place] != thing)
             return;
-        Drawn[thing.Place] = null;
+        Drawables[thing.Place] = null;
         left++;
     }
 
@@ -68,38 +68,38 @@ public static class Graphics
     /// <summary>Rebuilds the draw list. Runs at the end of each update, and also for a screenshot or a new window size.</summary>
     public static void Collect()
     {
-        if (left > Drawn.Count / 4)
+        if (left > Drawables.Count / 4)
             CloseGaps();
-        Camera.Look();
+        Camera.UpdateView();
         if (Backend == null)
         {
-            for (int i = 0; i < Drawn.Count; i++)
-                Drawn[i]?.Look();
+            for (int i = 0; i < Drawables.Count; i++)
+                Drawables[i]?.UpdateVisibility();
             return;
         }
         // If the textures were cleared on the way, the quads so far are useless, so start over.
         for (int tries = 0; tries < 2; tries++)
         {
-            int before = Sprite.Forgotten;
+            int before = Sprite.RegionClearCount;
             List.Clear();
-            for (int i = 0; i < Drawn.Count; i++)
-                Drawn[i]?.Draw(List);
-            if (before == Sprite.Forgotten)
+            for (int i = 0; i < Drawables.Count; i++)
+                Drawables[i]?.Draw(List);
+            if (before == Sprite.RegionClearCount)
                 return;
         }
     }
 
     static void CloseGaps()
     {
-        Drawn.RemoveAll(static thing => thing == null);
-        for (int i = 0; i < Drawn.Count; i++)
-            Drawn[i]!.Place = i;
+        Drawables.RemoveAll(static thing => thing == null);
+        for (int i = 0; i < Drawables.Count; i++)
+            Drawables[i]!.Place = i;
         left = 0;
     }
 }
 
 /// <summary>Something that adds its quads to each frame while it is enabled.</summary>
-public interface IDrawn
+public interface IDrawable
 {
     /// <summary>Index in the list of drawn objects, set by <see cref="Graphics"/>.</summary>
     int Place { get; set; }
@@ -107,5 +107,5 @@ public interface IDrawn
     void Draw(DrawList list);
 
     /// <summary>Called instead of Draw if there is no backend, so that OnVisible and OnInvisible are called all the same.</summary>
-    void Look() { }
+    void UpdateVisibility() { }
 }

@@ -8,11 +8,11 @@ namespace Vantorix.Engine;
 /// </summary>
 public static partial class Palettes
 {
-    static readonly Dictionary<Sprite, Color> Mains = [];
+    static readonly Dictionary<Sprite, Color> MainColors = [];
     static Dictionary<string, Dictionary<string, string>>? palettes;
 
     [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
-    private static partial Regex Named();
+    private static partial Regex VariablePattern();
 
     /// <param name="palette">Name of the palette, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
     public static string Apply(string drawing, string palette)
@@ -22,17 +22,17 @@ public static partial class Palettes
             colors = Read("own " + palette)["own"];
         else if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
             Log.Error($"There is no palette \"{palette}\"");
-        return Named().Replace(drawing, match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim());
+        return VariablePattern().Replace(drawing, match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim());
     }
 
     /// <summary>Returns the drawing's colour named "main", or white if it has none.</summary>
-    public static Color MainOf(Sprite sprite)
+    public static Color MainColorOf(Sprite sprite)
     {
-        if (Mains.TryGetValue(sprite, out Color known))
+        if (MainColors.TryGetValue(sprite, out Color known))
             return known;
         string drawing = Sprite.Exists(sprite.Name) ? Sprite.TextOf(sprite.Name) : "";
-        Match main = Named().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main") ?? Match.Empty;
-        return Mains[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color) ? color : Color.White;
+        Match main = VariablePattern().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main") ?? Match.Empty;
+        return MainColors[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color) ? color : Color.White;
     }
 
     public static Dictionary<string, Dictionary<string, string>> Read(string text) => text.Split('\n')

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>A range from which random values are picked.</summary>
-public readonly record struct Span2(float From, float To)
+public readonly record struct RandomRange(float From, float To)
 {
     public float Pick(Random chance) => From + (To - From) * chance.NextSingle();
 }
@@ -20,16 +20,16 @@ public sealed class EmitterData
     /// <summary>Particles emitted for each unit that the object moves.</summary>
     public float PerUnit;
     public float Delay;
-    public Span2 Life = new(0.5f, 0.5f);
-    public Span2 Speed = new(1, 1);
+    public RandomRange Life = new(0.5f, 0.5f);
+    public RandomRange Speed = new(1, 1);
 
     /// <summary>Direction in degrees, relative to the object's up direction.</summary>
-    public Span2 Angle = new(-180, 180);
-    public Span2 Spin;
-    public Span2 Turn;
+    public RandomRange Angle = new(-180, 180);
+    public RandomRange Spin;
+    public RandomRange Turn;
 
     /// <summary>World units at birth. Shrink is the share of it that is lost by the end of the particle's life.</summary>
-    public Span2 Size = new(0.2f, 0.2f);
+    public RandomRange Size = new(0.2f, 0.2f);
     public float Shrink;
     public float Radius;
     public Vector2 Box;
@@ -44,7 +44,7 @@ public sealed class EmitterData
     public bool Local;
     public int Order;
 
-    /// <summary>Whether the particles take the colour of the object that breaks (<see cref="ParticleSystem.Own"/>).</summary>
+    /// <summary>Whether the particles take the colour of the object that breaks (<see cref="ParticleSystem.DebrisColor"/>).</summary>
     public bool Own;
 }
 
@@ -112,7 +112,7 @@ public sealed class ParticleData
                 continue;
             try
             {
-                data.Take(words);
+                data.ReadLine(words);
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentOutOfRangeException)
             {
@@ -122,7 +122,7 @@ public sealed class ParticleData
         return data;
     }
 
-    void Take(string[] words)
+    void ReadLine(string[] words)
     {
         if (words[0] is "loop" or "once")
             (Loops, Seconds) = (words[0] == "loop", words.Length > 1 ? Number(words[1]) : 1);
@@ -136,5 +136,5 @@ public sealed class ParticleData
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    static Span2 Range(string text) => text.Split("..") is [var from, var to] ? new Span2(Number(from), Number(to)) : new Span2(Number(text), Number(text));
+    static RandomRange Range(string text) => text.Split("..") is [var from, var to] ? new RandomRange(Number(from), Number(to)) : new RandomRange(Number(text), Number(text));
 }

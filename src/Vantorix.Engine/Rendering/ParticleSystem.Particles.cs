@@ -30,7 +30,7 @@ public sealed partial class ParticleSystem
     /// <summary>
     /// Unless they move with the object, particles start anywhere on its way since the last frame. Otherwise a fast emitter would leave clusters.
     /// </summary>
-    void Bear(EmitterData emitter, int index, Vector2 before)
+    void AddParticle(EmitterData emitter, int index, Vector2 before)
     {
         if (count >= MaxParticles)
             return;
@@ -49,7 +49,7 @@ public sealed partial class ParticleSystem
             Angle = emitter.Turn.Pick(Chance),
             Spin = emitter.Spin.Pick(Chance),
             Emitter = index,
-            Own = emitter.Own ? Own : Color.White,
+            Own = emitter.Own ? DebrisColor : Color.White,
         };
     }
 

@@ -6,15 +6,15 @@ namespace Vantorix.Engine;
 public sealed partial class ParticleSystem : Renderer
 {
     ParticleData? data;
-    bool waits;
-    float[] owed = [];
+    bool waitsForData;
+    float[] dueParticles = [];
     float age;
     Vector2 emittedAt;
 
     /// <summary>
     /// Frame in which Play was called before the component was enabled, as another component may do when both are activated together.
     /// </summary>
-    int toldAt = -1;
+    int playFrame = -1;
 
     /// <summary>If Play was called without an effect, it starts as soon as one is set.</summary>
     public ParticleData? Data
@@ -26,7 +26,7 @@ public sealed partial class ParticleSystem : Renderer
                 return;
             data = value;
             count = 0;
-            if (IsPlaying || waits)
+            if (IsPlaying || waitsForData)
                 Begin();
         }
     }
@@ -44,7 +44,7 @@ public sealed partial class ParticleSystem : Renderer
     public float Life { get; set; } = 1;
 
     /// <summary>Colour of the object that breaks, for emitters that use it. Particles already emitted keep theirs.</summary>
-    public Color Own { get; set; } = Color.White;
+    public Color DebrisColor { get; set; } = Color.White;
 
     /// <summary>Whether the effect keeps playing while the game is paused.</summary>
     public bool IsUnscaled { get; set; }
@@ -58,7 +58,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Whether the effect is still emitting particles.</summary>
     public bool IsPlaying { get; private set; }
 
-    public bool IsAliveAny => IsPlaying || count > 0;
+    public bool IsRunning => IsPlaying || count > 0;
 
     public int Count => count;
 
@@ -68,32 +68,32 @@ public sealed partial class ParticleSystem : Renderer
     {
         base.OnEnable();
         count = 0;
-        IsPlaying = waits = false;
-        if (PlayOnEnable || toldAt == Time.Frame)
+        IsPlaying = waitsForData = false;
+        if (PlayOnEnable || playFrame == Time.Frame)
             Begin();
-        toldAt = -1;
+        playFrame = -1;
     }
 
     public void Play(bool children = true)
     {
         Begin();
         if (children)
-            Below(static p => p.Begin());
+            ForEachBelow(static p => p.Begin());
     }
 
     public void Stop(bool clear = false, bool children = true)
     {
-        IsPlaying = waits = false;
-        toldAt = -1;
+        IsPlaying = waitsForData = false;
+        playFrame = -1;
         if (clear)
             count = 0;
         if (children)
-            Below(clear ? static p => p.Stop(true, false) : static p => p.Stop(false, false));
+            ForEachBelow(clear ? static p => p.Stop(true, false) : static p => p.Stop(false, false));
     }
 
     public void Clear() => count = 0;
 
-    void Below(Action<ParticleSystem> action)
+    void ForEachBelow(Action<ParticleSystem> action)
     {
         if (Transform.ChildCount == 0)
             return;
@@ -107,16 +107,16 @@ public sealed partial class ParticleSystem : Renderer
     void Begin()
     {
         if (!IsActiveAndEnabled)
-            toldAt = Time.Frame;
+            playFrame = Time.Frame;
         IsPlaying = Data != null;
-        waits = Data == null;
+        waitsForData = Data == null;
         if (Data == null)
             return;
         age = 0;
         emittedAt = Transform.Position;
-        if (owed.Length != Data.Emitters.Count)
-            owed = new float[Data.Emitters.Count];
-        Array.Clear(owed);
+        if (dueParticles.Length != Data.Emitters.Count)
+            dueParticles = new float[Data.Emitters.Count];
+        Array.Clear(dueParticles);
         Burst(-1, 0);
     }
 
@@ -141,10 +141,10 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Emits the bursts that are due between two ages of the effect.</summary>
     void Burst(float after, float upTo)
     {
-        for (int i = 0; i < owed.Length; i++)
+        for (int i = 0; i < dueParticles.Length; i++)
         {
             if (Data!.Emitters[i].Delay > after && Data.Emitters[i].Delay <= upTo)
-                owed[i] += Data.Emitters[i].Burst;
+                dueParticles[i] += Data.Emitters[i].Burst;
         }
     }
 
@@ -153,13 +153,13 @@ public sealed partial class ParticleSystem : Renderer
         Vector2 here = Transform.Position, before = Vector2.DistanceSquared(here, emittedAt) < 1 ? emittedAt : here;
         emittedAt = here;
         Burst(age, age + step);
-        for (int i = 0; i < owed.Length; i++)
+        for (int i = 0; i < dueParticles.Length; i++)
         {
             EmitterData emitter = Data!.Emitters[i];
             if (age >= emitter.Delay)
-                owed[i] += (emitter.Rate * step + emitter.PerUnit * Vector2.Distance(before, here)) * Rate;
-            for (; owed[i] >= 1; owed[i]--)
-                Bear(emitter, i, before);
+                dueParticles[i] += (emitter.Rate * step + emitter.PerUnit * Vector2.Distance(before, here)) * Rate;
+            for (; dueParticles[i] >= 1; dueParticles[i]--)
+                AddParticle(emitter, i, before);
         }
     }
 }

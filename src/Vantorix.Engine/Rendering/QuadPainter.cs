@@ -29,13 +29,13 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
         Add(low, high, texture);
         if (matrix.M12 != 0 || matrix.M21 != 0)
             return;
-        Vector2 from = OnGrid(Vector2.Transform(low, matrix)), half = (OnGrid(Vector2.Transform(high, matrix)) - from) / 2;
+        Vector2 from = SnapToGrid(Vector2.Transform(low, matrix)), half = (SnapToGrid(Vector2.Transform(high, matrix)) - from) / 2;
         ref Quad quad = ref list.Last;
         (quad.Center, quad.AxisX.X, quad.AxisY.Y) = (from + half, half.X, half.Y);
     }
 
     /// <summary>Rounds to a grid much finer than pixels, on which sums are exact.</summary>
-    static Vector2 OnGrid(Vector2 place)
+    static Vector2 SnapToGrid(Vector2 place)
     {
         const float Steps = 1 << 14;
         return Vector2.Round(place * Steps) / Steps;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Base class of everything that is drawn in the world.</summary>
-public abstract class Renderer : Component, ITinted, IDrawn
+public abstract class Renderer : Component, ITinted, IDrawable
 {
     string sortingLayer = "Default";
     int layerIndex = SortingLayers.Index("Default");
@@ -72,23 +72,23 @@ public abstract class Renderer : Component, ITinted, IDrawn
             Graphics.Remove(this);
     }
 
-    int IDrawn.Place { get; set; }
+    int IDrawable.Place { get; set; }
 
-    void IDrawn.Look() => Look(out _, out _);
+    void IDrawable.UpdateVisibility() => UpdateVisibility(out _, out _);
 
-    void IDrawn.Draw(DrawList list)
+    void IDrawable.Draw(DrawList list)
     {
-        if (!Look(out Matrix3x2 view, out Vector2 middle) || Color.A <= 0)
+        if (!UpdateVisibility(out Matrix3x2 view, out Vector2 middle) || Color.A <= 0)
             return;
         int first = list.Count;
         Emit(list, view);
         Finish(list, first, middle);
     }
 
-    bool Look(out Matrix3x2 view, out Vector2 middle)
+    bool UpdateVisibility(out Matrix3x2 view, out Vector2 middle)
     {
         Bounds bounds = Bounds;
-        view = Matrix3x2.CreateTranslation(StepMotion.Ahead(Transform)) * Camera.View;
+        view = Matrix3x2.CreateTranslation(StepMotion.OffsetSinceStep(Transform)) * Camera.View;
         middle = Vector2.Transform(bounds.Center, view);
         Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
         bool visible = MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;
@@ -123,7 +123,7 @@ public abstract class Renderer : Component, ITinted, IDrawn
         Emit(pen.List, pen.View);
         (Color, Effects) = (own, effects);
         Finish(pen.List, first, Vector2.Transform(Transform.Position, pen.View));
-        pen.List.Narrow(first, pen.Clip, pen.Flags);
+        pen.List.NarrowClip(first, pen.Clip, pen.Flags);
     }
 
     void Finish(DrawList list, int first, Vector2 middle)
@@ -132,9 +132,9 @@ public abstract class Renderer : Component, ITinted, IDrawn
         if (motion.LengthSquared() > 1)
             motion = default;
         (drawnAt, drawnFrame) = (middle, Time.Frame);
-        Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Everywhere;
+        Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Unclipped;
         uint flags = (Additive ? 1u : 0) | (Mask.IsAlive() ? Mask.RoundnessFlag : 0);
-        list.Finish(first, MovesAsOne ? motion : null, clip, flags);
+        list.SetCommonFields(first, MovesAsOne ? motion : null, clip, flags);
     }
 
     void SetVisible(bool visible)

@@ -8,12 +8,12 @@ namespace Vantorix.Engine;
 sealed class Ribbon
 {
     /// <summary>The outer edge of a sharp corner is cut off at this many half widths.</summary>
-    const float LongestCorner = 2;
+    const float MiterLimit = 2;
 
     struct Joint
     {
         public Vector2 At, Side;
-        public float HalfWidth, Along;
+        public float HalfWidth, TexturePosition;
         public Color Tint;
     }
 
@@ -29,19 +29,19 @@ sealed class Ribbon
             Joint last = joints[^1];
             if (Vector2.DistanceSquared(last.At, at) < 1e-8f)
                 return;
-            for (float cut = MathF.Floor(last.Along) + 1; cut < along - 1e-4f; cut++)
+            for (float cut = MathF.Floor(last.TexturePosition) + 1; cut < along - 1e-4f; cut++)
             {
-                float t = (cut - last.Along) / (along - last.Along);
+                float t = (cut - last.TexturePosition) / (along - last.TexturePosition);
                 joints.Add(new Joint
                 {
                     At = Vector2.Lerp(last.At, at, t),
                     HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
                     Tint = Color.Lerp(last.Tint, tint, t),
-                    Along = cut,
+                    TexturePosition = cut,
                 });
             }
         }
-        joints.Add(new Joint { At = at, HalfWidth = width / 2, Tint = tint, Along = along });
+        joints.Add(new Joint { At = at, HalfWidth = width / 2, Tint = tint, TexturePosition = along });
     }
 
     public void Draw(DrawList list, ulong key, Region region, Matrix3x2 matrix, SpriteEffects effects)
@@ -61,8 +61,8 @@ sealed class Ribbon
             quad.AxisY = (to.At - from.At) / 2;
             quad.AxisX = (from.Side + to.Side) / 2;
             quad.Bend = (to.Side - from.Side) / 2;
-            float repeat = MathF.Floor(from.Along + 1e-4f);
-            quad.Texture = region.Texture with { Y = low + rise * (from.Along - repeat), W = low + rise * (to.Along - repeat) };
+            float repeat = MathF.Floor(from.TexturePosition + 1e-4f);
+            quad.Texture = region.Texture with { Y = low + rise * (from.TexturePosition - repeat), W = low + rise * (to.TexturePosition - repeat) };
             quad.Tint = from.Tint.Packed;
             quad.End = to.Tint.Packed;
             effects.Apply(ref quad);
@@ -73,14 +73,14 @@ sealed class Ribbon
     /// <summary>Returns the vector to the right-hand edge at a joint, longer in a corner so that the edges stay parallel.</summary>
     Vector2 SideAt(int index)
     {
-        Vector2 before = index > 0 ? Way(index - 1) : Way(index), after = index + 1 < joints.Count ? Way(index) : before;
+        Vector2 before = index > 0 ? DirectionFrom(index - 1) : DirectionFrom(index), after = index + 1 < joints.Count ? DirectionFrom(index) : before;
         Vector2 middle = before + after;
         float length = middle.Length();
         if (length < 1e-3f)
             return new Vector2(before.Y, -before.X);
         middle /= length;
-        return new Vector2(middle.Y, -middle.X) * Math.Min(LongestCorner, 1 / Math.Max(1e-3f, Vector2.Dot(middle, after)));
+        return new Vector2(middle.Y, -middle.X) * Math.Min(MiterLimit, 1 / Math.Max(1e-3f, Vector2.Dot(middle, after)));
     }
 
-    Vector2 Way(int from) => Vector2.Normalize(joints[from + 1].At - joints[from].At);
+    Vector2 DirectionFrom(int from) => Vector2.Normalize(joints[from + 1].At - joints[from].At);
 }

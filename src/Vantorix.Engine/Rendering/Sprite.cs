@@ -65,15 +65,15 @@ public sealed partial class Sprite
     public static string PathOf(string name) => Path.Combine(Assets.Root, "Sprites", name + ".svg");
 
     [GeneratedRegex("<use file=\"([^\"]+)\"([^>]*)/>")]
-    private static partial Regex Held();
+    private static partial Regex EmbeddedPattern();
 
     /// <summary>
     /// Returns the text of a drawing, including the other drawings that it embeds: &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.
     /// </summary>
     public static string TextOf(string name) =>
-        Held().Replace(File.ReadAllText(PathOf(name)), static held => $"<g{held.Groups[2].Value}>{Inside(File.ReadAllText(PathOf(held.Groups[1].Value)))}</g>");
+        EmbeddedPattern().Replace(File.ReadAllText(PathOf(name)), static held => $"<g{held.Groups[2].Value}>{InnerSvg(File.ReadAllText(PathOf(held.Groups[1].Value)))}</g>");
 
-    static string Inside(string drawing) =>
+    static string InnerSvg(string drawing) =>
         drawing[(drawing.IndexOf('>', drawing.IndexOf("<svg", StringComparison.Ordinal)) + 1)..drawing.LastIndexOf("</svg>", StringComparison.Ordinal)];
 
     /// <summary>A missing drawing is logged once and appears as a small white square.</summary>
@@ -83,13 +83,13 @@ public sealed partial class Sprite
         if (Loaded.TryGetValue(key, out Sprite? sprite))
             return sprite;
         if (!Exists(name))
-            return Loaded[key] = Missing(name);
+            return Loaded[key] = ReportMissing(name);
         sprite = Loaded[key] = Read(name, key.Item2);
-        Graphics.Backend?.Expect(sprite);
+        Graphics.Backend?.Preload(sprite);
         return sprite;
     }
 
-    static Sprite Missing(string name)
+    static Sprite ReportMissing(string name)
     {
         Log.Error($"There is no sprite \"{name}\"");
         return White;
@@ -137,13 +137,13 @@ public sealed partial class Sprite
     public static float ScaleOf(in Matrix3x2 matrix) =>
         MathF.Sqrt(Math.Max(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12, matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22));
 
-    /// <summary>How often <see cref="ForgetRegions"/> has been called.</summary>
-    internal static int Forgotten { get; private set; }
+    /// <summary>How often <see cref="ClearRegions"/> has been called.</summary>
+    internal static int RegionClearCount { get; private set; }
 
     /// <summary>Drops all texture regions, because the textures have been cleared. Sprites are loaded again when next drawn.</summary>
-    public static void ForgetRegions()
+    public static void ClearRegions()
     {
-        Forgotten++;
+        RegionClearCount++;
         foreach (Sprite sprite in Loaded.Values)
             sprite.Regions = default;
         White.Regions = Band.Regions = default;

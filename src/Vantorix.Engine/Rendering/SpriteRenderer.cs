@@ -10,24 +10,24 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>Whether the sprite is continued beside the view if the window is wider (<see cref="Quad.GoesOn"/>).</summary>
-    public bool GoesOn { get; set; }
+    /// <summary>Whether the sprite is continued beside the view if the window is wider (<see cref="Quad.MirroredOutside"/>).</summary>
+    public bool IsMirroredOutside { get; set; }
 
     /// <summary>Whether the part outside the view is drawn if the window is wider.</summary>
-    public bool ReachesOut { get; set; }
+    public bool IsDrawnOutside { get; set; }
     public DrawMode DrawMode { get; set; }
 
     /// <summary>Size of a sliced or tiled sprite, in world units; 0 uses the sprite's own.</summary>
     public Vector2 Size { get; set; }
 
-    Vector2 Extent => DrawMode == DrawMode.Simple || Size == default ? Sprite?.Size ?? default : Size;
+    Vector2 DrawnSize => DrawMode == DrawMode.Simple || Size == default ? Sprite?.Size ?? default : Size;
 
     public override Bounds Bounds
     {
         get
         {
             Matrix3x2 matrix = Transform.Matrix;
-            Vector2 extent = Extent;
+            Vector2 extent = DrawnSize;
             Vector2 middle = Vector2.Transform(extent * (new Vector2(0.5f) - (Sprite?.Pivot ?? default)), matrix);
             Vector2 half = new(
                 (MathF.Abs(matrix.M11) * extent.X + MathF.Abs(matrix.M21) * extent.Y) / 2,
@@ -42,7 +42,7 @@ public sealed class SpriteRenderer : Renderer
             return;
         Matrix3x2 matrix = Transform.Matrix * view;
         Region region = Graphics.RegionOf(Sprite, DrawMode == DrawMode.Simple ? Sprite.ScaleOf(matrix) : 1);
-        Vector2 extent = Extent;
+        Vector2 extent = DrawnSize;
         Vector2 low = -extent * Sprite.Pivot;
         QuadPainter painter = new(list, Key, region, matrix, Color.Packed, Effects);
         if (DrawMode == DrawMode.Simple || Size == default)
@@ -51,10 +51,10 @@ public sealed class SpriteRenderer : Renderer
             painter.AddSliced(low, low + extent, Sprite);
         else
             painter.AddTiled(low, low + extent, Sprite);
-        if (GoesOn)
-            list.Last.Flags |= Quad.GoesOn;
-        if (ReachesOut)
-            list.Last.Flags |= Quad.ReachesOut;
+        if (IsMirroredOutside)
+            list.Last.Flags |= Quad.MirroredOutside;
+        if (IsDrawnOutside)
+            list.Last.Flags |= Quad.DrawnOutside;
     }
 
     Vector4 Flipped(Vector4 t) => (FlipX, FlipY) switch

@@ -5,7 +5,7 @@ namespace Vantorix.Engine;
 /// <summary>A ribbon along the object's recent path.</summary>
 public sealed class TrailRenderer : Renderer
 {
-    const float LeastStep = 0.04f;
+    const float MinStep = 0.04f;
 
     readonly List<(Vector2 At, double When)> points = [];
     readonly Ribbon ribbon = new();
@@ -36,7 +36,7 @@ public sealed class TrailRenderer : Renderer
             old++;
         points.RemoveRange(0, old);
         Vector2 here = Transform.Position;
-        if (points.Count == 0 || Vector2.Distance(points[^1].At, here) > LeastStep)
+        if (points.Count == 0 || Vector2.Distance(points[^1].At, here) > MinStep)
             points.Add((here, Time.Now));
     }
 

@@ -58,10 +58,10 @@ public static class Scenes
             Log.Error($"There is no scene \"{load.Name}\"");
         load.Progress = 1;
         load.IsDone = true;
-        TellAll(load.Name);
+        NotifyLoaded(load.Name);
     }
 
-    static void TellAll(string name)
+    static void NotifyLoaded(string name)
     {
         foreach (Action<string> hear in Delegate.EnumerateInvocationList(Loaded))
             Guard.Run(() => hear(name));

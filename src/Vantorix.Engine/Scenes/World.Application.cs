@@ -2,7 +2,7 @@ namespace Vantorix.Engine;
 
 public static partial class World
 {
-    static readonly List<Component> Told = [];
+    static readonly List<Component> ListenerBuffer = [];
 
     /// <summary>
     /// Returns true while the next update has to wait. Without a window, updates run as fast as they can, so online modes use this to keep in step
@@ -41,9 +41,9 @@ public static partial class World
 
     static List<Component> Listeners()
     {
-        Told.Clear();
-        Told.AddRange(TypeRegistry.All<Component>());
-        return Told;
+        ListenerBuffer.Clear();
+        ListenerBuffer.AddRange(TypeRegistry.All<Component>());
+        return ListenerBuffer;
     }
 
     /// <summary>Empties the world and sets the time to 0, as at the start of the process.</summary>
@@ -59,7 +59,7 @@ public static partial class World
         }
         Roots.Clear();
         Starts.Clear();
-        Doomed.Clear();
+        PendingDestroys.Clear();
         FromOtherThreads.Clear();
         DelayedCalls.Reset();
         Routine.Reset();

@@ -11,13 +11,13 @@ public enum Phase { Physics, Input, Tween, Animate, Layout, Collect, End }
 /// </summary>
 public static partial class World
 {
-    static readonly SlotList Steps = new(SlotList.Step);
+    static readonly SlotList PhysicsSteps = new(SlotList.Step);
     static readonly SortedList<int, SlotList> Updates = [];
-    static readonly SlotList Lates = new(SlotList.Late);
-    static readonly SlotList Ends = new(SlotList.End);
+    static readonly SlotList LateUpdates = new(SlotList.Late);
+    static readonly SlotList EndsOfFrame = new(SlotList.End);
     static readonly List<Component> Starts = [];
     static readonly List<Component> Starting = [];
-    static readonly List<(GameObject Object, double At)> Doomed = [];
+    static readonly List<(GameObject Object, double At)> PendingDestroys = [];
     static readonly List<Action>[] Phases = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
     static readonly List<Action> Resets = [];
     static readonly List<Action> SceneEnds = [];
@@ -65,24 +65,24 @@ public static partial class World
         for (int steps = Time.TakeSteps(); steps > 0; steps--)
         {
             StepMotion.Begin();
-            Steps.Walk(StepMotion.Run);
+            PhysicsSteps.ForEach(StepMotion.Run);
             Run(Phase.Physics);
         }
         Run(Phase.Input);
         for (int i = 0; i < Updates.Count; i++)
-            Updates.Values[i].Walk(static c => c.Update());
+            Updates.Values[i].ForEach(static c => c.Update());
         Routine.Tick();
         DelayedCalls.Tick();
         Run(Phase.Tween);
         Run(Phase.Animate);
-        Lates.Walk(static c => c.LateUpdate());
-        DestroyDoomed();
+        LateUpdates.ForEach(static c => c.LateUpdate());
+        DestroyPending();
         Run(Phase.Layout);
         Run(Phase.Collect);
-        Ends.Walk(static c => c.EndOfFrame());
+        EndsOfFrame.ForEach(static c => c.EndOfFrame());
         Routine.TickEndOfFrame();
         Run(Phase.End);
-        DestroyDoomed();
+        DestroyPending();
     }
 
     static void Run(Phase phase)
@@ -103,7 +103,7 @@ public static partial class World
                 component.Started = true;
         }
         if (calls.Step)
-            Steps.Add(component);
+            PhysicsSteps.Add(component);
         if (calls.Update)
         {
             if (!Updates.TryGetValue(calls.Priority, out SlotList? list))
@@ -111,22 +111,22 @@ public static partial class World
             list.Add(component);
         }
         if (calls.Late)
-            Lates.Add(component);
+            LateUpdates.Add(component);
         if (calls.EndOfFrame)
-            Ends.Add(component);
+            EndsOfFrame.Add(component);
     }
 
     internal static void Unregister(Component component)
     {
         CallbackTable calls = component.Callbacks;
         if (calls.Step)
-            Steps.Remove(component);
+            PhysicsSteps.Remove(component);
         if (calls.Update && Updates.TryGetValue(calls.Priority, out SlotList? list))
             list.Remove(component);
         if (calls.Late)
-            Lates.Remove(component);
+            LateUpdates.Remove(component);
         if (calls.EndOfFrame)
-            Ends.Remove(component);
+            EndsOfFrame.Remove(component);
     }
 
     /// <summary>Components created by a Start are started in the same frame, so that nothing updates before its own Start.</summary>
@@ -149,15 +149,15 @@ public static partial class World
         }
     }
 
-    internal static void DestroyLater(GameObject thing, float delay) => Doomed.Add((thing, Time.Now + delay));
+    internal static void DestroyLater(GameObject thing, float delay) => PendingDestroys.Add((thing, Time.Now + delay));
 
-    static void DestroyDoomed()
+    static void DestroyPending()
     {
-        for (int i = 0; i < Doomed.Count; i++)
+        for (int i = 0; i < PendingDestroys.Count; i++)
         {
-            if (Doomed[i].At <= Time.Now + 1e-6)
-                Doomed[i].Object.DestroyNow();
+            if (PendingDestroys[i].At <= Time.Now + 1e-6)
+                PendingDestroys[i].Object.DestroyNow();
         }
-        Doomed.RemoveAll(static d => d.Object.IsDestroyed);
+        PendingDestroys.RemoveAll(static d => d.Object.IsDestroyed);
     }
 }

@@ -13,19 +13,19 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         string name = node["event"] ?? "", path = node["on"] ?? ".", method = node["call"] ?? "";
         if (TemplateTypes.Member(source.Type, name) is not { } signal || !TemplateTypes.IsSignal(signal.Type))
         {
-            node.Complain($"{source.Type.Name} has no event {name}");
+            node.ReportError($"{source.Type.Name} has no event {name}");
             return null;
         }
         if (owner.Find(path) is not { } target)
         {
-            node.Complain($"on=\"{path}\" leads to no object");
+            node.ReportError($"on=\"{path}\" leads to no object");
             return null;
         }
         if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } listener)
             return new EventPlan(source, signal, new ComponentPart(listener), method, node["with"]);
         if (method == nameof(GameObject.SetActive) || target.BuiltBy != null)
             return new EventPlan(source, signal, new ObjectPart(target, false), method, node["with"]);
-        node.Complain($"nothing at \"{path}\" has a method {method}");
+        node.ReportError($"nothing at \"{path}\" has a method {method}");
         return null;
     }
 

@@ -12,7 +12,7 @@ static class ObjectCopy
     public static GameObject Of(GameObject live, Transform? parent)
     {
         Dictionary<object, object> twins = [];
-        GameObject copy = Tree(live, parent, twins);
+        GameObject copy = CopyTree(live, parent, twins);
         foreach ((object original, object twin) in twins.ToArray())
         {
             if (original is Component)
@@ -22,7 +22,7 @@ static class ObjectCopy
         return copy;
     }
 
-    static GameObject Tree(GameObject from, Transform? parent, Dictionary<object, object> twins)
+    static GameObject CopyTree(GameObject from, Transform? parent, Dictionary<object, object> twins)
     {
         GameObject copy = new(from.Name, active: false, parent) { Tag = from.Tag, Layer = from.Layer };
         copy.Transform.LocalPosition = from.Transform.LocalPosition;
@@ -34,7 +34,7 @@ static class ObjectCopy
             twins[component] = copy.Add(component.GetType());
         foreach (Transform child in from.Transform.Children.ToArray())
         {
-            GameObject twin = Tree(child.GameObject, copy.Transform, twins);
+            GameObject twin = CopyTree(child.GameObject, copy.Transform, twins);
             twin.SetActive(child.GameObject.ActiveSelf);
         }
         return copy;
@@ -46,36 +46,36 @@ static class ObjectCopy
         foreach (FieldInfo field in from.GetType().GetFields(Public))
         {
             if (!field.IsInitOnly && !TemplateTypes.IsSignal(field.FieldType))
-                field.SetValue(to, Twin(field.GetValue(from), twins));
+                field.SetValue(to, CopyValue(field.GetValue(from), twins));
         }
         foreach (PropertyInfo property in from.GetType().GetProperties(Public))
         {
             if (property.DeclaringType != typeof(Component) && !TemplateTypes.IsSignal(property.PropertyType) && property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
-                property.SetValue(to, Twin(property.GetValue(from), twins));
+                property.SetValue(to, CopyValue(property.GetValue(from), twins));
         }
         ((Component)to).Enabled = ((Component)from).Enabled;
         foreach (BoundEvent bound in ((Component)from).BoundEvents ?? [])
-            (bound with { Target = Twin(bound.Target, twins)! }).On((Component)to);
+            (bound with { Target = CopyValue(bound.Target, twins)! }).On((Component)to);
     }
 
-    static object? Twin(object? value, Dictionary<object, object> twins)
+    static object? CopyValue(object? value, Dictionary<object, object> twins)
     {
         if (value == null || value is string)
             return value;
         if (twins.TryGetValue(value, out object? twin))
             return twin;
         if (value is IDictionary table)
-            return TableTwin(table, twins);
+            return CopyTable(table, twins);
         if (value is not IList list || TemplateTypes.ElementOf(value.GetType()) is not { } element)
             return value;
-        return TemplateTypes.ListOf(value.GetType(), element, [.. list.Cast<object?>().Select(item => Twin(item, twins))]);
+        return TemplateTypes.ListOf(value.GetType(), element, [.. list.Cast<object?>().Select(item => CopyValue(item, twins))]);
     }
 
-    static object TableTwin(IDictionary table, Dictionary<object, object> twins)
+    static object CopyTable(IDictionary table, Dictionary<object, object> twins)
     {
         IDictionary copy = (IDictionary)Activator.CreateInstance(table.GetType())!;
         foreach (DictionaryEntry entry in table)
-            copy[entry.Key] = Twin(entry.Value, twins);
+            copy[entry.Key] = CopyValue(entry.Value, twins);
         return copy;
     }
 }

@@ -57,10 +57,10 @@ sealed class TemplateNode(string file, int line, string name)
             if (reader.NodeType == XmlNodeType.Element)
                 node.Children.Add(Read(reader, file));
             else
-                node.Complain($"text has no meaning here: \"{reader.Value.Trim()}\"");
+                node.ReportError($"text has no meaning here: \"{reader.Value.Trim()}\"");
         }
         return node;
     }
 
-    public void Complain(string what) => DataErrors.Add($"{file}:{line}: {what}");
+    public void ReportError(string what) => DataErrors.Add($"{file}:{line}: {what}");
 }

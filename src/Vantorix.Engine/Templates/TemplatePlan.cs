@@ -57,7 +57,7 @@ sealed class TemplatePlan
     {
         Parts parts = new(new GameObject[objects.Length], new Component[components.Length]);
         for (int i = 0; i < objects.Length; i++)
-            parts.Objects[i] = Make(objects[i], i == 0 ? root : new GameObject(objects[i].Name, objects[i].IsActive, parts.Objects[objects[i].Parent!.Index].Transform));
+            parts.Objects[i] = SetUpObject(objects[i], i == 0 ? root : new GameObject(objects[i].Name, objects[i].IsActive, parts.Objects[objects[i].Parent!.Index].Transform));
         for (int i = 0; i < components.Length; i++)
         {
             (ComponentPlan plan, int owner) = components[i];
@@ -70,7 +70,7 @@ sealed class TemplatePlan
             bound.Bind(parts);
     }
 
-    static GameObject Make(ObjectPlan plan, GameObject made)
+    static GameObject SetUpObject(ObjectPlan plan, GameObject made)
     {
         made.Name = plan.Name;
         made.Tag = plan.Tag;
@@ -91,7 +91,7 @@ sealed class TemplatePlan
         }
         catch (Exception error)
         {
-            setting.Node.Complain($"{parts.Components[setting.Component].GetType().Name}: {(error as TargetInvocationException)?.InnerException?.Message ?? error.Message}");
+            setting.Node.ReportError($"{parts.Components[setting.Component].GetType().Name}: {(error as TargetInvocationException)?.InnerException?.Message ?? error.Message}");
         }
     }
 }

@@ -38,9 +38,9 @@ sealed class TemplateReader
     {
         string path = node["template"] ?? "";
         if (open.Contains(path))
-            node.Complain($"\"{path}\" would include itself");
+            node.ReportError($"\"{path}\" would include itself");
         else if (Read(path, parent) is not { } plan)
-            node.Complain($"there is no template \"{path}\"");
+            node.ReportError($"there is no template \"{path}\"");
         else
         {
             Fill(plan, node);
@@ -52,27 +52,27 @@ sealed class TemplateReader
     void Fill(ObjectPlan plan, TemplateNode node)
     {
         foreach ((string name, string value) in node.Attributes)
-            SetOwn(plan, node, name, value);
+            SetAttribute(plan, node, name, value);
         ComponentPlan[] given = [.. plan.Components];
         foreach (TemplateNode child in node.Children)
             AddPart(plan, child, given);
     }
 
-    static void SetOwn(ObjectPlan plan, TemplateNode node, string name, string value)
+    static void SetAttribute(ObjectPlan plan, TemplateNode node, string name, string value)
     {
         switch (name)
         {
             case "name": plan.Name = value; break;
             case "tag": plan.Tag = value; break;
             case "layer" when Layers.Exists(value): plan.Layer = Layers.Index(value); break;
-            case "layer": node.Complain($"there is no layer \"{value}\""); break;
+            case "layer": node.ReportError($"there is no layer \"{value}\""); break;
             case "active": plan.IsActive = Convert(node, name, value, plan.IsActive); break;
             case "position": plan.Position = Convert(node, name, value, plan.Position); break;
             case "rotation": plan.Rotation = Convert(node, name, value, plan.Rotation); break;
             case "scale" when value.Contains(','): plan.Scale = Convert(node, name, value, plan.Scale); break;
             case "scale": plan.Scale = new Vector2(Convert(node, name, value, 1f)); break;
             case "repeat" or "template" or "path": break;
-            default: node.Complain($"an object has no {name}"); break;
+            default: node.ReportError($"an object has no {name}"); break;
         }
     }
 
@@ -89,13 +89,13 @@ sealed class TemplateReader
                 if (plan.Find(node["path"] ?? ".") is { } changed)
                     Fill(changed, node);
                 else
-                    node.Complain($"path=\"{node["path"]}\" leads to no object");
+                    node.ReportError($"path=\"{node["path"]}\" leads to no object");
                 break;
             default:
                 if (TemplateTypes.Find(node.Name, typeof(Component)) is { } type)
                     ComponentFor(plan, type, given).Elements.Add(node);
                 else
-                    node.Complain($"there is no component {node.Name}");
+                    node.ReportError($"there is no component {node.Name}");
                 break;
         }
     }

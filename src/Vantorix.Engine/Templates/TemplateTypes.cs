@@ -10,13 +10,13 @@ sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object
 static class TemplateTypes
 {
     static readonly Dictionary<(Type, string), TemplateMember?> Members = [];
-    static readonly Dictionary<(string, Type), Type?> Named = [];
+    static readonly Dictionary<(string, Type), Type?> TypesByName = [];
 
     /// <summary>Returns the class with that name that can be created and is assignable to the given type.</summary>
     public static Type? Find(string name, Type kind)
     {
-        if (!Named.TryGetValue((name, kind), out Type? type))
-            Named[(name, kind)] = type = Search(name, kind);
+        if (!TypesByName.TryGetValue((name, kind), out Type? type))
+            TypesByName[(name, kind)] = type = Search(name, kind);
         return type;
     }
 

@@ -9,7 +9,7 @@ public static class Templates
     static readonly Dictionary<string, TemplateNode?> Files = [];
     static readonly Dictionary<string, TemplatePlan?> Plans = [];
 
-    static Templates() => Assets.Moved += Forget;
+    static Templates() => Assets.Moved += ClearCache;
 
     /// <summary>
     /// Registers a template that is built by code. The builder gets an inactive object, so that components wake with their fields set.
@@ -48,7 +48,7 @@ public static class Templates
     }
 
     /// <summary>Creates only the visible parts of a template, without its behaviour, for menus and previews.</summary>
-    public static GameObject CreateLook(string path, Transform? parent = null)
+    public static GameObject CreateVisuals(string path, Transform? parent = null)
     {
         GameObject made = Create(path, parent: parent, active: false);
         foreach (Component component in made.GetAllInChildren<Component>(inactive: true))
@@ -76,7 +76,7 @@ public static class Templates
         return node;
     }
 
-    internal static void Forget()
+    internal static void ClearCache()
     {
         Files.Clear();
         Plans.Clear();
@@ -93,7 +93,7 @@ public static class Templates
     /// Creates an object and destroys it at once, with any others that it has created. The first one of a template takes ten times as long as the
     /// next.
     /// </summary>
-    public static void Rehearse(string path)
+    public static void WarmUp(string path)
     {
         int before = World.Roots.Count;
         Create(path, active: false);

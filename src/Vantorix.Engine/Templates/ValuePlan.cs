@@ -23,12 +23,12 @@ sealed class ConstantPlan(object? value) : ValuePlan
 }
 
 /// <summary>A single value shared by all objects, including any lists in it.</summary>
-sealed class FixedPlan(object value) : ValuePlan
+sealed class SharedPlan(object value) : ValuePlan
 {
     public override object Make(Parts parts) => value;
 }
 
-sealed class FreshPlan(Func<object?> make) : ValuePlan
+sealed class FactoryPlan(Func<object?> make) : ValuePlan
 {
     public override object? Make(Parts parts) => make();
 }
@@ -78,7 +78,7 @@ sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, stri
         GameObject? target = (path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index]).Transform.Find(path)?.GameObject;
         object? found = type == typeof(GameObject) ? target : type == typeof(Transform) ? target?.Transform : target?.Components.FirstOrDefault(type.IsInstanceOfType);
         if (found == null)
-            node.Complain($"{name}=\"{path}\" leads to no {type.Name}");
+            node.ReportError($"{name}=\"{path}\" leads to no {type.Name}");
         return found;
     }
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class ValueReader(ObjectPlan? owner)
 {
-    const string All = "all:", Copy = "copy:";
+    const string All = "all:", CopyPrefix = "copy:";
 
     /// <summary>Returns attributes first, then nested elements. "On" binds an event and is not a field.</summary>
     public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> Fields(Type type, TemplateNode node, string? skip = null)
@@ -28,7 +28,7 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         TemplateMember? member = TemplateTypes.Member(type, name);
         if (member == null)
-            node.Complain($"{type.Name} has no {name}");
+            node.ReportError($"{type.Name} has no {name}");
         return member;
     }
 
@@ -44,11 +44,11 @@ sealed class ValueReader(ObjectPlan? owner)
 
     static ValuePlan? FromAsset(Type type, TemplateNode node, string name, string text)
     {
-        bool isCopy = text.StartsWith(Copy, StringComparison.Ordinal);
-        string path = isCopy ? text[Copy.Length..] : text;
-        if (DataAssets.Shared(path, type) is { } asset)
-            return isCopy ? new FreshPlan(() => DataAssets.Fresh(path, type)) : new FixedPlan(asset);
-        node.Complain($"{name}=\"{path}\": there is no {type.Name} of that name");
+        bool isCopy = text.StartsWith(CopyPrefix, StringComparison.Ordinal);
+        string path = isCopy ? text[CopyPrefix.Length..] : text;
+        if (DataAssets.LoadShared(path, type) is { } asset)
+            return isCopy ? new FactoryPlan(() => DataAssets.LoadCopy(path, type)) : new SharedPlan(asset);
+        node.ReportError($"{name}=\"{path}\": there is no {type.Name} of that name");
         return null;
     }
 
@@ -89,7 +89,7 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         if (type.IsAbstract || !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null)
         {
-            node.Complain($"{node.Name} is no kind of {type.Name}");
+            node.ReportError($"{node.Name} is no kind of {type.Name}");
             return null;
         }
         return new RecordPlan(type, [.. Fields(type, node, skip).Select(f => (f.Member, f.Value))]);
@@ -102,7 +102,7 @@ sealed class ValueReader(ObjectPlan? owner)
         string start = text[All.Length..];
         if (owner?.Find(start) is not { } below)
         {
-            node.Complain($"{name}=\"{text}\" leads to no object");
+            node.ReportError($"{name}=\"{text}\" leads to no object");
             return null;
         }
         if (element == typeof(GameObject) || element == typeof(Transform))
@@ -124,7 +124,7 @@ sealed class ValueReader(ObjectPlan? owner)
             return part;
         if (owner != null && (path.StartsWith("..", StringComparison.Ordinal) && target == null || owner.Find("/")!.All().Any(o => o.BuiltBy != null)))
             return new SearchedPart(owner, node, name, path, type);
-        node.Complain($"{name}=\"{path}\" leads to no {type.Name}");
+        node.ReportError($"{name}=\"{path}\" leads to no {type.Name}");
         return null;
     }
 
@@ -136,11 +136,11 @@ sealed class ValueReader(ObjectPlan? owner)
         }
         catch (FileNotFoundException missing)
         {
-            node.Complain($"{name}: {missing.Message}");
+            node.ReportError($"{name}: {missing.Message}");
         }
         catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
         {
-            node.Complain($"{name}=\"{text}\" is no {TemplateTypes.NameOf(type)}");
+            node.ReportError($"{name}=\"{text}\" is no {TemplateTypes.NameOf(type)}");
         }
         return null;
     }

@@ -34,7 +34,7 @@ public interface ITextBackend
 }
 
 /// <summary>Measures text by typical character widths when there are no fonts, so that the game logic runs the same.</summary>
-sealed class PlainText : ITextBackend
+sealed class FontlessBackend : ITextBackend
 {
     public float PixelScale => 1;
 

@@ -14,7 +14,7 @@ public static class LineBreaks
     public static Func<string, int, bool>? IsThaiWordStart { get; set; }
 
     /// <summary>Whether a line may begin with the character at this index.</summary>
-    public static bool IsAllowedBefore(string text, int at)
+    public static bool CanBreakBefore(string text, int at)
     {
         char before = text[at - 1], next = text[at];
         if (char.IsWhiteSpace(next))
@@ -32,6 +32,6 @@ public static class LineBreaks
     }
 
     /// <summary>Whether a word that is longer than the line may be broken here, without splitting a character.</summary>
-    public static bool IsWholeBefore(string text, int at) =>
+    public static bool CanSplitWordBefore(string text, int at) =>
         !Script.IsMark(text[at]) && !char.IsLowSurrogate(text[at]) && !ThaiVowelsBefore.Contains(text[at - 1]) && text[at] is not ('ะ' or 'า' or 'ำ' or 'ๆ');
 }

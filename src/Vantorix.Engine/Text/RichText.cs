@@ -13,9 +13,9 @@ public readonly record struct TextSpan(int Start, Color? Color, float Size, bool
 public sealed class RichText
 {
     /// <summary>Inserted after a "&lt;" so that it does not open a tag. Never displayed.</summary>
-    const char Guard = '\u2060';
+    const char TagBlocker = '\u2060';
 
-    static readonly Dictionary<string, string> Names = new(StringComparer.OrdinalIgnoreCase)
+    static readonly Dictionary<string, string> NamedColors = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = "#FFFFFF",
         ["black"] = "#000000",
@@ -50,7 +50,7 @@ public sealed class RichText
 
     public IReadOnlyList<TextSpan> Spans => spans;
 
-    public static string Escape(string foreign) => foreign.Replace("<", "<" + Guard);
+    public static string Escape(string foreign) => foreign.Replace("<", "<" + TagBlocker);
 
     /// <summary>Takes the text as it is, without interpreting tags.</summary>
     public void ReadPlain(string source, float size, bool isBold)
@@ -71,10 +71,10 @@ public sealed class RichText
         bold = isBold ? 1 : 0;
         for (int i = 0; i < source.Length; i++)
         {
-            if (source[i] == Guard && i > 0 && source[i - 1] == '<')
+            if (source[i] == TagBlocker && i > 0 && source[i - 1] == '<')
                 continue;
             int end = source[i] == '<' ? source.IndexOf('>', i) : -1;
-            if (end < 0 || !Take(source.AsSpan(i + 1, end - i - 1), size))
+            if (end < 0 || !TryReadTag(source.AsSpan(i + 1, end - i - 1), size))
             {
                 plain.Append(source[i]);
                 continue;
@@ -93,7 +93,7 @@ public sealed class RichText
             spans.Add(span);
     }
 
-    bool Take(ReadOnlySpan<char> tag, float size)
+    bool TryReadTag(ReadOnlySpan<char> tag, float size)
     {
         int sign = tag.IndexOf('=');
         ReadOnlySpan<char> name = (sign < 0 ? tag : tag[..sign]).Trim();
@@ -118,7 +118,7 @@ public sealed class RichText
     static bool Is(ReadOnlySpan<char> name, string tag) => name.Equals(tag, StringComparison.OrdinalIgnoreCase);
 
     static Color? ColorOf(string value) =>
-        Names.TryGetValue(value, out string? hex) ? Color.Hex(hex) : Color.TryHex(value, out Color color) ? color : null;
+        NamedColors.TryGetValue(value, out string? hex) ? Color.Hex(hex) : Color.TryHex(value, out Color color) ? color : null;
 
     static float SizeOf(ReadOnlySpan<char> value, float size)
     {

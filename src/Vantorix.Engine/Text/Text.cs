@@ -14,7 +14,7 @@ public enum TextAnchor
 /// <summary>Text in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;, &lt;b&gt;.</summary>
 public sealed class Text : Graphic
 {
-    static readonly ITextBackend Plain = new PlainText();
+    static readonly ITextBackend DefaultBackend = new FontlessBackend();
 
     readonly TextBlock block = new();
     string value = "";
@@ -23,20 +23,20 @@ public sealed class Text : Graphic
     bool stale = true;
 
     /// <summary>How often the language has changed, in total and when this text was last set.</summary>
-    static int languages;
-    int writtenIn = languages;
+    static int languageChanges;
+    int changesWhenSet = languageChanges;
 
     /// <summary>Returns the translation of a key into the player's language. Set by the game.</summary>
     public static Func<string, string>? Translate { get; set; }
 
     /// <summary>Whether the player's language is written from right to left. Set by the game.</summary>
-    public static bool RunsToLeft { get => Direction.LanguageRunsToLeft; set => Direction.LanguageRunsToLeft = value; }
+    public static bool IsLanguageRightToLeft { get => TextDirection.IsLanguageRightToLeft; set => TextDirection.IsLanguageRightToLeft = value; }
 
     /// <summary>Aligns a number like words in a right-to-left language, for places that show words in other cases.</summary>
-    public static string LikeWords(string number) => RunsToLeft ? Script.LeadsLeft + number : number;
+    public static string AlignLikeWords(string number) => IsLanguageRightToLeft ? Script.RightToLeftMark + number : number;
 
     /// <summary>Provides the fonts. Without one, texts are only measured.</summary>
-    public static ITextBackend Backend { get; set; } = Plain;
+    public static ITextBackend Backend { get; set; } = DefaultBackend;
 
     /// <summary>Escapes tags in text written by players.</summary>
     public static string Escape(string foreign) => RichText.Escape(foreign);
@@ -44,9 +44,9 @@ public sealed class Text : Graphic
     /// <summary>Translates all texts with a key again after a change of language. Hidden ones follow when they are shown.</summary>
     public static void Retranslate()
     {
-        languages++;
+        languageChanges++;
         foreach (Text text in GameObject.FindAll<Text>())
-            text.ReadKey();
+            text.TranslateKey();
     }
 
     /// <summary>Translation key. Setting it also sets the value.</summary>
@@ -56,15 +56,15 @@ public sealed class Text : Graphic
         set
         {
             key = value;
-            ReadKey();
+            TranslateKey();
         }
     }
 
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (writtenIn != languages)
-            ReadKey();
+        if (changesWhenSet != languageChanges)
+            TranslateKey();
     }
 
     public string Value
@@ -73,7 +73,7 @@ public sealed class Text : Graphic
         set
         {
             value ??= "";
-            writtenIn = languages;
+            changesWhenSet = languageChanges;
             if (this.value == value)
                 return;
             this.value = value;
@@ -153,7 +153,7 @@ public sealed class Text : Graphic
         }
     }
 
-    void ReadKey()
+    void TranslateKey()
     {
         if (key != null)
             Value = Translate?.Invoke(key) ?? key;
@@ -162,7 +162,7 @@ public sealed class Text : Graphic
     void LayOut()
     {
         Vector2 size = Rect.Size - 2 * Margin;
-        if (!stale && !block.MustBePlaced && size == laidOutFor && block.IsCurrent(Backend))
+        if (!stale && !block.NeedsLayout && size == laidOutFor && block.IsCurrent(Backend))
             return;
         block.LayOut(value, size, Backend);
         (laidOutFor, stale) = (size, false);
@@ -175,7 +175,7 @@ public sealed class Text : Graphic
     {
         Bounds box = Rect.WorldBounds;
         float beyond = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
-        return !Sees(pen, box.Grown((Math.Max(0, beyond) + FontSize) / Camera.PixelsPerUnit * Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit)));
+        return !IsVisible(pen, box.Grown((Math.Max(0, beyond) + FontSize) / Camera.PixelsPerUnit * Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit)));
     }
 
     protected override void Emit(in UIPen pen, Color tint)

@@ -27,7 +27,7 @@ sealed class TextBlock
 
     public bool IsCurrent(ITextBackend fonts) => shapedBy == fonts;
 
-    public void Forget() => (shaped, height, width) = (null, default, default);
+    public void Invalidate() => (shaped, height, width) = (null, default, default);
 
     /// <summary>Changes one of the settings above. Returns whether the text must be laid out again.</summary>
     public bool Change<T>(ref T setting, T to)
@@ -35,7 +35,7 @@ sealed class TextBlock
         if (EqualityComparer<T>.Default.Equals(setting, to))
             return false;
         setting = to;
-        Forget();
+        Invalidate();
         return true;
     }
 
@@ -60,7 +60,7 @@ sealed class TextBlock
             scale = Shrink(box);
         ShownSize = Size * scale;
         Layout.Place(box.X, (int)Anchor % 3 / 2f, scale);
-        MustBePlaced = false;
+        NeedsLayout = false;
         Offset = new Vector2(0, -(box.Y - Layout.Height) * ((int)Anchor / 3 / 2f));
     }
 
@@ -100,7 +100,7 @@ sealed class TextBlock
             Shape(text, fonts);
             Wrap(boxWidth, 1);
             height = (text, boxWidth, Layout.Height);
-            MustBePlaced = true;
+            NeedsLayout = true;
         }
         return height.Result;
     }
@@ -112,11 +112,11 @@ sealed class TextBlock
             Shape(text, fonts);
             Layout.Wrap(0, 1, Spacing, Size);
             width = (text, 0, Layout.Width);
-            MustBePlaced = true;
+            NeedsLayout = true;
         }
         return width.Result;
     }
 
     /// <summary>Whether the text must be laid out again, because measuring it has replaced its lines.</summary>
-    public bool MustBePlaced { get; set; }
+    public bool NeedsLayout { get; set; }
 }

@@ -29,7 +29,7 @@ public sealed class TextLayout
     float[] advances = [];
     float[] sizes = [];
     float[] lefts = [];
-    float emptyAt;
+    float emptyCaret;
     string text = "";
 
     public IReadOnlyList<TextLine> Lines => lines;
@@ -61,7 +61,7 @@ public sealed class TextLayout
         {
             int end = text.IndexOf('\n', start);
             end = end < 0 ? text.Length : end;
-            paragraphs.Add((start, end, Direction.Resolve(text, start, end, levels)));
+            paragraphs.Add((start, end, TextDirection.Resolve(text, start, end, levels)));
             levels.Add(0);
             AddRuns(rich.Spans, start, end, fonts);
             start = end + 1;
@@ -108,7 +108,7 @@ public sealed class TextLayout
             int from = start;
             do
             {
-                int to = width > 0 ? WithCompany(from, LineEnd(from, end, width / scale), end) : end;
+                int to = width > 0 ? AvoidLoneCharacter(from, LineEnd(from, end, width / scale), end) : end;
                 AddLine(from, to, scale, spacing, emptySize);
                 from = to;
                 while (from < end && text[from] == ' ')
@@ -122,7 +122,7 @@ public sealed class TextLayout
     /// Chinese and Japanese lines can be broken after nearly any character, which would often leave a single one for the last line. This moves
     /// another one there.
     /// </summary>
-    int WithCompany(int from, int to, int end)
+    int AvoidLoneCharacter(int from, int to, int end)
     {
         int before = BreakBefore(end);
         if (to >= end || to != before || !Script.IsIdeograph(text[to]))
@@ -134,7 +134,7 @@ public sealed class TextLayout
         {
             do
                 at--;
-            while (at > from && !LineBreaks.IsAllowedBefore(text, at));
+            while (at > from && !LineBreaks.CanBreakBefore(text, at));
             return at;
         }
     }
@@ -148,9 +148,9 @@ public sealed class TextLayout
             // A zero-width space marks the best place for a line break in languages without spaces.
             if (i > from && text[i - 1] == '\u200B')
                 marked = i;
-            if (i > from && LineBreaks.IsAllowedBefore(text, i))
+            if (i > from && LineBreaks.CanBreakBefore(text, i))
                 good = i;
-            if (i > from && LineBreaks.IsWholeBefore(text, i))
+            if (i > from && LineBreaks.CanSplitWordBefore(text, i))
                 whole = i;
             used += advances[i];
             if (used <= width + 0.01f || char.IsWhiteSpace(text[i]))
@@ -188,7 +188,7 @@ public sealed class TextLayout
     public void Place(float boxWidth, float alignment, float scale)
     {
         placed.Clear();
-        emptyAt = Left = boxWidth * alignment;
+        emptyCaret = Left = boxWidth * alignment;
         int run = 0;
         foreach (TextLine line in lines)
         {
@@ -263,7 +263,7 @@ public sealed class TextLayout
         while (at > 0 && advances[at] == 0)
             at--;
         if (at < 0)
-            return emptyAt;
+            return emptyCaret;
         bool leftSide = atEnd == ((levels[at] & 1) == 1);
         return lefts[at] + (leftSide ? 0 : advances[at]);
     }

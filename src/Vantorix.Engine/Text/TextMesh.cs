@@ -52,7 +52,7 @@ public sealed class TextMesh : Renderer
         if (value.Length == 0)
             return;
         LayOut();
-        UIPen pen = new() { List = list, Key = Key, View = view, Clip = Quad.Everywhere, Tint = Color.White, Grey = Effects.Grey };
+        UIPen pen = new() { List = list, Key = Key, View = view, Clip = Quad.Unclipped, Tint = Color.White, Grey = Effects.Grey };
         TextPainter painter = new(pen, Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix, block.Offset, block, Text.Backend);
         if (Outline is { } outline)
             painter.Draw(outline with { A = outline.A * Color.A }, OutlineWidth);

@@ -48,11 +48,11 @@ readonly ref struct TextPainter
             else if (below == null)
                 Add(image, at, 0, 1, plain);
             else
-                AddShaded(glyph, image, at, color, below.Value);
+                AddGradient(glyph, image, at, color, below.Value);
         }
     }
 
-    void AddShaded(in PlacedGlyph glyph, in GlyphImage image, Vector2 at, Color top, Color below)
+    void AddGradient(in PlacedGlyph glyph, in GlyphImage image, Vector2 at, Color top, Color below)
     {
         int steps = Math.Clamp((int)(image.Size.Y / 3), 1, 24);
         for (int i = 0; i < steps; i++)
@@ -68,7 +68,7 @@ readonly ref struct TextPainter
         int quarter = 0;
         at = glyph.At + shift;
         if (pixels > 0)
-            at = OnPixels(at, out quarter);
+            at = SnapToPixels(at, out quarter);
         return fonts.Image(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
     }
 
@@ -89,7 +89,7 @@ readonly ref struct TextPainter
         pen.Effects.Apply(ref quad);
     }
 
-    Vector2 OnPixels(Vector2 at, out int quarter)
+    Vector2 SnapToPixels(Vector2 at, out int quarter)
     {
         float perUnit = fonts.PixelScale, x = at.X * perUnit, whole = MathF.Floor(x + 0.125f);
         quarter = Math.Clamp((int)((x + 0.125f - whole) * 4), 0, 3);

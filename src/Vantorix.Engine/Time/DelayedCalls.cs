@@ -3,7 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>Delayed calls of methods by name. They also run while their object is inactive, but end when it is destroyed or despawned.</summary>
 static class DelayedCalls
 {
-    const double Grain = 1e-6;
+    const double Tolerance = 1e-6;
     static readonly List<Entry> Entries = [];
 
     sealed class Entry
@@ -56,7 +56,7 @@ static class DelayedCalls
         for (int i = 0; i < end; i++)
         {
             Entry entry = Entries[i];
-            if (entry.Done || entry.Frame == Time.Frame || Clock(entry.Unscaled) < entry.At - Grain || (!entry.Unscaled && Time.Scale <= 0))
+            if (entry.Done || entry.Frame == Time.Frame || Clock(entry.Unscaled) < entry.At - Tolerance || (!entry.Unscaled && Time.Scale <= 0))
                 continue;
             if (entry.Interval >= 0)
                 entry.At = Math.Max(entry.At + entry.Interval, Clock(entry.Unscaled));

@@ -5,14 +5,14 @@ namespace Vantorix.Engine;
 /// <summary>A coroutine that runs over several frames. It belongs to a component and ends when the component's object is deactivated.</summary>
 public sealed class Routine : IWaitable
 {
-    const double Grain = 1e-6;
+    const double Tolerance = 1e-6;
     static readonly List<Routine> Running = [];
-    static readonly List<Routine> Fresh = [];
+    static readonly List<Routine> JustStarted = [];
 
     readonly Component owner;
     readonly Stack<IEnumerator> steps = new();
     object? waitingFor;
-    double until;
+    double resumeTime;
     int startedFrame;
     bool stopped;
     bool stepping;
@@ -34,7 +34,7 @@ public sealed class Routine : IWaitable
         (owner.Routines ??= []).Add(routine);
         routine.Advance();
         if (!routine.IsDone)
-            Fresh.Add(routine);
+            JustStarted.Add(routine);
         return routine;
     }
 
@@ -49,8 +49,8 @@ public sealed class Routine : IWaitable
 
     internal static void Tick()
     {
-        Running.AddRange(Fresh);
-        Fresh.Clear();
+        Running.AddRange(JustStarted);
+        JustStarted.Clear();
         foreach (Routine routine in Running)
         {
             if (routine.waitingFor is not Wait.EndOfFrameWait && routine.startedFrame < Time.Frame && routine.IsReady())
@@ -61,8 +61,8 @@ public sealed class Routine : IWaitable
 
     internal static void TickEndOfFrame()
     {
-        Running.AddRange(Fresh);
-        Fresh.Clear();
+        Running.AddRange(JustStarted);
+        JustStarted.Clear();
         foreach (Routine routine in Running)
         {
             if (!routine.IsDone && routine.waitingFor is Wait.EndOfFrameWait)
@@ -72,14 +72,14 @@ public sealed class Routine : IWaitable
 
     bool IsReady() => !IsDone && waitingFor switch
     {
-        Wait.TimeWait time => (time.Real ? Time.UnscaledNow : Time.Now) >= until - Grain,
-        Wait.ConditionWait condition => Holds(condition.Condition),
+        Wait.TimeWait time => (time.Real ? Time.UnscaledNow : Time.Now) >= resumeTime - Tolerance,
+        Wait.ConditionWait condition => Evaluate(condition.Condition),
         IWaitable other => other.IsDone,
         _ => true,
     };
 
     /// <summary>An exception in a condition ends the routine, as in any other step.</summary>
-    bool Holds(Func<bool> condition)
+    bool Evaluate(Func<bool> condition)
     {
         try
         {
@@ -113,7 +113,7 @@ public sealed class Routine : IWaitable
                 }
                 waitingFor = current.Current;
                 if (waitingFor is Wait.TimeWait time)
-                    until = (time.Real ? Time.UnscaledNow : Time.Now) + time.Length;
+                    resumeTime = (time.Real ? Time.UnscaledNow : Time.Now) + time.Length;
                 stepping = false;
                 if (stopped)
                     Finish();
@@ -142,6 +142,6 @@ public sealed class Routine : IWaitable
     internal static void Reset()
     {
         Running.Clear();
-        Fresh.Clear();
+        JustStarted.Clear();
     }
 }

@@ -11,33 +11,33 @@ public sealed class MotionPath
 
     readonly Vector2[] points;
     readonly PathKind kind;
-    readonly float[] ways;
+    readonly float[] distances;
 
     public MotionPath(ReadOnlySpan<Vector2> through, PathKind kind)
     {
         points = through.ToArray();
         this.kind = kind;
-        ways = new float[Math.Max(1, (points.Length - 1) * Samples + 1)];
-        for (int i = 1; i < ways.Length; i++)
-            ways[i] = ways[i - 1] + Vector2.Distance(Curve(i - 1), Curve(i));
+        distances = new float[Math.Max(1, (points.Length - 1) * Samples + 1)];
+        for (int i = 1; i < distances.Length; i++)
+            distances[i] = distances[i - 1] + Vector2.Distance(Curve(i - 1), Curve(i));
     }
 
-    public float Length => ways[^1];
+    public float Length => distances[^1];
 
     /// <summary>
     /// Returns the position at a progress of 0 to 1 along the whole curve. Beyond its ends, the curve continues in a straight line.
     /// </summary>
     public Vector2 At(float progress)
     {
-        if (ways.Length == 1)
+        if (distances.Length == 1)
             return points[0];
         float way = Math.Clamp(progress, 0, 1) * Length;
-        int at = Array.BinarySearch(ways, way);
+        int at = Array.BinarySearch(distances, way);
         if (at < 0)
             at = ~at;
-        at = Math.Clamp(at, 1, ways.Length - 1);
-        float span = ways[at] - ways[at - 1];
-        Vector2 place = Curve(at - 1 + (span > 0 ? (way - ways[at - 1]) / span : 1));
+        at = Math.Clamp(at, 1, distances.Length - 1);
+        float span = distances[at] - distances[at - 1];
+        Vector2 place = Curve(at - 1 + (span > 0 ? (way - distances[at - 1]) / span : 1));
         return progress is >= 0 and <= 1 ? place : place + Heading(progress) * ((progress - Math.Clamp(progress, 0, 1)) * Length);
     }
 

@@ -55,11 +55,11 @@ sealed class SwingTween : Tween
 
     protected override void Begin()
     {
-        Tweens.FindOther(this, other => other.Swings(target, kind))?.Kill();
+        Tweens.FindOther(this, other => other.Targets(target, kind))?.Kill();
         rest = Current;
     }
 
-    bool Swings(Transform transform, Swing swing) => target == transform && kind == swing;
+    bool Targets(Transform transform, Swing swing) => target == transform && kind == swing;
 
     protected override void Apply(float progress)
     {
@@ -69,7 +69,7 @@ sealed class SwingTween : Tween
         Current = progress >= 1 ? rest : rest + Vector2.Lerp(Peak(last), Peak(last + 1), t * t * (3 - 2 * t));
     }
 
-    protected override void Killed()
+    protected override void OnKilled()
     {
         if (Current == shown)
             Current = rest;

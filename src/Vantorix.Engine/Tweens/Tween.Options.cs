@@ -7,14 +7,14 @@ public abstract partial class Tween
     public Tween Ease(Ease kind)
     {
         ease = kind;
-        bend = null;
+        customEase = null;
         return this;
     }
 
     /// <summary>Sets a custom easing function.</summary>
     public Tween Ease(Func<float, float> curve)
     {
-        bend = curve;
+        customEase = curve;
         return this;
     }
 

@@ -8,20 +8,20 @@ namespace Vantorix.Engine;
 /// </summary>
 public abstract partial class Tween : IWaitable
 {
-    const float Grain = 1e-4f;
+    const float Tolerance = 1e-4f;
 
     internal readonly object? Owner;
     float duration;
     float elapsed;
     float delay;
     int loops = 1;
-    int passes;
+    int finishedLoops;
     bool pingPong;
     bool unscaled;
     bool speedBased;
     bool begun;
     Ease ease = Engine.Ease.OutQuad;
-    Func<float, float>? bend;
+    Func<float, float>? customEase;
     Action? onStart, onUpdate, onStep, onComplete;
 
     protected Tween(object? owner, float seconds)
@@ -55,7 +55,7 @@ public abstract partial class Tween : IWaitable
     /// <summary>Distance covered in one loop, in the target's own unit. Needed by tweens that are given a speed.</summary>
     protected virtual float Length => 0;
 
-    protected virtual void Killed() { }
+    protected virtual void OnKilled() { }
 
     internal void Step()
     {
@@ -65,7 +65,7 @@ public abstract partial class Tween : IWaitable
         if (delay > 0)
         {
             delay -= time;
-            if (delay > Grain)
+            if (delay > Tolerance)
                 return;
             time = Math.Max(0, -delay);
             delay = 0;
@@ -73,19 +73,19 @@ public abstract partial class Tween : IWaitable
         if (!BeginOnce())
             return;
         elapsed += time;
-        while (elapsed >= duration - Grain)
+        while (elapsed >= duration - Tolerance)
         {
-            if (++passes == loops)
+            if (++finishedLoops == loops)
             {
                 Finish();
                 return;
             }
-            elapsed = duration <= Grain ? 0 : Math.Max(0, elapsed - duration);
+            elapsed = duration <= Tolerance ? 0 : Math.Max(0, elapsed - duration);
             onStep?.Invoke();
-            if (!IsActive || duration <= Grain)
+            if (!IsActive || duration <= Tolerance)
                 return;
         }
-        Apply(Bent(elapsed / duration));
+        Apply(Eased(elapsed / duration));
         onUpdate?.Invoke();
     }
 
@@ -101,11 +101,11 @@ public abstract partial class Tween : IWaitable
         return IsActive;
     }
 
-    float Bent(float t)
+    float Eased(float t)
     {
-        if (pingPong && (passes & 1) == 1)
+        if (pingPong && (finishedLoops & 1) == 1)
             t = 1 - t;
-        return bend?.Invoke(t) ?? Eases.At(ease, t);
+        return customEase?.Invoke(t) ?? Eases.At(ease, t);
     }
 
     void Finish()
@@ -137,7 +137,7 @@ public abstract partial class Tween : IWaitable
         }
         IsActive = false;
         if (begun && !IsOrphan)
-            Killed();
+            OnKilled();
     }
 
     internal void Drop() => IsActive = false;

@@ -9,16 +9,16 @@ public static class TweenTargets
 
     static Vector4 Pack(float v) => new(v, 0, 0, 0);
 
-    static Vector2 Plane(Vector4 v) => new(v.X, v.Y);
+    static Vector2 ToVector2(Vector4 v) => new(v.X, v.Y);
 
     static ValueTween<Transform> Tween(Transform t, float seconds, Func<Transform, Vector4> get, Action<Transform, Vector4> set, Vector4 to) =>
         new(t, t, seconds, get, set, to);
 
     public static Tween TweenPosition(this Transform t, Vector2 to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.Position), static (t, v) => t.Position = Plane(v), Pack(to));
+        Tween(t, seconds, static t => Pack(t.Position), static (t, v) => t.Position = ToVector2(v), Pack(to));
 
     public static Tween TweenLocalPosition(this Transform t, Vector2 to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.LocalPosition), static (t, v) => t.LocalPosition = Plane(v), Pack(to));
+        Tween(t, seconds, static t => Pack(t.LocalPosition), static (t, v) => t.LocalPosition = ToVector2(v), Pack(to));
 
     public static Tween TweenX(this Transform t, float to, float seconds) =>
         Tween(t, seconds, static t => Pack(t.Position.X), static (t, v) => t.Position = t.Position with { X = v.X }, Pack(to));
@@ -33,7 +33,7 @@ public static class TweenTargets
         Tween(t, seconds, static t => Pack(t.LocalPosition.Y), static (t, v) => t.LocalPosition = t.LocalPosition with { Y = v.X }, Pack(to));
 
     public static Tween TweenScale(this Transform t, Vector2 to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.LocalScale), static (t, v) => t.LocalScale = Plane(v), Pack(to));
+        Tween(t, seconds, static t => Pack(t.LocalScale), static (t, v) => t.LocalScale = ToVector2(v), Pack(to));
 
     public static Tween TweenScale(this Transform t, float to, float seconds) => t.TweenScale(new Vector2(to), seconds);
 

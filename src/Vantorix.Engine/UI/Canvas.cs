@@ -6,9 +6,9 @@ namespace Vantorix.Engine;
 /// Draws the UI tree below it, parents before children and siblings in order. Without a parent it fills the view and ignores the camera; in the world
 /// it moves with its object.
 /// </summary>
-public sealed class Canvas : Component, IDrawn
+public sealed class Canvas : Component, IDrawable
 {
-    static readonly List<Canvas> Live = [];
+    static readonly List<Canvas> ActiveCanvases = [];
 
     Canvas? above;
     string sortingLayer = "Screen";
@@ -27,7 +27,7 @@ public sealed class Canvas : Component, IDrawn
 
     public UIRect Rect => GameObject.GetOrAdd<UIRect>();
 
-    int IDrawn.Place { get; set; }
+    int IDrawable.Place { get; set; }
 
     ulong Key => SortingLayers.Key(layerIndex, Order);
 
@@ -48,19 +48,19 @@ public sealed class Canvas : Component, IDrawn
 
     protected internal override void OnEnable()
     {
-        Live.Add(this);
+        ActiveCanvases.Add(this);
         Graphics.Add(this);
     }
 
     protected internal override void OnDisable()
     {
-        Live.Remove(this);
+        ActiveCanvases.Remove(this);
         Graphics.Remove(this);
     }
 
-    void IDrawn.Draw(DrawList list)
+    void IDrawable.Draw(DrawList list)
     {
-        UIPen pen = new() { List = list, Key = Key, View = View, Clip = Quad.Everywhere, Tint = Color.White };
+        UIPen pen = new() { List = list, Key = Key, View = View, Clip = Quad.Unclipped, Tint = Color.White };
         Get<UIRect>()?.Sync();
         UIRect.IsDrawing = true;
         try
@@ -139,9 +139,9 @@ public sealed class Canvas : Component, IDrawn
         Vector2 view = at / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
         Graphic? best = null;
         Canvas? top = null;
-        for (int i = 0; i < Live.Count; i++)
+        for (int i = 0; i < ActiveCanvases.Count; i++)
         {
-            Canvas canvas = Live[i];
+            Canvas canvas = ActiveCanvases[i];
             if (top != null && !canvas.IsAbove(top))
                 continue;
             Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(at) : view;
@@ -151,7 +151,7 @@ public sealed class Canvas : Component, IDrawn
         return best;
     }
 
-    bool IsAbove(Canvas other) => Key != other.Key ? Key > other.Key : Live.IndexOf(this) > Live.IndexOf(other);
+    bool IsAbove(Canvas other) => Key != other.Key ? Key > other.Key : ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
 
     bool IsReachable(Vector2 world)
     {

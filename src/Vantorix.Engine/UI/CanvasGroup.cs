@@ -17,34 +17,34 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
     /// Whether the buttons below react to taps. If not, they still look usable. Meant for content that has just appeared, since the player was aiming
     /// at something else.
     /// </summary>
-    public bool HearsTaps { get; set; } = true;
+    public bool ReactsToTaps { get; set; } = true;
 
     /// <summary>
     /// Ignores taps for a moment. Call this when content appears, moves or changes by itself, because the player may have aimed at what was there
     /// before.
     /// </summary>
-    public void MissTaps()
+    public void IgnoreTapsBriefly()
     {
         const float Moment = 0.3f;
-        HearsTaps = false;
+        ReactsToTaps = false;
         CancelInvoke();
-        Invoke(() => HearsTaps = true, Moment, unscaled: true);
+        Invoke(() => ReactsToTaps = true, Moment, unscaled: true);
     }
 
     /// <summary>
     /// Ignores taps until the player pauses. Call this for windows that open during a battle, because presses are still meant for the battle at
     /// first.
     /// </summary>
-    public void MissSeries()
+    public void IgnoreTapsUntilPause()
     {
         StopAllRoutines();
-        StartRoutine(HearAfterPause());
+        StartRoutine(ReactAfterPause());
     }
 
-    IEnumerator HearAfterPause()
+    IEnumerator ReactAfterPause()
     {
         const double Pause = 0.6, Longest = 1.5;
-        HearsTaps = false;
+        ReactsToTaps = false;
         double now = Time.UnscaledNow, end = now + Longest;
         for (double next = now + Pause; now < Math.Min(next, end); now = Time.UnscaledNow)
         {
@@ -52,7 +52,7 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
                 next = now + Pause;
             yield return null;
         }
-        HearsTaps = true;
+        ReactsToTaps = true;
     }
 
     /// <summary>Whether taps hit the group. If not, they reach what lies behind it.</summary>

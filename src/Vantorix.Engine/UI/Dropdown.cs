@@ -5,7 +5,7 @@ namespace Vantorix.Engine;
 /// <summary>Shows the selected option, and a list of all options when tapped.</summary>
 public sealed class Dropdown : Selectable
 {
-    const float MostVisible = 7, Frame = 8;
+    const float MaxVisibleRows = 7, Frame = 8;
 
     List<string> options = [];
     int value;
@@ -114,8 +114,8 @@ public sealed class Dropdown : Selectable
         list.Add<Button>().OnClick.Add(Close);
         list.Get<Button>()!.PressedScale = 1;
 
-        float row = Rect.Size.Y, height = row * Math.Min(MostVisible, options.Count) + 2 * Frame;
-        Image panel = Child<Image>("Panel", list.Transform);
+        float row = Rect.Size.Y, height = row * Math.Min(MaxVisibleRows, options.Count) + 2 * Frame;
+        Image panel = AddChild<Image>("Panel", list.Transform);
         panel.Sprite = ListSprite;
         panel.Kind = ImageKind.Sliced;
         panel.Color = ListColor;
@@ -125,7 +125,7 @@ public sealed class Dropdown : Selectable
         bool fits = below.Y - height > -UIRect.ScreenSize.Y / 2;
         panel.Rect.Pivot = new Vector2(0.5f, fits ? 1 : 0);
         panel.Rect.AnchoredPosition = fits ? below - new Vector2(0, 4) : above + new Vector2(0, 4);
-        UIRect window = Child<UIRect>("Window", panel.Transform);
+        UIRect window = AddChild<UIRect>("Window", panel.Transform);
         window.Stretch(Frame, Frame, Frame, Frame);
         window.GameObject.Add<Mask>();
         Fill(window, row);
@@ -133,7 +133,7 @@ public sealed class Dropdown : Selectable
 
     void Fill(UIRect window, float row)
     {
-        UIRect content = Child<UIRect>("Content", window.Transform);
+        UIRect content = AddChild<UIRect>("Content", window.Transform);
         content.AnchorMin = Vector2.UnitY;
         content.AnchorMax = Vector2.One;
         content.Pivot = new Vector2(0.5f, 1);
@@ -142,12 +142,12 @@ public sealed class Dropdown : Selectable
         scroll.Content = content;
         for (int i = 0; i < options.Count; i++)
             AddRow(content, i, row);
-        scroll.Normalized = new Vector2(0, 1 - Math.Clamp((value - MostVisible / 2) / Math.Max(1, options.Count - MostVisible), 0, 1));
+        scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp((value - MaxVisibleRows / 2) / Math.Max(1, options.Count - MaxVisibleRows), 0, 1));
     }
 
     void AddRow(UIRect content, int index, float height)
     {
-        Image row = Child<Image>($"Option {index}", content.Transform);
+        Image row = AddChild<Image>($"Option {index}", content.Transform);
         row.Rect.AnchorMin = Vector2.UnitY;
         row.Rect.AnchorMax = Vector2.One;
         row.Rect.Pivot = new Vector2(0.5f, 1);
@@ -159,14 +159,14 @@ public sealed class Dropdown : Selectable
             Close();
             Value = index;
         });
-        Text text = Child<Text>("Text", row.Transform);
+        Text text = AddChild<Text>("Text", row.Transform);
         text.Rect.Stretch(12, 12);
         text.Value = options[index];
         text.FontSize = label?.FontSize ?? 26;
         text.Anchor = label?.Anchor ?? TextAnchor.MiddleLeft;
     }
 
-    static T Child<T>(string name, Transform parent) where T : Component, new()
+    static T AddChild<T>(string name, Transform parent) where T : Component, new()
     {
         T part = new GameObject(name, parent: parent).Add<T>();
         part.GetOrAdd<UIRect>();

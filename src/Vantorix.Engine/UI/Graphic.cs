@@ -31,15 +31,15 @@ public abstract class Graphic : Component, ITinted
         Emit(pen, tint);
         Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
         (drawnAt, drawnFrame) = (middle, Time.Frame);
-        pen.List.Finish(first, motion.LengthSquared() > 1 ? default : motion, pen.Clip, pen.Flags);
+        pen.List.SetCommonFields(first, motion.LengthSquared() > 1 ? default : motion, pen.Clip, pen.Flags);
     }
 
     protected virtual void Emit(in UIPen pen, Color tint) { }
 
-    protected static bool Sees(in UIPen pen, Bounds world)
+    protected static bool IsVisible(in UIPen pen, Bounds world)
     {
         Vector2 middle = Vector2.Transform(world.Center, pen.View), half = world.Size / 2;
-        return pen.Sees(new Bounds(middle - half, middle + half));
+        return pen.IsVisible(new Bounds(middle - half, middle + half));
     }
 
     internal bool Contains(Vector2 world)

@@ -37,7 +37,7 @@ public sealed class Image : Graphic
 
     protected override void Emit(in UIPen pen, Color tint)
     {
-        if ((Sprite == null && Color is { R: 1, G: 1, B: 1 }) || !Sees(pen, Rect.WorldBounds))
+        if ((Sprite == null && Color is { R: 1, G: 1, B: 1 }) || !IsVisible(pen, Rect.WorldBounds))
             return;
         Sprite sprite = Sprite ?? Sprite.White;
         (Vector2 low, Vector2 high) = Box(sprite);

@@ -6,18 +6,18 @@ namespace Vantorix.Engine;
 /// A single-line text field for any language. Enter submits, whereas Escape or a tap elsewhere only ends the editing. Tab leads to the next field
 /// with the same parent.
 /// </summary>
-public sealed class InputField : Selectable, IDragged
+public sealed class InputField : Selectable, IDraggable
 {
-    static readonly Dictionary<string, string> Begun = [];
+    static readonly Dictionary<string, string> Drafts = [];
 
     readonly TextEditor editor = new();
     readonly KeyRepeat repeat = new();
     InputFieldView? view;
     string valueAtStart = "";
     int focusedAt;
-    bool isOffered;
+    bool isAutoFocused;
 
-    static InputField() => World.OnReset(Begun.Clear);
+    static InputField() => World.OnReset(Drafts.Clear);
 
     public InputField() => PressedScale = 1;
 
@@ -25,7 +25,7 @@ public sealed class InputField : Selectable, IDragged
     public static InputField? Focused { get; private set; }
 
     /// <summary>The field that was focused last.</summary>
-    public static InputField? Last { get; private set; }
+    public static InputField? LastFocused { get; private set; }
 
     public Signal<string> OnChanged { get; } = new();
 
@@ -40,7 +40,7 @@ public sealed class InputField : Selectable, IDragged
         set
         {
             string before = editor.Value;
-            bool waits = IsWaiting;
+            bool waits = IsUntouched;
             editor.Set(value ?? "");
             if (waits)
                 valueAtStart = editor.Value;
@@ -71,27 +71,27 @@ public sealed class InputField : Selectable, IDragged
     /// Whether the field holds free text, not a name or a code. Such a field does not select its whole text when focused, and Escape does not undo
     /// changes.
     /// </summary>
-    public bool IsProse { get; set; }
+    public bool IsFreeText { get; set; }
 
     /// <summary>
     /// What the text is for, such as a message to a certain player. A draft is stored under this key even if the window closes, and only appears for
     /// the same purpose.
     /// </summary>
-    public string? Purpose
+    public string? DraftKey
     {
         get;
         set
         {
-            Remember();
+            SaveDraft();
             field = value;
-            Value = Begun.GetValueOrDefault(value ?? "", "");
+            Value = Drafts.GetValueOrDefault(value ?? "", "");
         }
     }
 
     /// <summary>
     /// Whether the window focuses the field by itself. There is no editing to end then, so Escape goes to the window unless it undoes a change.
     /// </summary>
-    public bool IsKept { get; set; }
+    public bool IsFocusedByWindow { get; set; }
 
     public int MaxLength { get => editor.MaxLength; set => editor.MaxLength = value; }
 
@@ -126,13 +126,13 @@ public sealed class InputField : Selectable, IDragged
         if (Scenes.IsUnloading && IsFocused)
             Focused = null;
         Leave();
-        Remember();
+        SaveDraft();
     }
 
-    void Remember()
+    void SaveDraft()
     {
-        if (Purpose != null)
-            Begun[Purpose] = Value;
+        if (DraftKey != null)
+            Drafts[DraftKey] = Value;
     }
 
     /// <summary>
@@ -140,36 +140,36 @@ public sealed class InputField : Selectable, IDragged
     /// </summary>
     public void Clear(string words)
     {
-        foreach (InputField line in GameObject.FindAll<InputField>().Where(line => line.Purpose == Purpose && line.Value.Trim() == words).ToArray())
+        foreach (InputField line in GameObject.FindAll<InputField>().Where(line => line.DraftKey == DraftKey && line.Value.Trim() == words).ToArray())
             line.Value = "";
-        if (Begun.GetValueOrDefault(Purpose ?? "", "").Trim() == words)
-            Begun.Remove(Purpose ?? "");
+        if (Drafts.GetValueOrDefault(DraftKey ?? "", "").Trim() == words)
+            Drafts.Remove(DraftKey ?? "");
     }
 
     /// <summary>
     /// Focuses the field without a tap. Unless it is for free text, all of it is selected, so that typing replaces it. Until then, Escape goes to the
     /// screen.
     /// </summary>
-    public void Offer()
+    public void FocusAndSelect()
     {
-        GoOn();
-        if (!IsWaiting || IsProse)
+        Refocus();
+        if (!IsUntouched || IsFreeText)
             return;
         editor.SelectAll();
         View.Refresh();
     }
 
     /// <summary>Returns the focus to the field, with the caret where it was.</summary>
-    public void GoOn()
+    public void Refocus()
     {
         if (IsFocused || !IsActiveAndEnabled || !IsUsable)
             return;
         Focused?.Leave();
-        Focused = Last = this;
-        (isOffered, IsKept) = (true, false);
+        Focused = LastFocused = this;
+        (isAutoFocused, IsFocusedByWindow) = (true, false);
         focusedAt = Time.Frame;
         valueAtStart = editor.Value;
-        repeat.Forget();
+        repeat.Reset();
         View.Refresh();
     }
 
@@ -181,7 +181,7 @@ public sealed class InputField : Selectable, IDragged
         if (!IsFocused)
             return;
         Focused = null;
-        isOffered = false;
+        isAutoFocused = false;
         if (usesKey)
             Input.EndTyping();
         View.Refresh();
@@ -189,12 +189,12 @@ public sealed class InputField : Selectable, IDragged
     }
 
     /// <summary>Whether the field was focused automatically and nothing has been changed yet.</summary>
-    public bool IsWaiting => (isOffered || IsKept) && editor.Value == valueAtStart;
+    public bool IsUntouched => (isAutoFocused || IsFocusedByWindow) && editor.Value == valueAtStart;
 
     /// <summary>Ends editing when the player taps outside the field. A field that is still waiting for input keeps its focus.</summary>
-    internal static void LeaveUnless(Transform? touched)
+    internal static void LeaveOnTapOutside(Transform? touched)
     {
-        if (Focused.IsAlive() && !Focused.IsWaiting && touched?.IsBelow(Focused.Transform) != true)
+        if (Focused.IsAlive() && !Focused.IsUntouched && touched?.IsBelow(Focused.Transform) != true)
             Focused.Leave();
     }
 
@@ -205,10 +205,10 @@ public sealed class InputField : Selectable, IDragged
             return;
         string before = editor.Value;
         (int caret, int anchor) = (editor.Caret, editor.Anchor);
-        if (Input.Typed.Length > 0 && !IsCommand)
+        if (Input.Typed.Length > 0 && !IsControlHeld)
             editor.Insert(Input.Typed);
         // In free text that Enter does not submit, many players press it for a new line.
-        bool isSpace = Input.RawDown(Key.Enter) && IsProse && OnSubmit.Count == 0;
+        bool isSpace = Input.RawDown(Key.Enter) && IsFreeText && OnSubmit.Count == 0;
         if (isSpace)
             editor.Insert(" ");
         if (repeat.Next() is var key and not Key.None)
@@ -223,7 +223,7 @@ public sealed class InputField : Selectable, IDragged
         else if (Input.RawDown(Key.Escape))
             Cancel();
         else if (Input.RawDown(Key.Tab) && !Input.RawHeld(Key.Alt))
-            Next().Offer();
+            Next().FocusAndSelect();
     }
 
     /// <summary>
@@ -236,7 +236,7 @@ public sealed class InputField : Selectable, IDragged
         return lines[Math.Clamp(lines.IndexOf(this) + (Input.RawHeld(Key.Shift) ? -1 : 1), 0, lines.Count - 1)];
     }
 
-    static bool IsCommand => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);
+    static bool IsControlHeld => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);
 
     void Submit()
     {
@@ -246,20 +246,20 @@ public sealed class InputField : Selectable, IDragged
 
     void Cancel()
     {
-        bool usesKey = !IsWaiting && !(IsKept && IsProse);
-        if (!IsProse)
+        bool usesKey = !IsUntouched && !(IsFocusedByWindow && IsFreeText);
+        if (!IsFreeText)
             Value = valueAtStart;
         Leave(usesKey);
     }
 
     void Edit(Key key)
     {
-        bool selecting = Input.RawHeld(Key.Shift), command = IsCommand;
+        bool selecting = Input.RawHeld(Key.Shift), command = IsControlHeld;
         int right = Label.Layout.IsRightToLeft ? -1 : 1;
         switch (key)
         {
-            case Key.Left: editor.Step(-right, selecting, command); break;
-            case Key.Right: editor.Step(right, selecting, command); break;
+            case Key.Left: editor.MoveCaret(-right, selecting, command); break;
+            case Key.Right: editor.MoveCaret(right, selecting, command); break;
             case Key.Home or Key.Up: editor.MoveTo(0, selecting); break;
             case Key.End or Key.Down: editor.MoveTo(editor.Value.Length, selecting); break;
             case Key.Backspace: editor.Erase(-1, command); break;
@@ -287,9 +287,9 @@ public sealed class InputField : Selectable, IDragged
             return;
         bool first = !IsFocused;
         if (first)
-            Offer();
-        isOffered = false;
-        if (!first || IsProse || editor.Value.Length == 0)
+            FocusAndSelect();
+        isAutoFocused = false;
+        if (!first || IsFreeText || editor.Value.Length == 0)
             editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));
         View.Refresh();
     }

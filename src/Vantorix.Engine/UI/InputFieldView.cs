@@ -10,8 +10,8 @@ sealed class InputFieldView
     readonly InputField field;
     readonly UIRect window;
     readonly Image caret, selection;
-    double moved;
-    float slide;
+    double caretMoveTime;
+    float scrollOffset;
 
     public InputFieldView(InputField field)
     {
@@ -20,8 +20,8 @@ sealed class InputFieldView
         window.Stretch(Margin, Margin, 4, 4);
         selection = Part<Image>("Selection", window.Transform);
         selection.Color = new Color(0.35f, 0.62f, 1, 0.45f);
-        Hint = Words("Hint", new Color(0.75f, 0.8f, 0.92f, 0.5f));
-        Label = Words("Text", Color.White);
+        Hint = AddText("Hint", new Color(0.75f, 0.8f, 0.92f, 0.5f));
+        Label = AddText("Text", Color.White);
         Label.Rich = false;
         caret = Part<Image>("Caret", window.Transform);
         caret.Sprite ??= Sprite.White;
@@ -37,7 +37,7 @@ sealed class InputFieldView
     static T Part<T>(string name, Transform parent) where T : Component, new() =>
         (parent.Find(name)?.GameObject ?? new GameObject(name, parent: parent)).GetOrAdd<T>();
 
-    Text Words(string name, Color color)
+    Text AddText(string name, Color color)
     {
         bool own = window.Transform.Find(name) != null;
         Text text = Part<Text>(name, window.Transform);
@@ -57,7 +57,7 @@ sealed class InputFieldView
         Hint.FontSize = Label.FontSize;
         Hint.Anchor = Label.Anchor;
         Hint.Enabled = editor.Value.Length == 0;
-        moved = Time.UnscaledNow;
+        caretMoveTime = Time.UnscaledNow;
         PlaceCaret(editor);
     }
 
@@ -66,14 +66,14 @@ sealed class InputFieldView
         TextLayout layout = Label.Layout;
         float room = window.Size.X, at = layout.CaretAt(editor.Caret);
         float left = layout.Left, spare = layout.Width + 4 - room;
-        slide = field.IsFocused && spare > 0 ? Math.Clamp(Math.Clamp(slide, at - room + 4, at), left, left + spare) : 0;
-        Label.Rect.AnchoredPosition = new Vector2(-slide, 0);
-        Bar(caret, at - slide, 2.5f, field.IsFocused);
+        scrollOffset = field.IsFocused && spare > 0 ? Math.Clamp(Math.Clamp(scrollOffset, at - room + 4, at), left, left + spare) : 0;
+        Label.Rect.AnchoredPosition = new Vector2(-scrollOffset, 0);
+        PlaceBar(caret, at - scrollOffset, 2.5f, field.IsFocused);
         float from = layout.CaretAt(editor.SelectionStart), to = layout.CaretAt(editor.SelectionEnd);
-        Bar(selection, Math.Min(from, to) - slide, MathF.Abs(to - from), field.IsFocused && editor.HasSelection);
+        PlaceBar(selection, Math.Min(from, to) - scrollOffset, MathF.Abs(to - from), field.IsFocused && editor.HasSelection);
     }
 
-    void Bar(Image bar, float at, float width, bool shown)
+    void PlaceBar(Image bar, float at, float width, bool shown)
     {
         bar.GameObject.SetActive(shown);
         bar.Rect.Anchor = new Vector2(0, 0.5f);
@@ -82,11 +82,11 @@ sealed class InputFieldView
         bar.Rect.AnchoredPosition = new Vector2(at, 0);
     }
 
-    public void Blink() => caret.Enabled = (Time.UnscaledNow - moved) % 1 < 0.55;
+    public void Blink() => caret.Enabled = (Time.UnscaledNow - caretMoveTime) % 1 < 0.55;
 
     public int CharacterAt(Vector2 view)
     {
         Vector2 at = window.Transform.ToLocal(Canvas.ToWorld(window.Transform, view));
-        return Label.Layout.CharacterAt(at.X - window.Low.X + slide);
+        return Label.Layout.CharacterAt(at.X - window.Low.X + scrollOffset);
     }
 }

@@ -13,7 +13,7 @@ sealed class KeyRepeat
     Key held;
     double next;
 
-    public void Forget() => held = Key.None;
+    public void Reset() => held = Key.None;
 
     public Key Next()
     {

@@ -13,7 +13,7 @@ public abstract class LayoutGroup : LayoutComponent
     public TextAnchor ChildAlign { get; set; } = TextAnchor.UpperLeft;
 
     /// <summary>The size needed to hold all children.</summary>
-    public abstract Vector2 Preferred { get; }
+    public abstract Vector2 PreferredSize { get; }
 
     private protected Vector2 Margins => new(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
@@ -72,9 +72,9 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
 
     float Across(Vector2 v) => isColumn ? v.X : v.Y;
 
-    Vector2 Both(float along, float across) => isColumn ? new Vector2(across, along) : new Vector2(along, across);
+    Vector2 ToVector(float along, float across) => isColumn ? new Vector2(across, along) : new Vector2(along, across);
 
-    public override Vector2 Preferred
+    public override Vector2 PreferredSize
     {
         get
         {
@@ -86,13 +86,13 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
                 along += Along(size);
                 across = Math.Max(across, Across(size));
             }
-            return Both(along, across) + Margins;
+            return ToVector(along, across) + Margins;
         }
     }
 
     internal override bool Arrange()
     {
-        Vector2 needed = Preferred - Margins, room = Rect.Size - Margins;
+        Vector2 needed = PreferredSize - Margins, room = Rect.Size - Margins;
         float share = FillAlong && Items.Count > 0 ? (Along(room) - Spacing * (Items.Count - 1)) / Items.Count : 0;
         float pen = FillAlong ? 0 : (Along(room) - Along(needed)) * Along(Align);
         Vector2 start = new(Padding.X, Padding.W);
@@ -100,9 +100,9 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
         foreach (UIRect item in Items)
         {
             Vector2 size = item.Size, scale = item.Transform.LocalScale;
-            size = Both(FillAlong ? share : Along(size), FillAcross ? Across(room) : Across(size));
+            size = ToVector(FillAlong ? share : Along(size), FillAcross ? Across(room) : Across(size));
             float side = (Across(room) - Across(size * scale)) * Across(Align);
-            moved |= Put(item, start + Both(pen, side), size, scale);
+            moved |= Put(item, start + ToVector(pen, side), size, scale);
             pen += Along(size * scale) + Spacing;
         }
         return moved;
@@ -129,7 +129,7 @@ public sealed class GridLayout : LayoutGroup
 
     Vector2 SizeOf(int columns, int rows) => new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
 
-    public override Vector2 Preferred
+    public override Vector2 PreferredSize
     {
         get
         {
@@ -141,7 +141,7 @@ public sealed class GridLayout : LayoutGroup
 
     internal override bool Arrange()
     {
-        Vector2 needed = Preferred - Margins, room = Rect.Size - Margins;
+        Vector2 needed = PreferredSize - Margins, room = Rect.Size - Margins;
         int columns = ColumnCount;
         Vector2 start = new Vector2(Padding.X, Padding.W) + (room - needed) * Align;
         bool moved = false;
@@ -161,7 +161,7 @@ public sealed class ContentFitter : LayoutComponent
     {
         Vector2 size = Rect.Size, wanted = size;
         if (Get<LayoutGroup>() is { } group)
-            wanted = group.Preferred;
+            wanted = group.PreferredSize;
         else if (Get<Text>() is { } text)
             wanted = new Vector2(Horizontal ? text.PreferredWidth : size.X, Vertical ? text.PreferredHeight : size.Y);
         wanted = new Vector2(Horizontal ? wanted.X : size.X, Vertical ? wanted.Y : size.Y);

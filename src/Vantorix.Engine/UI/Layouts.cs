@@ -3,7 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>Base class of components that arrange their children or fit their own size to them. They are updated in every frame.</summary>
 public abstract class LayoutComponent : Component
 {
-    static readonly List<LayoutComponent> Live = [];
+    static readonly List<LayoutComponent> ActiveLayouts = [];
     static bool sorted = true;
 
     UIRect? rect;
@@ -15,11 +15,11 @@ public abstract class LayoutComponent : Component
 
     protected internal override void OnEnable()
     {
-        Live.Add(this);
+        ActiveLayouts.Add(this);
         sorted = false;
     }
 
-    protected internal override void OnDisable() => Live.Remove(this);
+    protected internal override void OnDisable() => ActiveLayouts.Remove(this);
 
     /// <summary>Returns whether anything moved.</summary>
     internal abstract bool Arrange();
@@ -43,16 +43,16 @@ public abstract class LayoutComponent : Component
     {
         if (!sorted)
         {
-            foreach (LayoutComponent layout in Live)
+            foreach (LayoutComponent layout in ActiveLayouts)
                 layout.depth = DepthOf(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
-            Live.Sort(static (a, b) => b.depth.CompareTo(a.depth));
+            ActiveLayouts.Sort(static (a, b) => b.depth.CompareTo(a.depth));
             sorted = true;
         }
         for (int pass = 0; pass < 4; pass++)
         {
             bool moved = false;
-            for (int i = 0; i < Live.Count; i++)
-                moved |= Live[i].Arrange();
+            for (int i = 0; i < ActiveLayouts.Count; i++)
+                moved |= ActiveLayouts[i].Arrange();
             if (!moved)
                 return;
         }

@@ -14,7 +14,7 @@ public sealed class Mask : Component, IUIModifier
     {
         Bounds box = Rect.WorldBounds;
         Vector2 low = Vector2.Transform(box.Min, pen.View), high = Vector2.Transform(box.Max, pen.View);
-        pen.Narrow(new Bounds(Vector2.Min(low, high), Vector2.Max(low, high)));
+        pen.NarrowClip(new Bounds(Vector2.Min(low, high), Vector2.Max(low, high)));
         if (Roundness > 0)
             pen.Flags = (pen.Flags & ~0xFF0000u) | (uint)(Math.Clamp(Roundness, 0, 1) * 255) << 16;
     }

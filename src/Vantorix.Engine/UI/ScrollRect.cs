@@ -6,11 +6,11 @@ namespace Vantorix.Engine;
 /// A scrollable view of larger content. It follows the pointer, keeps gliding after release, and stretches a little at the ends. It also works while
 /// the game is paused. The visible area is the parent of the content.
 /// </summary>
-public sealed class ScrollRect : Component, IDragged
+public sealed class ScrollRect : Component, IDraggable
 {
     const float Friction = 2.2f, Pull = 14, WheelStep = 130;
 
-    Vector2 speed, wheelWay, dragStart, contentStart, told = new(float.NaN);
+    Vector2 speed, wheelDistance, dragStart, contentStart, reportedPosition = new(float.NaN);
     double lastDrag;
 
     public UIRect? Content { get; set; }
@@ -26,7 +26,7 @@ public sealed class ScrollRect : Component, IDragged
     public bool IsDragged { get; private set; }
 
     /// <summary>Scroll position: 0,0 shows the lower left end, 1,1 the upper right one.</summary>
-    public Vector2 Normalized
+    public Vector2 NormalizedPosition
     {
         get
         {
@@ -48,7 +48,7 @@ public sealed class ScrollRect : Component, IDragged
         }
     }
 
-    public void Stop() => (speed, wheelWay) = (default, default);
+    public void Stop() => (speed, wheelDistance) = (default, default);
 
     /// <summary>Scrolls just far enough to show a part of the content completely.</summary>
     public void Show(UIRect part)
@@ -95,19 +95,19 @@ public sealed class ScrollRect : Component, IDragged
     {
         if (!IsDragged)
             Glide(Time.UnscaledDelta);
-        Vector2 now = Normalized;
-        if (now == told)
+        Vector2 now = NormalizedPosition;
+        if (now == reportedPosition)
             return;
-        bool first = float.IsNaN(told.X);
-        told = now;
+        bool first = float.IsNaN(reportedPosition.X);
+        reportedPosition = now;
         if (!first)
             OnScrolled.Raise(now);
     }
 
     void Glide(float seconds)
     {
-        Vector2 wheel = wheelWay * (1 - MathF.Exp(-20 * seconds));
-        wheelWay -= wheel;
+        Vector2 wheel = wheelDistance * (1 - MathF.Exp(-20 * seconds));
+        wheelDistance -= wheel;
         speed *= MathF.Exp(-Friction * seconds);
         if (speed.Length() < 4)
             speed = default;
@@ -118,9 +118,9 @@ public sealed class ScrollRect : Component, IDragged
         // Beyond an end, the movement slows down quickly and the content is pulled back.
         float left = Bounces ? MathF.Exp(-20 * seconds) : 0;
         if (back.X != 0)
-            (speed.X, wheelWay.X) = (speed.X * left, 0);
+            (speed.X, wheelDistance.X) = (speed.X * left, 0);
         if (back.Y != 0)
-            (speed.Y, wheelWay.Y) = (speed.Y * left, 0);
+            (speed.Y, wheelDistance.Y) = (speed.Y * left, 0);
         Move(back.Length() < 0.5f || !Bounces ? back : back * (1 - MathF.Exp(-Pull * seconds)));
     }
 
@@ -133,20 +133,20 @@ public sealed class ScrollRect : Component, IDragged
         if (!Content.IsAlive())
             return;
         IsDragged = true;
-        dragStart = Finger(pointer);
+        dragStart = PointerPosition(pointer);
         contentStart = Content.Transform.LocalPosition;
         speed = default;
         lastDrag = Time.UnscaledNow;
     }
 
-    Vector2 Finger(PointerEvent pointer) =>
+    Vector2 PointerPosition(PointerEvent pointer) =>
         Content!.Transform.Parent!.ToLocal(Canvas.ToWorld(Content.Transform, pointer.Position));
 
     public void OnDrag(PointerEvent pointer)
     {
         if (!IsDragged || !Content.IsAlive())
             return;
-        Vector2 way = Finger(pointer) - dragStart, before = Content.Transform.LocalPosition;
+        Vector2 way = PointerPosition(pointer) - dragStart, before = Content.Transform.LocalPosition;
         Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
         Vector2 back = Overshoot();
         Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
@@ -184,7 +184,7 @@ public sealed class ScrollRect : Component, IDragged
         if (way == default)
             return false;
         speed = default;
-        wheelWay += way * WheelStep;
+        wheelDistance += way * WheelStep;
         return true;
     }
 }

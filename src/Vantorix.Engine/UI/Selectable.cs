@@ -8,7 +8,7 @@ public abstract class Selectable : Component, IUIModifier
     const float Stiffness = 900, Damping = 36, HoverLight = 0.07f;
 
     float depth, speed;
-    double seen;
+    double lastUpdate;
     UIRect? rect;
 
     public bool Interactable { get; set; } = true;
@@ -54,7 +54,7 @@ public abstract class Selectable : Component, IUIModifier
 
     void IUIModifier.Modify(ref UIPen pen)
     {
-        Swing();
+        AnimatePress();
         bool moves = PressedScale != 1;
         if (moves && MathF.Abs(depth) > 0.002f)
         {
@@ -74,11 +74,11 @@ public abstract class Selectable : Component, IUIModifier
 
     bool IUIModifier.LetsTapThrough(Vector2 world) => true;
 
-    void Swing()
+    void AnimatePress()
     {
         float target = IsPressed && IsHovered ? 1 : 0;
-        float passed = (float)Math.Min(0.1, Time.UnscaledNow - seen);
-        seen = Time.UnscaledNow;
+        float passed = (float)Math.Min(0.1, Time.UnscaledNow - lastUpdate);
+        lastUpdate = Time.UnscaledNow;
         if (depth == target && speed == 0)
             return;
         for (; passed > 0; passed -= Time.Frame60)

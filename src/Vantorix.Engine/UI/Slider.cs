@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Lets the player choose a value between two limits. Also serves as a progress bar.</summary>
-public sealed class Slider : Selectable, IDragged
+public sealed class Slider : Selectable, IDraggable
 {
     float value, min, max = 1;
     UIRect? fillRect, handle;

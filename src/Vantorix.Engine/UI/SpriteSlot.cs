@@ -21,7 +21,7 @@ public sealed class SpriteSlot : Graphic
         {
             content = value;
             if (value != null)
-                Take(value);
+                Attach(value);
         }
     }
 
@@ -47,19 +47,19 @@ public sealed class SpriteSlot : Graphic
     }
 
     /// <summary>Moves an object into the slot, which then draws its renderers.</summary>
-    void Take(Transform thing)
+    void Attach(Transform thing)
     {
         thing.SetParent(Holder, keepWorld: false);
         foreach (Renderer renderer in thing.GameObject.GetAllInChildren<Renderer>())
             renderer.Reenter();
     }
 
-    void TakeAll()
+    void AttachChildren()
     {
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
         {
             if (Transform.Child(i) != Holder)
-                Take(Transform.Child(i));
+                Attach(Transform.Child(i));
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class SpriteSlot : Graphic
     internal override void Draw(in UIPen pen)
     {
         if (Transform.ChildCount > 1 || !holder.IsAlive())
-            TakeAll();
+            AttachChildren();
         SortByKey();
         UIPen inner = pen;
         inner.Tint = Color * pen.Tint;

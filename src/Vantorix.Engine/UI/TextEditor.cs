@@ -41,7 +41,7 @@ public sealed class TextEditor
 
     public void MoveTo(int caret, bool selecting) => Select(selecting ? Anchor : caret, caret);
 
-    public void Step(int way, bool selecting, bool word)
+    public void MoveCaret(int way, bool selecting, bool word)
     {
         if (HasSelection && !selecting)
             MoveTo(way < 0 ? SelectionStart : SelectionEnd, false);

@@ -20,10 +20,10 @@ public struct UIPen
 
     public readonly SpriteEffects Effects => new() { Grey = Grey, Flash = Flash };
 
-    public readonly bool Sees(Bounds box) =>
+    public readonly bool IsVisible(Bounds box) =>
         box.Max.X > Clip.X && box.Max.Y > Clip.Y && box.Min.X < Clip.Z && box.Min.Y < Clip.W;
 
-    public void Narrow(Bounds box) =>
+    public void NarrowClip(Bounds box) =>
         Clip = new Vector4(Math.Max(Clip.X, box.Min.X), Math.Max(Clip.Y, box.Min.Y), Math.Min(Clip.Z, box.Max.X), Math.Min(Clip.W, box.Max.Y));
 
     /// <summary>Scales everything drawn from here on around a point in the world.</summary>

@@ -15,7 +15,7 @@ public sealed class UIRect : Component
     Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, anchored, sizeDelta = new(100), size = new(100);
     Transform? parent;
     UIRect? parentRect;
-    Vector2 seenArea = new(float.NaN), seenPivot, placed;
+    Vector2 lastParentSize = new(float.NaN), lastParentPivot, lastPosition;
 
     public Vector2 AnchorMin
     {
@@ -144,7 +144,7 @@ public sealed class UIRect : Component
         {
             parent = Transform.Parent;
             parentRect = parent?.GameObject.Get<UIRect>();
-            seenArea = new Vector2(float.NaN);
+            lastParentSize = new Vector2(float.NaN);
         }
         else if (parentRect == null && parent != null)
         {
@@ -154,29 +154,29 @@ public sealed class UIRect : Component
 
     void Follow()
     {
-        if (seenArea != (parentRect?.size ?? ScreenSize) || seenPivot != (parentRect?.pivot ?? Middle))
+        if (lastParentSize != (parentRect?.size ?? ScreenSize) || lastParentPivot != (parentRect?.pivot ?? Middle))
             Resolve();
-        else if (Transform.LocalPosition != placed)
-            TakeMove();
+        else if (Transform.LocalPosition != lastPosition)
+            ApplyTransformMove();
     }
 
-    void TakeMove()
+    void ApplyTransformMove()
     {
-        anchored += Transform.LocalPosition - placed;
-        placed = Transform.LocalPosition;
+        anchored += Transform.LocalPosition - lastPosition;
+        lastPosition = Transform.LocalPosition;
     }
 
     void Resolve()
     {
-        if (!float.IsNaN(seenArea.X) && Transform.LocalPosition != placed)
-            TakeMove();
-        seenArea = parentRect?.size ?? ScreenSize;
-        seenPivot = parentRect?.pivot ?? Middle;
+        if (!float.IsNaN(lastParentSize.X) && Transform.LocalPosition != lastPosition)
+            ApplyTransformMove();
+        lastParentSize = parentRect?.size ?? ScreenSize;
+        lastParentPivot = parentRect?.pivot ?? Middle;
         Vector2 before = size;
-        size = Vector2.Max(Vector2.Zero, seenArea * (anchorMax - anchorMin) + sizeDelta);
-        placed = seenArea * (anchorMin + (anchorMax - anchorMin) * pivot - seenPivot) + anchored;
-        if (Transform.LocalPosition != placed)
-            Transform.LocalPosition = placed;
+        size = Vector2.Max(Vector2.Zero, lastParentSize * (anchorMax - anchorMin) + sizeDelta);
+        lastPosition = lastParentSize * (anchorMin + (anchorMax - anchorMin) * pivot - lastParentPivot) + anchored;
+        if (Transform.LocalPosition != lastPosition)
+            Transform.LocalPosition = lastPosition;
         for (int i = 0; i < Transform.ChildCount; i++)
             Transform.Child(i).GameObject.Get<UIRect>()?.SyncBelowParent();
         if (before != size)

@@ -16,7 +16,7 @@ public sealed class MGMonoAccount_LinkBehaviour : RequestBehaviour<MGMonoAccount
     void Link(string account, Func<string, string, string> prove, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered)
     {
         MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = account, isKnown = !makes };
-        Ask(request, answered, timeout: 10, finish: () => request.tk = prove(account, password));
+        SendRequest(request, answered, timeout: 10, finish: () => request.tk = prove(account, password));
     }
 }
 
@@ -25,20 +25,20 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
     public void Change(string password, Action<ChangePasswordResponse?> answered)
     {
         (ChangePasswordRequest request, string account) = (new(), MGMonoAccount.socialName);
-        Ask(request, answered, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
+        SendRequest(request, answered, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
     }
 }
 
 public sealed class MGMonoAccount_RenewBehaviour : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
 {
     public void Request(Action<MGMonoAccount_RenewResponse?> answered) =>
-        Exchange.Begin(this, Doors.Game, Doors.PasswordHeader, new MGMonoAccount_RenewRequest(), seconds: 10, tries: 1, answered, speaker: WhoPlays.Asker);
+        Exchange.Begin(this, Doors.Game, Doors.PasswordHeader, new MGMonoAccount_RenewRequest(), seconds: 10, tries: 1, answered, speaker: CurrentPlayer.RenewCredentials);
 }
 
 public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
 {
     /// <summary>Signs this device out on the server. Calls back with the text key of the error, or null on success.</summary>
-    public void Leave(Action<string?> answered) => Ask(new(), reply => answered(reply?.status switch
+    public void Leave(Action<string?> answered) => SendRequest(new(), reply => answered(reply?.status switch
     {
         ReplyStatus.Ok => null,
         MGMonoAccount_LinkResponse.NobodyYet => "account_not_here",
@@ -48,26 +48,26 @@ public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<
 
 public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountRequest, DeleteAccountResponse>
 {
-    const float Patience = 3;
+    const float MaxWaitSeconds = 3;
 
     /// <summary>Deletes the player on the server, then on this device, and ends the game.</summary>
-    public void Delete() => StartRoutine(DeleteAfterTheRest());
+    public void Delete() => StartRoutine(DeleteAfterPendingRequests());
 
     /// <summary>
     /// Waits for pending requests first. One that arrives after the deletion would register the player again, with a proof that their other devices
     /// do not have.
     /// </summary>
-    IEnumerator DeleteAfterTheRest()
+    IEnumerator DeleteAfterPendingRequests()
     {
-        double end = Time.UnscaledNow + Patience;
-        while (ServerLink.IsAwaited && Time.UnscaledNow < end)
+        double end = Time.UnscaledNow + MaxWaitSeconds;
+        while (ServerLink.HasPendingResponses && Time.UnscaledNow < end)
             yield return null;
-        Ask(new(), static reply =>
+        SendRequest(new(), static reply =>
         {
             if (reply is { status: ReplyStatus.Ok })
-                SyncGameManager.Forget(reply.gone);
+                SyncGameManager.EndAfterDeletion(reply.gone);
             else
-                DialogConfirm.Instance.Show(Say("txt_msg_server_error"));
+                DialogConfirm.Instance.Show(Localize("txt_msg_server_error"));
         }, timeout: 10);
     }
 }

@@ -18,7 +18,7 @@ public static class Avatars
     }
 
     /// <summary>The chosen avatar, or a random one, so that players who chose none do not all look alike.</summary>
-    public static int OwnOrAny => Own > 0 ? Own : Rng.Range(1, Count + 1);
+    public static int OwnOrRandom => Own > 0 ? Own : Rng.Range(1, Count + 1);
 
     /// <summary>
     /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next design follows.

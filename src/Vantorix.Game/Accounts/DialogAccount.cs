@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 public sealed class DialogAccount : SingletonPopup<DialogAccount>
 {
     const string Confirmation = "DELETE";
-    const float Height = 520, ForSupport = 120, ForSignedIn = 92;
+    const float Height = 520, SupportHeight = 120, SignedInHeight = 92;
 
-    public UIRect frame = null!, below = null!;
+    public UIRect frame = null!, lowerPart = null!;
 
     public Text txtState = null!, txtKeepPlaying = null!, txtLogin = null!;
     public Button SaveBtn = null!, btnLogin = null!, btnSignOut = null!, btnNewPassword = null!;
@@ -17,10 +17,10 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     {
         NewGameBtn.SetActive(forSupport);
         btnDeleteAccount.SetActive(forSupport);
-        float more = MGMonoAccount.IsSignedIn ? ForSignedIn : 0;
+        float more = MGMonoAccount.IsSignedIn ? SignedInHeight : 0;
         own.SetActive(MGMonoAccount.IsSignedIn);
-        below.AnchoredPosition = new Vector2(0, -more);
-        frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + more + (forSupport ? ForSupport : 0));
+        lowerPart.AnchoredPosition = new Vector2(0, -more);
+        frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + more + (forSupport ? SupportHeight : 0));
         Show(null, true, null);
     }
 
@@ -34,48 +34,48 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void UpdateButtonState()
     {
         txtState.Value = MGMonoAccount.IsSignedIn
-            ? Say("account_signed_in", Text.Escape(MGMonoAccount.socialName))
-            : Say("account_guest");
+            ? Localize("account_signed_in", Text.Escape(MGMonoAccount.socialName))
+            : Localize("account_guest");
         txtLogin.Key = MGMonoAccount.IsSignedIn ? "account_switch" : "txt_login";
         SaveBtn.Interactable = btnLogin.Interactable = btnSignOut.Interactable = btnNewPassword.Interactable = SyncUtils.IsNetworkAvailable;
         txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
     }
 
-    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void OnClickLogin()
     {
-        Click();
-        GiveWay(UISignIn.Instance.Show);
+        PlayClickSound();
+        HideAndOpen(UISignIn.Instance.Show);
     }
 
     public void OnClickSave()
     {
-        Click();
+        PlayClickSound();
         SaveBtn.Interactable = false;
         SyncGameManager.Instance.SaveData(static (success, accepted) =>
         {
             if (accepted || !success)
-                ToastManager.instance.Show(Say(success ? "account_saved" : "txt_cant_connect_host"));
+                ToastManager.instance.Show(Localize(success ? "account_saved" : "txt_cant_connect_host"));
         }, SendSaveReason.Manual);
     }
 
     public void OnClickNewPassword()
     {
-        Click();
-        GiveWay(UINewPassword.Instance.Show);
+        PlayClickSound();
+        HideAndOpen(UINewPassword.Instance.Show);
     }
 
-    void GiveWay(Action open)
+    void HideAndOpen(Action open)
     {
         bool forSupport = NewGameBtn.ActiveSelf;
-        HideFor(open, () => Instance.Show(forSupport));
+        HideUntilReturn(open, () => Instance.Show(forSupport));
     }
 
     public void OnClickSignOut()
     {
-        Click();
-        DialogConfirm.Instance.Show(Say("account_sign_out_about"), static () =>
+        PlayClickSound();
+        DialogConfirm.Instance.Show(Localize("account_sign_out_about"), static () =>
         {
             UIWaiting.Instance.Show();
             MGMonoAccount.Instance.SignOut(static problem =>
@@ -83,29 +83,29 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
                 if (problem == null)
                     UIWaiting.Instance.Hide((Action?)null);
                 else
-                    UIWaiting.Instance.Hide(Say(problem));
+                    UIWaiting.Instance.Hide(Localize(problem));
             });
         }, static () => { });
     }
 
     public void OnClickNewGame()
     {
-        Click();
+        PlayClickSound();
         // Starting over resets the account on every device that is signed in to it, so the question says so.
-        string question = MGMonoAccount.IsSignedIn ? Say("account_begin_anew", Text.Escape(MGMonoAccount.socialName)) : Say("account_new_game");
+        string question = MGMonoAccount.IsSignedIn ? Localize("account_begin_anew", Text.Escape(MGMonoAccount.socialName)) : Localize("account_new_game");
         DialogConfirm.Instance.Show(question, static () => SyncGameManager.CreateNewGame(null), static () => { });
     }
 
     public void OnClickDelete()
     {
-        Click();
-        DialogConfirmDelete.Instance.Show(Say("account_delete"), Say("account_delete_about", Confirmation), Confirmation,
+        PlayClickSound();
+        DialogConfirmDelete.Instance.Show(Localize("account_delete"), Localize("account_delete_about", Confirmation), Confirmation,
             static () => MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete());
     }
 
     public void OnClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
 {
     const string RatedKey = "RateGame", AskedKey = "RateGameDay";
-    const float Moment = 0.5f;
+    const float CloseDelay = 0.5f;
 
     static readonly int[] AfterLevels = [4, 8];
 
@@ -15,14 +15,14 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
     /// <summary>
     /// Whether to ask now: the level was just won for the first time, and the player has neither rated the game nor been asked today.
     /// </summary>
-    public static bool IsTime(int level) => ItemManager.statusFirstGame && AfterLevels.Contains(level) && MGEncryptedData.GetInt(RatedKey) == 0 && MGEncryptedData.GetInt(AskedKey) != DayMark.Today;
+    public static bool ShouldAsk(int level) => ItemManager.statusFirstGame && AfterLevels.Contains(level) && MGEncryptedData.GetInt(RatedKey) == 0 && MGEncryptedData.GetInt(AskedKey) != GameCalendar.Today;
 
     /// <param name="onRateAction">Runs after the dialog has closed, whatever the answer.</param>
     public void Show(Action? onRateAction)
     {
         RateAction = onRateAction;
         ItemManager.isShowRate = true;
-        MGEncryptedData.SetInt(AskedKey, DayMark.Today);
+        MGEncryptedData.SetInt(AskedKey, GameCalendar.Today);
         Show(null, true, null);
     }
 
@@ -44,8 +44,8 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
             imgStar[i].Sprite = Sprite.Load(i < star ? "ui/star-on" : "ui/star-off");
         MGEncryptedData.SetInt(RatedKey, 1);
         AnalyticsManager.Instance.LogEvent("RateGame", "Star", star);
-        FareTally.Instance.Rate(star);
-        Invoke(nameof(End), Moment, unscaled: true);
+        PlayStatistics.Instance.Rate(star);
+        Invoke(nameof(End), CloseDelay, unscaled: true);
     }
 
     /// <summary>Closes without a rating. The dialog appears again after a success on another day.</summary>

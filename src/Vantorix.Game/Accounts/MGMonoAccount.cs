@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 public sealed class MGMonoAccount : Singleton<MGMonoAccount>
 {
     /// <summary>Empty if the player is not signed in.</summary>
-    public static string socialId => WhoPlays.Account;
+    public static string socialId => CurrentPlayer.AccountId;
 
-    public static string socialName => WhoPlays.AccountName;
+    public static string socialName => CurrentPlayer.AccountName;
 
     public static bool IsSignedIn => socialId != "";
 
@@ -22,7 +22,7 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     }
 
     /// <summary>The problem that <see cref="SignIn"/> reports if no account has that name.</summary>
-    public const string NobodyYet = "account_nobody_yet";
+    public const string UnknownAccount = "account_nobody_yet";
 
     /// <summary>
     /// Signs in. Calls back with the text key of the error, or null on success and when the player first has to choose between two saved games.
@@ -34,38 +34,38 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
         if (isSafe)
             Link(account, password, makes, done);
         else
-            done(SyncGameManager.IsSettling ? null : "mna_login_failed_network");
+            done(SyncGameManager.IsChoosingOrEnding ? null : "mna_login_failed_network");
     }, SendSaveReason.NONE);
 
     void Link(string account, string password, bool makes, Action<string?> done)
     {
         // The reply may get lost. This device may then return without a password to the account that it was creating, but never to an existing one.
-        string awaited = WhoPlays.Await(makes ? account : WhoPlays.Nobody);
+        string awaited = CurrentPlayer.SetAwaitedAccount(makes ? account : CurrentPlayer.NoAccount);
         GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, makes, reply =>
         {
             if (reply is { status: ReplyStatus.Ok })
             {
                 // The current progress is safe on the server, unless it belongs to an account that this server does not know.
                 bool isSafe = !(IsSignedIn && reply.isStranger);
-                Take(reply);
+                SwitchToAccount(reply);
                 // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
                 MGEncryptedData.ValidateEncryptionStatus(reply.lId, (_, isMarked) =>
                 {
                     if (isMarked && isSafe)
-                        WhoPlays.GiveWay(reply.lId);
+                        CurrentPlayer.AllowReplacing(reply.lId);
                 }, retries: 3);
                 AnalyticsManager.Instance.LoginAccountType(AccountType.Google);
             }
             else if (reply != null)
             {
-                WhoPlays.Await(awaited);
+                CurrentPlayer.SetAwaitedAccount(awaited);
             }
             done(reply switch
             {
                 null => "mna_login_failed_network",
                 { status: ReplyStatus.Ok } => null,
                 { status: MGMonoAccount_LinkResponse.InvalidToken } => "account_wrong_password",
-                { status: MGMonoAccount_LinkResponse.NobodyYet } => NobodyYet,
+                { status: MGMonoAccount_LinkResponse.NobodyYet } => UnknownAccount,
                 _ => "mna_login_failed_server",
             });
         });
@@ -80,36 +80,36 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
         if (isSafe)
             GameObject.GetOrAdd<MGMonoAccount_ChangeLinkedStateBehaviour>().Leave(problem => Leave(problem, failed));
         else
-            failed(SyncGameManager.IsSettling ? null : "mna_login_failed_network");
+            failed(SyncGameManager.IsChoosingOrEnding ? null : "mna_login_failed_network");
     }, SendSaveReason.Manual);
 
     static void Leave(string? problem, Action<string?> failed)
     {
         if (problem != null)
             failed(problem);
-        else if (SyncGameManager.IsSafe)
-            SyncGameManager.BeginAs(WhoPlays.SignOut);
+        else if (SyncGameManager.IsProgressOnServer)
+            SyncGameManager.ChangeAndRestart(CurrentPlayer.SignOut);
         else
             Instance.SignOut(failed);
     }
 
-    internal void Lose() => WhoPlays.Refuse();
+    internal void Lose() => CurrentPlayer.HandleRefusedProof();
 
     /// <summary>
     /// Signs a device in again whose folder was deleted or whose proof was refused. If the account is gone, the player continues as a guest.
     /// </summary>
     /// <param name="then">Receives false if the server did not answer.</param>
-    public void Return(Action<bool> then)
+    public void RenewSignIn(Action<bool> then)
     {
-        if (WhoPlays.IsKnown)
+        if (CurrentPlayer.IsKnown)
             then(true);
         else
             GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
             {
-                if (!WhoPlays.IsKnown && reply is { status: ReplyStatus.Ok, pw.Length: > 0 } && WhoPlays.MayReturn(reply.n))
-                    Take(reply);
-                else if (reply != null && WhoPlays.StayGuest() is { } lost)
-                    DialogConfirm.Instance.Show(Say("account_gone", Text.Escape(lost)));
+                if (!CurrentPlayer.IsKnown && reply is { status: ReplyStatus.Ok, pw.Length: > 0 } && CurrentPlayer.CanRenewSignIn(reply.n))
+                    SwitchToAccount(reply);
+                else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lost)
+                    DialogConfirm.Instance.Show(Localize("account_gone", Text.Escape(lost)));
                 then(reply != null);
             });
     }
@@ -117,19 +117,19 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     /// <summary>
     /// Switches this device to the account. The local progress stays until the server's arrives; the player may then have to choose.
     /// </summary>
-    void Take(MGMonoAccount_LinkResponse reply)
+    void SwitchToAccount(MGMonoAccount_LinkResponse reply)
     {
         IsNew = reply.fl;
-        WhoPlays.Enter(reply);
+        CurrentPlayer.EnterAccount(reply);
         // A player without a name takes that of the account.
         SyncDataUtil.SetNameUser(SyncDataUtil.GetNameUser(""));
         if (IsNew)
-            Avatars.Own = Avatars.OwnOrAny;
+            Avatars.Own = Avatars.OwnOrRandom;
         MGEncryptedData.InitLastVersion(reply.lId);
         // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if the reply that confirmed it
         // was lost.
         if (IsNew)
-            EarnedBefore.Add(FirstAccount.Claim());
+            UnclaimedRewards.Add(FirstAccount.Claim());
         MGEncryptedData.Save(checkLimit: false);
     }
 }

@@ -9,7 +9,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     public Text txtProblem = null!;
     public Button btnOk = null!;
 
-    protected override InputField Asks => ifCode;
+    protected override InputField RequestedField => ifCode;
 
     protected override void Start()
     {
@@ -27,7 +27,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     /// <summary>Commands that support staff ask players to type here.</summary>
     static readonly (string Word, Action<string> Do)[] Commands =
     [
-        ("pw:", static password => GameRequests.mPing.Try(password, static isTaken => ToastManager.instance.Show(Say(isTaken ? "proof_taken" : "proof_refused")))),
+        ("pw:", static password => GameRequests.mPing.TryPassword(password, static isTaken => ToastManager.instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused")))),
         ("newgame", static _ => DialogAccount.Instance.Show(forSupport: true)),
         ("gendeviceid", static _ => MGCryptoLoader.RandomizeDeviceId()),
     ];
@@ -49,26 +49,26 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
         if (ifCode.Value.Trim() == "" || CheckSecret())
             return;
         btnOk.Interactable = false;
-        Tell("gift_code_asking");
+        ShowMessage("gift_code_asking");
         GameRequests.mGiftCodeRequest.Request(ifCode.Value, rewards =>
         {
             if (this.IsAlive())
                 Hide(() => UIRewardAll.instance.Show(rewards));
             else
-                MGRoutineHost.StartCor(GiftLink.Tell(rewards));
-        }, Refuse);
+                MGRoutineHost.StartCor(GiftLink.ShowRewards(rewards));
+        }, ShowError);
     }
 
-    void Refuse(string reason)
+    void ShowError(string reason)
     {
         if (!this.IsAlive())
             return;
         btnOk.Interactable = true;
-        Tell(reason);
-        ifCode.Offer();
+        ShowMessage(reason);
+        ifCode.FocusAndSelect();
     }
 
-    void Tell(string key) => txtProblem.Value = Say(key);
+    void ShowMessage(string key) => txtProblem.Value = Localize(key);
 
     public void ClickClose()
     {
@@ -95,21 +95,21 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
     /// <summary>
     /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player with friends and the clan.
     /// </summary>
-    public void Request(string code, Action<RewardList> brought, Action<string> refused) => Ask(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
+    public void Request(string code, Action<RewardList> brought, Action<string> refused) => SendRequest(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
     {
         string? outcome = reply is { status: ReplyStatus.Ok } ? Outcomes.GetValueOrDefault(reply.met) : null;
-        if (reply is not { status: ReplyStatus.Ok, data: { } gift } || Take(gift) is not { } rewards)
+        if (reply is not { status: ReplyStatus.Ok, data: { } gift } || GrantGift(gift) is not { } rewards)
         {
             refused(outcome ?? (reply == null ? NoServer : Wrong));
             return;
         }
         brought(rewards);
         if (outcome != null)
-            ToastManager.instance.Show(Say(outcome));
+            ToastManager.instance.Show(Localize(outcome));
     });
 
     /// <summary>Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever its code.</summary>
-    internal static RewardList? Take(Giftcode gift)
+    internal static RewardList? GrantGift(Giftcode gift)
     {
         if (gift.code == UIFirstOpenGiftCode.FirstCode)
             UIFirstOpenGiftCode.MarkUsed();

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The dialog for the player's name and avatar.</summary>
 public sealed class UIInputName : SingletonPopup<UIInputName>
 {
-    const int ShortestName = 2;
-    const double ReadingSeconds = 0.7;
+    const int MinNameLength = 2;
+    const double TypingPauseSeconds = 0.7;
 
     public InputField inputName = null!;
     public Image imgAvatar = null!;
@@ -13,13 +13,13 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
 
     Action? OkAction;
     int offlineAva;
-    double typedOn = double.NegativeInfinity;
+    double lastTypedAt = double.NegativeInfinity;
 
     /// <summary>
     /// Takes no key presses until typing pauses: a player who was writing elsewhere has not noticed this dialog yet, and would enter the rest of that
     /// text as a name.
     /// </summary>
-    protected override InputField? Asks => Time.UnscaledNow - typedOn < ReadingSeconds ? null : inputName;
+    protected override InputField? RequestedField => Time.UnscaledNow - lastTypedAt < TypingPauseSeconds ? null : inputName;
 
     protected override void Start()
     {
@@ -38,15 +38,15 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// <summary>
     /// Asks for a name before the player does something that others see. Runs <paramref name="next"/> at once if there is one already.
     /// </summary>
-    public static void Before(Action next)
+    public static void EnsureName(Action next)
     {
         if (SyncDataUtil.GetNameUser("") != "")
         {
             next();
             return;
         }
-        if (Input.IsTyping && InputField.Focused is not { IsWaiting: true })
-            Instance.typedOn = Time.UnscaledNow;
+        if (Input.IsTyping && InputField.Focused is not { IsUntouched: true })
+            Instance.lastTypedAt = Time.UnscaledNow;
         // Take the focus from the field below, which keeps its draft, so that key presses go to the name.
         InputField.Focused?.Leave();
         Instance.Show(next);
@@ -54,8 +54,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
 
     protected override void Update()
     {
-        if (Input.Typed != "" && Asks == null)
-            typedOn = Time.UnscaledNow;
+        if (Input.Typed != "" && RequestedField == null)
+            lastTypedAt = Time.UnscaledNow;
     }
 
     /// <param name="okAction">Runs once the name is set.</param>
@@ -63,7 +63,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     {
         OkAction = okAction;
         inputName.Value = SyncDataUtil.GetNameUser("");
-        offlineAva = Avatars.OwnOrAny;
+        offlineAva = Avatars.OwnOrRandom;
         ShowChoice();
         btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
@@ -87,8 +87,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// <summary>Returns whether the name is valid. If not, a toast tells the player why.</summary>
     public static bool CheckInputName(string strName)
     {
-        string problem = strName is "" or "NoName" ? Say("msg_your_name_must_enter_first")
-            : strName.Length < ShortestName ? Say("msg_at_least_x_chars", ShortestName)
+        string problem = strName is "" or "NoName" ? Localize("msg_your_name_must_enter_first")
+            : strName.Length < MinNameLength ? Localize("msg_at_least_x_chars", MinNameLength)
             : "";
         if (problem != "")
             ToastManager.instance.Show(problem);
@@ -101,16 +101,16 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         string name = inputName.Value.Trim();
         if (!CheckInputName(name))
         {
-            inputName.Offer();
+            inputName.FocusAndSelect();
             return;
         }
         Avatars.Own = offlineAva;
         MGEncryptedData.SetString("InputName", name);
         SyncDataUtil.SetNameUser(name);
-        SocketManager.Instance.TellName();
+        SocketManager.Instance.SendName();
         SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetName);
-        ServerStartup.Instance.SendCard();
-        HideForNext(() =>
+        ServerStartup.Instance.SendProfile();
+        HideAndContinue(() =>
         {
             OkAction?.Invoke();
             if (HomeController.instanceExists)
@@ -123,7 +123,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         (Action? next, int avatar) = (OkAction, offlineAva);
-        HideFor(static () => UISignIn.Instance.Show(), () =>
+        HideUntilReturn(static () => UISignIn.Instance.Show(), () =>
         {
             Instance.Show(next);
             Instance.offlineAva = avatar;

@@ -3,26 +3,26 @@ namespace Vantorix.Game;
 /// <summary>The sign-in dialog, with a name and a password instead of third-party services.</summary>
 public sealed class UISignIn : SingletonPopup<UISignIn>
 {
-    internal const int ShortestPassword = 6;
+    internal const int MinPasswordLength = 6;
 
-    const float Height = 620, ForAgain = 94, ForProblem = 60, Gap = 16;
+    const float Height = 620, RepeatFieldHeight = 94, MessageHeight = 60, Gap = 16;
 
     public UIRect frame = null!;
-    public InputField ifName = null!, ifPassword = null!, ifAgain = null!;
+    public InputField ifName = null!, ifPassword = null!, ifRepeatPassword = null!;
     public Text txtProblem = null!, txtSignIn = null!;
     public Button btnSignIn = null!;
 
     /// <summary>Whether the dialog creates an account, because the name is free. The password is then typed twice, since it is hidden.</summary>
-    bool makes;
+    bool createsAccount;
 
     bool isRefused;
 
-    protected override InputField Asks => ifName;
+    protected override InputField RequestedField => ifName;
 
     public void Show()
     {
-        txtProblem.Value = FirstAccount.HasGift ? Say("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
-        AskAgain(false);
+        txtProblem.Value = FirstAccount.HasGift ? Localize("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
+        SetCreatesAccount(false);
         Show(null, true, null);
     }
 
@@ -31,53 +31,53 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         base.Start();
         ifName.OnChanged.Add(_ =>
         {
-            ForgetRefusal();
-            if (!makes)
+            ClearError();
+            if (!createsAccount)
                 return;
             txtProblem.Value = "";
-            AskAgain(false);
+            SetCreatesAccount(false);
         });
-        ifPassword.OnChanged.Add(_ => ForgetRefusal());
-        ifName.OnSubmit.Add(_ => ifPassword.Offer());
+        ifPassword.OnChanged.Add(_ => ClearError());
+        ifName.OnSubmit.Add(_ => ifPassword.FocusAndSelect());
         ifPassword.OnSubmit.Add(_ =>
         {
-            if (makes)
-                ifAgain.Offer();
+            if (createsAccount)
+                ifRepeatPassword.FocusAndSelect();
             else
                 btnSignIn.Click();
         });
-        ifAgain.OnSubmit.Add(_ => btnSignIn.Click());
+        ifRepeatPassword.OnSubmit.Add(_ => btnSignIn.Click());
     }
 
-    void AskAgain(bool makes)
+    void SetCreatesAccount(bool makes)
     {
-        this.makes = makes;
-        ifAgain.Value = "";
-        ifAgain.GameObject.SetActive(makes);
+        this.createsAccount = makes;
+        ifRepeatPassword.Value = "";
+        ifRepeatPassword.GameObject.SetActive(makes);
         txtSignIn.Key = makes ? "account_make" : "txt_login";
         // Make room for the whole explanation in full size: it tells what happens to the player's progress.
-        float words = makes ? Math.Max(ForProblem, txtProblem.PreferredHeight + Gap) : ForProblem;
+        float words = makes ? Math.Max(MessageHeight, txtProblem.PreferredHeight + Gap) : MessageHeight;
         txtProblem.Rect.SizeDelta = txtProblem.Rect.SizeDelta with { Y = words };
-        frame.SizeDelta = frame.SizeDelta with { Y = Height + (makes ? ForAgain : 0) + words - ForProblem };
+        frame.SizeDelta = frame.SizeDelta with { Y = Height + (makes ? RepeatFieldHeight : 0) + words - MessageHeight };
         if (makes)
-            ifAgain.Offer();
+            ifRepeatPassword.FocusAndSelect();
     }
 
     public void OnClickSignIn()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ifName.Value.Trim().Length < 2 || ifPassword.Value.Length < ShortestPassword)
+        if (ifName.Value.Trim().Length < 2 || ifPassword.Value.Length < MinPasswordLength)
         {
-            Refuse("account_too_short", ifName.Value.Trim().Length < 2 ? ifName : ifPassword);
+            ShowError("account_too_short", ifName.Value.Trim().Length < 2 ? ifName : ifPassword);
             return;
         }
-        if (makes && ifAgain.Value != ifPassword.Value)
+        if (createsAccount && ifRepeatPassword.Value != ifPassword.Value)
         {
-            Refuse("account_not_same", ifAgain);
+            ShowError("account_not_same", ifRepeatPassword);
             return;
         }
         btnSignIn.Interactable = false;
-        Tell("account_signing_in");
+        ShowMessage("account_signing_in");
         MGMonoAccount.Instance.SignIn(ifName.Value.Trim(), ifPassword.Value, problem =>
         {
             if (!this.IsAlive())
@@ -88,38 +88,38 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
                 Hide(Welcome);
                 return;
             }
-            bool isNew = problem == MGMonoAccount.NobodyYet;
+            bool isNew = problem == MGMonoAccount.UnknownAccount;
             if (isNew && MGMonoAccount.IsSignedIn)
-                txtProblem.Value = Say("account_another", Text.Escape(MGMonoAccount.socialName));
+                txtProblem.Value = Localize("account_another", Text.Escape(MGMonoAccount.socialName));
             else if (isNew)
-                Tell(problem);
+                ShowMessage(problem);
             else
-                Refuse(problem, ifPassword);
-            AskAgain(isNew);
-        }, makes);
+                ShowError(problem, ifPassword);
+            SetCreatesAccount(isNew);
+        }, createsAccount);
     }
 
     static void Welcome()
     {
-        if (MGMonoAccount.IsNew && EarnedBefore.Take() is { } gift)
+        if (MGMonoAccount.IsNew && UnclaimedRewards.Take() is { } gift)
             UIRewardAll.instance.Show(gift);
-        if (!SyncGameManager.IsSettling)
-            ToastManager.instance.Show(Say(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
+        if (!SyncGameManager.IsChoosingOrEnding)
+            ToastManager.instance.Show(Localize(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
     }
 
-    void Tell(string key) => txtProblem.Value = Say(key);
+    void ShowMessage(string key) => txtProblem.Value = Localize(key);
 
-    void Refuse(string key, InputField again)
+    void ShowError(string key, InputField again)
     {
-        Tell(key);
+        ShowMessage(key);
         isRefused = true;
-        again.Offer();
+        again.FocusAndSelect();
     }
 
     /// <summary>Clears the error once the input changes. The explanation of a new account stays.</summary>
-    void ForgetRefusal()
+    void ClearError()
     {
-        if (isRefused && !makes)
+        if (isRefused && !createsAccount)
             txtProblem.Value = "";
         isRefused = false;
     }

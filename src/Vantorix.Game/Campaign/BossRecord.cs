@@ -4,28 +4,28 @@ namespace Vantorix.Game;
 public static class BossRecord
 {
     /// <summary>Every fourth level ends with a boss.</summary>
-    public const int LevelsEach = 4;
-    const int RestSeconds = 1800;
+    public const int LevelsPerBoss = 4;
+    const int CooldownSeconds = 1800;
 
-    static readonly string[] Rests = [GAMESTATE.TIME_BOSS_PLAY_EASY, GAMESTATE.TIME_BOSS_PLAY_MEDIUM, GAMESTATE.TIME_BOSS_PLAY_HARD];
+    static readonly string[] CooldownKeys = [GAMESTATE.TIME_BOSS_PLAY_EASY, GAMESTATE.TIME_BOSS_PLAY_MEDIUM, GAMESTATE.TIME_BOSS_PLAY_HARD];
 
     /// <summary>The highest difficulty won, 0 to 3.</summary>
-    public static int StarsOf(int boss) => MGEncryptedData.GetInt("StarBoss" + boss * LevelsEach);
+    public static int StarsOf(int boss) => MGEncryptedData.GetInt("StarBoss" + boss * LevelsPerBoss);
 
     /// <summary>Returns how many crystals the boss has dropped at a difficulty, and the maximum there.</summary>
     public static (int Dropped, int Most) CrystalsOf(int boss, int difficulty)
     {
         int most = GameNumbers.maxValueCr[boss - 1];
-        return (Math.Min(most, MGEncryptedData.GetInt($"CrystalDrop{difficulty}{boss * LevelsEach}")), most);
+        return (Math.Min(most, MGEncryptedData.GetInt($"CrystalDrop{difficulty}{boss * LevelsPerBoss}")), most);
     }
 
-    public static bool IsSeen(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsEach;
+    public static bool IsSeen(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsPerBoss;
 
     /// <summary>Returns the remaining cooldown, zero or less if the boss is ready.</summary>
-    public static TimeSpan RestOf(int boss, int difficulty)
+    public static TimeSpan CooldownOf(int boss, int difficulty)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return ItemManager.ReadTimestamp(Rests[difficulty - 1] + boss, now) - now;
+        return ItemManager.ReadTimestamp(CooldownKeys[difficulty - 1] + boss, now) - now;
     }
 
     /// <summary>
@@ -35,8 +35,8 @@ public static class BossRecord
     {
         bool isFirst = StarsOf(boss) < difficulty;
         if (isFirst)
-            MGEncryptedData.SetInt("StarBoss" + boss * LevelsEach, StarsOf(boss) + 1);
-        ItemManager.WriteTimestamp(Rests[difficulty - 1] + boss, TrustedTime.Instance.Now.AddSeconds(RestSeconds));
+            MGEncryptedData.SetInt("StarBoss" + boss * LevelsPerBoss, StarsOf(boss) + 1);
+        ItemManager.WriteTimestamp(CooldownKeys[difficulty - 1] + boss, TrustedTime.Instance.Now.AddSeconds(CooldownSeconds));
         return EndGameGoldManager.LevelBossToGoldReward(boss, isFirst ? 1 : 10, difficulty - 1);
     }
 
@@ -48,7 +48,7 @@ public static class BossRecord
             PopupBonusEnergy.Show();
             return;
         }
-        GameManager.levelScene = boss * LevelsEach;
+        GameManager.levelScene = boss * LevelsPerBoss;
         GameManager.difficultLevelBoss = difficulty;
         WaitScene.LoadScene("LoadingBoss");
     }

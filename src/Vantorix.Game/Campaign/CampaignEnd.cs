@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What follows the last campaign level: replaying levels to collect the missing stars.</summary>
 public static class CampaignEnd
 {
-    const string Battles = "CampaignBattles";
-    const int AllStars = 3;
+    const string BattlesKey = "CampaignBattles";
+    const int MaxStars = 3;
 
     /// <summary>
     /// Whether the last level is won. Other levels count as won once the next one is open, but the last has none, so its stars are checked.
@@ -18,13 +18,13 @@ public static class CampaignEnd
     public static int NextStarAfter(int played)
     {
         int level = Enumerable.Range(played, GameNumbers.MAX_LEVEL).Select(static place => place % GameNumbers.MAX_LEVEL + 1).MinBy(UIChooseLevel.StarsOf);
-        return UIChooseLevel.StarsOf(level) < AllStars ? level : 0;
+        return UIChooseLevel.StarsOf(level) < MaxStars ? level : 0;
     }
 
     /// <summary>Older save files have no count, but every level was won at least once.</summary>
-    public static int BattlesFlown => Math.Max(GameNumbers.MAX_LEVEL, MGEncryptedData.GetInt(Battles));
+    public static int BattlesFlown => Math.Max(GameNumbers.MAX_LEVEL, MGEncryptedData.GetInt(BattlesKey));
 
-    public static void CountBattle() => MGEncryptedData.AddInt(Battles, 1);
+    public static void CountBattle() => MGEncryptedData.AddInt(BattlesKey, 1);
 
-    public static bool IsWonNow(bool isWon) => isWon && GameManager.levelScene == GameNumbers.MAX_LEVEL;
+    public static bool IsLastLevelWon(bool isWon) => isWon && GameManager.levelScene == GameNumbers.MAX_LEVEL;
 }

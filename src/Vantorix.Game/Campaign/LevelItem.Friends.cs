@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The friends who have reached this level.
 public sealed partial class LevelItem
 {
-    const float BesideRoad = 116;
+    const float FriendOffset = 116;
 
     public UIRect friends = null!;
     public Image friendPicture = null!;
@@ -28,7 +28,7 @@ public sealed partial class LevelItem
             return;
         friends.GameObject.Get<Button>()!.OnClick.Set(() => Visit(here));
         // Show them on the side where the map has more room.
-        friends.AnchoredPosition = new Vector2(Get<UIRect>()!.AnchoredPosition.X > 0 ? -BesideRoad : BesideRoad, 8);
+        friends.AnchoredPosition = new Vector2(Get<UIRect>()!.AnchoredPosition.X > 0 ? -FriendOffset : FriendOffset, 8);
         AvatarDownloader.DownloadAvatar(friendPicture, here[0].k, here[0].offlineAvatar);
         moreFriends.SetActive(here.Count > 1);
         friendName.Value = RankingRow.NameOf(here[0].n) + (here.Count > 1 ? $" +{here.Count - 1}" : "");

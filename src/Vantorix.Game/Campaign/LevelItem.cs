@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A level button on the campaign map.</summary>
 public sealed partial class LevelItem : Component
 {
-    const int BossEvery = 4;
+    const int LevelsPerBoss = 4;
     const float BossSize = 1.22f;
 
     static readonly Color Shadow = Color.Hex("#0A0E20");
@@ -33,7 +33,7 @@ public sealed partial class LevelItem : Component
 
     bool hasNext;
 
-    bool IsBoss => level % BossEvery == 0;
+    bool IsBoss => level % LevelsPerBoss == 0;
 
     protected override void Wake() => btnLevel.OnClick.Set(ClickLevel);
 
@@ -60,7 +60,7 @@ public sealed partial class LevelItem : Component
         int stars = active ? UIChooseLevel.StarsOf(level) : 0;
         img.Sprite = Sprite.Load(!active ? "ui/level-locked" : isFocus ? "ui/level-next" : IsBoss ? "ui/level-boss" : stars > 2 ? "ui/level-done" : "ui/level-open");
         img.Transform.LocalScale = new Vector2(IsBoss ? BossSize : 1);
-        btnLevel.Get<GoOnMark>()!.Enabled = active && isFocus;
+        btnLevel.Get<ContinueKeyTarget>()!.Enabled = active && isFocus;
         mesh.Value = active ? level.ToString(CultureInfo.InvariantCulture) : "";
         locked.SetActive(!active);
         star.Show(stars);
@@ -77,7 +77,7 @@ public sealed partial class LevelItem : Component
         eclipse.SetActive(IsBoss && !isBeaten);
         if (!IsBoss)
             return;
-        boss.Sprite = BossBook.PortraitOf(level / BossEvery);
+        boss.Sprite = BossBook.PortraitOf(level / LevelsPerBoss);
         boss.Color = isBeaten ? Color.White : Shadow;
         locked.SetActive(false);
         mesh.Value = level.ToString(CultureInfo.InvariantCulture);
@@ -99,10 +99,10 @@ public sealed partial class LevelItem : Component
         if (active)
             GoPlayScene();
         else
-            Refuse();
+            Shake();
     }
 
-    void Refuse()
+    void Shake()
     {
         Tweens.KillAll(img.GameObject, complete: true);
         img.Transform.ShakeRotation(0.4f, 14, 12);

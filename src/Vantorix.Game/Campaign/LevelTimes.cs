@@ -6,12 +6,12 @@ public static class LevelTimes
     static string KeyOf(int level, int difficulty) => $"BestTime{difficulty}_{level}";
 
     /// <summary>Stores the time if it is the best. Returns a text that compares it with the previous best, or null for a first win.</summary>
-    public static string? Enter(int level, int difficulty, float seconds)
+    public static string? RecordTime(int level, int difficulty, float seconds)
     {
         int time = (int)seconds, best = MGEncryptedData.GetInt(KeyOf(level, difficulty));
         if (best > 0 && time >= best)
-            return Say("battle_best_time", BattleResult.TimeOf(best));
+            return Localize("battle_best_time", BattleResult.TimeOf(best));
         MGEncryptedData.SetInt(KeyOf(level, difficulty), Math.Max(1, time));
-        return best > 0 ? Say("battle_new_record") : null;
+        return best > 0 ? Localize("battle_new_record") : null;
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>The menu for fighting campaign bosses again, at three difficulties.</summary>
 public sealed class UIChooseBoss : Component
 {
-    const float Slide = 0.3f, Aside = 520;
+    const float SlideSeconds = 0.3f, SlideDistance = 520;
 
     public Button next = null!, back = null!, btnHelpBoss = null!, btnBossPack = null!, btnInfoCrawl = null!;
     public Image picture = null!;
@@ -45,7 +45,7 @@ public sealed class UIChooseBoss : Component
         }
         int asked = ItemManager.levelBossQuest;
         ItemManager.levelBossQuest = 0;
-        boss = Math.Clamp(asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsEach, 1, GameNumbers.TOTAL_BOSS);
+        boss = Math.Clamp(asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss, 1, GameNumbers.TOTAL_BOSS);
         Show();
     }
 
@@ -58,7 +58,7 @@ public sealed class UIChooseBoss : Component
     static void ClickShowInfoCrawl()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        DialogConfirm.Instance.Show(Say("boss_crawl_info"));
+        DialogConfirm.Instance.Show(Localize("boss_crawl_info"));
     }
 
     void ClickBossPack()
@@ -73,7 +73,7 @@ public sealed class UIChooseBoss : Component
         boss = Math.Clamp(boss + change, 1, GameNumbers.TOTAL_BOSS);
         Show();
         Tweens.KillAll(picture.GameObject);
-        Tween.Value(Aside * change, 0, Slide, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
+        Tween.Value(SlideDistance * change, 0, SlideSeconds, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
     }
 
     void Show()
@@ -83,7 +83,7 @@ public sealed class UIChooseBoss : Component
         picture.Color = isSeen ? Color.White : new Color(0.02f, 0.03f, 0.08f, 1);
         locked.SetActive(!isSeen);
         txtNameBoss.Value = isSeen ? BossBook.NameOf(boss) : "???";
-        txtLevelBoss.Value = Say("boss_number", boss);
+        txtLevelBoss.Value = Localize("boss_number", boss);
         back.GameObject.SetActive(boss > 1);
         next.GameObject.SetActive(boss < GameNumbers.TOTAL_BOSS);
         for (int i = 0; i < stars.Length; i++)
@@ -96,11 +96,11 @@ public sealed class UIChooseBoss : Component
         for (int i = 0; i < difficulties.Length; i++)
         {
             ShowLock(difficulties[i], isSeen && IsOpen(i + 1));
-            if (BossRecord.RestOf(boss, i + 1) > TimeSpan.Zero)
+            if (BossRecord.CooldownOf(boss, i + 1) > TimeSpan.Zero)
                 AnalyticsManager.Instance.VideoPopupShow(PlacementName.BossEasy + i);
         }
-        difficulties[0].Get<GoOnMark>()!.Enabled = isSeen && !IsOpen(2);
-        difficulties[1].Get<GoOnMark>()!.Enabled = isSeen && IsOpen(2);
+        difficulties[0].Get<ContinueKeyTarget>()!.Enabled = isSeen && !IsOpen(2);
+        difficulties[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && IsOpen(2);
         for (int i = 0; i < txtCurrentCrystal.Length; i++)
         {
             (int dropped, int most) = BossRecord.CrystalsOf(boss, i + 1);
@@ -123,7 +123,7 @@ public sealed class UIChooseBoss : Component
     {
         for (int i = 0; i < txtTimeDisable.Length; i++)
         {
-            TimeSpan rest = BossRecord.RestOf(boss, i + 1);
+            TimeSpan rest = BossRecord.CooldownOf(boss, i + 1);
             txtTimeDisable[i].Value = rest > TimeSpan.Zero ? string.Create(CultureInfo.InvariantCulture, $"{rest.Minutes:D2}:{rest.Seconds:D2}") : "";
             // During the cooldown, a fight costs watching a video.
             difficulties[i].Transform.Find("Video")?.GameObject.SetActive(rest > TimeSpan.Zero);
@@ -140,7 +140,7 @@ public sealed class UIChooseBoss : Component
             DialogConfirm.Instance.Show(texts.GetLocalizedValue(difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium, boss));
         else if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
-        else if (BossRecord.RestOf(boss, difficulty) <= TimeSpan.Zero)
+        else if (BossRecord.CooldownOf(boss, difficulty) <= TimeSpan.Zero)
             BossRecord.Fight(boss, difficulty);
         else if (FreeGifts.AreOpen())
             FreeGifts.Give(FightAfterVideo(boss, difficulty), PlacementName.BossEasy + (difficulty - 1));

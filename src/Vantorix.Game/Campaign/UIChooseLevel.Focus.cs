@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 // Scrolling of the map, and what opens by itself after it.
 public partial class UIChooseLevel
 {
-    const int LevelToTellOfBosses = 24, LevelToTellOfEndless = 36;
-    const float Low = -0.2f, High = 1.2f, ItemAt = 0.42f, BeforeNextLevel = 1.4f, FlightToNext = 0.9f;
+    const int BossTutorialLevel = 24, EndlessTutorialLevel = 36;
+    const float MinVisibleY = -0.2f, MaxVisibleY = 1.2f, FocusY = 0.42f, NextLevelDelay = 1.4f, FlightSeconds = 0.9f;
 
     /// <summary>
     /// Scrolls to the level after the one just played, or on the first visit of a run to the highest open one. Another screen may have asked for a
@@ -17,29 +17,29 @@ public partial class UIChooseLevel
         int played = GAMESTATE.recordlevelPlay;
         if (ItemManager.isBackSelectLV)
         {
-            Travel(ItemManager.levelShowRecommend - 4, ItemManager.levelShowRecommend, 1);
+            ScrollMap(ItemManager.levelShowRecommend - 4, ItemManager.levelShowRecommend, 1);
             ItemManager.isBackSelectLV = false;
         }
-        else if (passlevel < LevelOfScrolling)
+        else if (passlevel < FirstScrollingLevel)
         {
             JumpTo(1);
         }
         else if (GAMESTATE.scrollLevelFirstTime)
         {
-            Travel(passlevel - 12, passlevel, 2);
+            ScrollMap(passlevel - 12, passlevel, 2);
         }
         else
         {
-            Travel(played - 4, Math.Min(played + 1, GameNumbers.MAX_LEVEL), 1);
+            ScrollMap(played - 4, Math.Min(played + 1, GameNumbers.MAX_LEVEL), 1);
         }
     }
 
-    Tween? travel;
+    Tween? scrollTween;
 
     /// <summary>Whether the player has scrolled the map. Nothing should open over it then.</summary>
     bool isTaken;
 
-    void Travel(int from, int to, float seconds)
+    void ScrollMap(int from, int to, float seconds)
     {
         JumpTo(from);
         TravelTo(to, seconds);
@@ -47,16 +47,16 @@ public partial class UIChooseLevel
 
     void TravelTo(int number, float seconds)
     {
-        travel?.Kill();
-        travel = Tween.Value(scroll.Normalized.Y, Shown(number), seconds, y => scroll.Normalized = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
+        scrollTween?.Kill();
+        scrollTween = Tween.Value(scroll.NormalizedPosition.Y, ScrollPositionOf(number), seconds, y => scroll.NormalizedPosition = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
     }
 
     /// <summary>Scrolls back to the ship. From far away, it skips all but the last few levels.</summary>
     void ReturnToShip()
     {
         const int Farthest = 12;
-        float y = Math.Clamp(scroll.Normalized.Y, Shown(levelInFocus - Farthest), Shown(levelInFocus + Farthest));
-        scroll.Normalized = new Vector2(0, y);
+        float y = Math.Clamp(scroll.NormalizedPosition.Y, ScrollPositionOf(levelInFocus - Farthest), ScrollPositionOf(levelInFocus + Farthest));
+        scroll.NormalizedPosition = new Vector2(0, y);
         TravelTo(levelInFocus, 1);
     }
 
@@ -68,24 +68,24 @@ public partial class UIChooseLevel
         if (scroll.IsDragged || Input.Wheel != default)
         {
             isTaken = true;
-            travel?.Kill();
+            scrollTween?.Kill();
         }
         else if (Input.PointerHeld)
-            travel?.Pause();
+            scrollTween?.Pause();
         else
-            travel?.Play();
+            scrollTween?.Play();
     }
 
     public void JumpTo(int number)
     {
-        scroll.Normalized = new Vector2(0, Shown(number));
-        ListenerMethod(scroll.Normalized);
+        scroll.NormalizedPosition = new Vector2(0, ScrollPositionOf(number));
+        ListenerMethod(scroll.NormalizedPosition);
     }
 
-    float Shown(int number)
+    float ScrollPositionOf(int number)
     {
         float window = scroll.Get<UIRect>()!.Height;
-        return Math.Clamp((PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * ItemAt) / (level.Height - window), 0, 1);
+        return Math.Clamp((PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * FocusY) / (level.Height - window), 0, 1);
     }
 
     /// <summary>Places the ship at its level. After a win it flies there from the previous one.</summary>
@@ -97,15 +97,15 @@ public partial class UIChooseLevel
         fxSelectLV.GameObject.SetActive(true);
         Vector2 place = PlaceOf(Math.Clamp(levelInFocus, 1, maxLevel));
         fxSelectLV.AnchoredPosition = place;
-        StandBesideTheRoad(place);
+        PlaceBesideRoad(place);
         if (!ItemManager.isPassCampaign || levelInFocus <= 1)
             return;
         fxSelectLV.AnchoredPosition = PlaceOf(levelInFocus - 1);
-        fxSelectLV.TweenAnchored(place, FlightToNext).Delay(0.15f).Ease(Ease.InOutQuad);
+        fxSelectLV.TweenAnchored(place, FlightSeconds).Delay(0.15f).Ease(Ease.InOutQuad);
     }
 
     /// <summary>Puts the ship beside the road, because the next level may be right above this one.</summary>
-    void StandBesideTheRoad(Vector2 place)
+    void PlaceBesideRoad(Vector2 place)
     {
         const float Aside = 84, Above = 82, Edge = 250;
         bool isRoadToTheRight = PlaceOf(Math.Clamp(levelInFocus + 1, 1, maxLevel)).X >= place.X;
@@ -120,15 +120,15 @@ public partial class UIChooseLevel
         for (int i = 0; i < maxLevel; i++)
         {
             float y = (PlaceOf(i + 1).Y - bottom) / window;
-            bool isSeen = y is > Low and < High;
+            bool isSeen = y is > MinVisibleY and < MaxVisibleY;
             if (listLevel[i].GameObject.ActiveSelf != isSeen)
                 listLevel[i].GameObject.SetActive(isSeen);
         }
-        sky?.Show(MenuSky.RegionOf((bottom + window / 2 - Below) / Step + 1));
+        sky?.Show(MenuSky.RegionOf((bottom + window / 2 - BottomMargin) / Step + 1));
     }
 
     /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>
-    static bool IsNew(string visit, string told) => !FirstVisit.HasBeen(visit) && MGEncryptedData.GetInt(told) == 0;
+    static bool IsNew(string visit, string told) => !FirstVisit.HasVisited(visit) && MGEncryptedData.GetInt(told) == 0;
 
     static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
@@ -139,9 +139,9 @@ public partial class UIChooseLevel
     {
         for (bool isTold = false; ; isTold = true)
         {
-            yield return Wait.Seconds(BeforeNextLevel);
+            yield return Wait.Seconds(NextLevelDelay);
             bool looksElsewhere = false;
-            yield return Wait.Until(() => (looksElsewhere = isTaken || IsCovered || Input.PointerHeld) || Input.IsAtRest);
+            yield return Wait.Until(() => (looksElsewhere = isTaken || IsCovered || Input.PointerHeld) || Input.IsIdle);
             if (!groupCampaign.ActiveSelf)
                 yield break;
             // The player is busy with something else, which would also hide a tutorial. It waits for the next visit.
@@ -150,7 +150,7 @@ public partial class UIChooseLevel
                 ItemManager.isPassCampaign = false;
                 yield break;
             }
-            if (isTold || !TellOfMode())
+            if (isTold || !ShowModeTutorial())
                 break;
             yield return Wait.Until(static () => !ItemManager.isTutorial);
         }
@@ -165,11 +165,11 @@ public partial class UIChooseLevel
     }
 
     /// <summary>Shows the tutorial of a mode that is new to the player. Returns false if there is none.</summary>
-    bool TellOfMode()
+    bool ShowModeTutorial()
     {
-        if (passlevel >= LevelToTellOfBosses && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
+        if (passlevel >= BossTutorialLevel && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
-        else if (passlevel >= Math.Max(LevelToTellOfEndless, LevelOfEndless) && EndlessLevelGenerator.GetSaveMileStone <= 1 && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS))
+        else if (passlevel >= Math.Max(EndlessTutorialLevel, EndlessUnlockLevel) && EndlessLevelGenerator.GetSaveMileStone <= 1 && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS))
             tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
         else
             return false;

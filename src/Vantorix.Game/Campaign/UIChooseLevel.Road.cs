@@ -4,19 +4,19 @@ namespace Vantorix.Game;
 public partial class UIChooseLevel
 {
     const string ItemTemplate = "UI/LevelItem";
-    const float Below = 190, Above = 300, Step = 142;
-    const int Moons = 3;
+    const float BottomMargin = 190, TopMargin = 300, Step = 142;
+    const int SectorsPerMoon = 3;
 
     /// <summary>Minimum distance between two planets, so that they do not overlap.</summary>
-    const float BetweenPlanets = 400;
+    const float MinPlanetDistance = 400;
 
-    float lastPlanet = float.MinValue;
+    float lastPlanetY = float.MinValue;
 
-    static Vector2 PlaceOf(int level) => new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), Below + (level - 1) * Step);
+    static Vector2 PlaceOf(int level) => new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), BottomMargin + (level - 1) * Step);
 
     void BuildRoad()
     {
-        level.SizeDelta = level.SizeDelta with { Y = PlaceOf(GameNumbers.MAX_LEVEL).Y + Above };
+        level.SizeDelta = level.SizeDelta with { Y = PlaceOf(GameNumbers.MAX_LEVEL).Y + TopMargin };
         for (int first = 1; first <= GameNumbers.MAX_LEVEL; first += MenuSky.LevelsOfSector)
             AddPlanet(first);
         for (int number = 1; number <= GameNumbers.MAX_LEVEL; number++)
@@ -33,9 +33,9 @@ public partial class UIChooseLevel
     void AddPlanet(int first)
     {
         int sector = first / MenuSky.LevelsOfSector;
-        int near = Enumerable.Range(first, MenuSky.LevelsOfSector).Where(number => PlaceOf(number).Y >= lastPlanet + BetweenPlanets).MaxBy(static number => Math.Abs(PlaceOf(number).X));
-        lastPlanet = PlaceOf(near).Y;
-        bool isMoon = sector % Moons == Moons - 1;
+        int near = Enumerable.Range(first, MenuSky.LevelsOfSector).Where(number => PlaceOf(number).Y >= lastPlanetY + MinPlanetDistance).MaxBy(static number => Math.Abs(PlaceOf(number).X));
+        lastPlanetY = PlaceOf(near).Y;
+        bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
         Image planet = new GameObject("Planet", parent: level.Transform).Add<Image>();
         planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(first)));
         planet.KeepAspect = true;

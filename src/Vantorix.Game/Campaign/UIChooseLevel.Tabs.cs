@@ -3,17 +3,17 @@ namespace Vantorix.Game;
 // The tabs of the map: campaign, endless mode, bosses and all other modes.
 public partial class UIChooseLevel
 {
-    const int GiftOfEndless = 20, LevelOfBosses = 5, GiftOfBosses = 10;
+    const int EndlessGiftEnergy = 20, BossUnlockLevel = 5, BossGiftEnergy = 10;
     const string BossVisit = "Boss", EndlessVisit = "Endless";
 
-    static int LevelOfEndless => ItemManager.unlock_endless_level;
+    static int EndlessUnlockLevel => ItemManager.unlock_endless_level;
 
     public TutorialMode tutorialMode = null!;
     public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!, btnModes = null!;
     public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, groupModes = null!, lockEndless = null!, lockBoss = null!, lockModes = null!;
 
     /// <summary>Everything that is shown on the campaign tab only.</summary>
-    public GameObject besideRoad = null!;
+    public GameObject campaignObjects = null!;
 
     void OpenTabs()
     {
@@ -22,8 +22,8 @@ public partial class UIChooseLevel
         btnBoss.OnClick.Set(ClickBoss);
         btnModes.OnClick.Set(ClickModes);
         lockModes.SetActive(passlevel < MapModes.FirstLevel);
-        lockEndless.SetActive(passlevel < LevelOfEndless);
-        lockBoss.SetActive(passlevel < LevelOfBosses);
+        lockEndless.SetActive(passlevel < EndlessUnlockLevel);
+        lockBoss.SetActive(passlevel < BossUnlockLevel);
         ShowGroup(groupCampaign);
         NewQuestManager asked = NewQuestManager.instance;
         if (asked.isGoEndless)
@@ -32,11 +32,11 @@ public partial class UIChooseLevel
             ClickBoss();
         else if (ItemManager.isBackBoss)
             GoBoss();
-        else if (UIPlanets.isBack || UIMissions.isBack)
+        else if (UIPlanets.shouldReopen || UIMissions.shouldReopen)
             GoBackToList();
-        else if (MapModes.IsBack)
+        else if (MapModes.ShouldReopen)
             ShowGroup(groupModes);
-        asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = MapModes.IsBack = false;
+        asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = MapModes.ShouldReopen = false;
     }
 
     void ShowGroup(GameObject chosen)
@@ -44,9 +44,9 @@ public partial class UIChooseLevel
         foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss), (btnModes, groupModes) })
         {
             group.SetActive(group == chosen);
-            tab.Get<Image>()!.LookLikeTab(group == chosen);
+            tab.Get<Image>()!.SetTabSprite(group == chosen);
         }
-        besideRoad.SetActive(chosen == groupCampaign);
+        campaignObjects.SetActive(chosen == groupCampaign);
         // Reminders may briefly cover the campaign road, but none of the other tabs.
         Wallet.Instance.AllowReminders(chosen == groupCampaign);
     }
@@ -55,7 +55,7 @@ public partial class UIChooseLevel
     public void ClickCampaign()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        AfterLesson(() =>
+        EndTutorialThen(() =>
         {
             if (groupCampaign.ActiveSelf)
                 ReturnToShip();
@@ -67,14 +67,14 @@ public partial class UIChooseLevel
     public void ClickEndless()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (passlevel < LevelOfEndless)
-            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfEndless));
+        if (passlevel < EndlessUnlockLevel)
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, EndlessUnlockLevel));
         else
-            AfterLesson(GoEndless);
+            EndTutorialThen(GoEndless);
     }
 
     /// <summary>Runs <paramref name="go"/>. If a tutorial points at the tab, it ends first.</summary>
-    void AfterLesson(Action go)
+    void EndTutorialThen(Action go)
     {
         if (!ItemManager.isTutorial)
         {
@@ -88,26 +88,26 @@ public partial class UIChooseLevel
     public void ClickBoss()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (passlevel < LevelOfBosses)
-            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfBosses));
+        if (passlevel < BossUnlockLevel)
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, BossUnlockLevel));
         else
-            AfterLesson(GoBoss);
+            EndTutorialThen(GoBoss);
     }
 
     public void ClickModes()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (passlevel < MapModes.FirstLevel)
-            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, MapModes.FirstLevel));
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, MapModes.FirstLevel));
         else
-            AfterLesson(() => ShowGroup(groupModes));
+            EndTutorialThen(() => ShowGroup(groupModes));
     }
 
     /// <summary>Reopens the list from which the last battle was chosen.</summary>
     void GoBackToList()
     {
         ShowGroup(groupModes);
-        if (UIPlanets.isBack)
+        if (UIPlanets.shouldReopen)
             UIPlanets.Instance.Show();
         else
             UIMissions.Instance.Show();
@@ -117,13 +117,13 @@ public partial class UIChooseLevel
     {
         ItemManager.shipRecommend = 0;
         ShowGroup(groupBoss);
-        FirstVisit.Welcome(Say(LocalizationKey.btn_boss), BossVisit, GiftOfBosses);
+        FirstVisit.GrantEnergy(Localize(LocalizationKey.btn_boss), BossVisit, BossGiftEnergy);
     }
 
     void GoEndless()
     {
         ItemManager.shipRecommend = 0;
         ShowGroup(groupEndless);
-        FirstVisit.Welcome(Say(LocalizationKey.title_endless), EndlessVisit, GiftOfEndless);
+        FirstVisit.GrantEnergy(Localize(LocalizationKey.title_endless), EndlessVisit, EndlessGiftEnergy);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 [Priority(-10)]
 public partial class UIChooseLevel : Component
 {
-    const int LevelWithoutWayBack = 2, LevelOfScrolling = 5;
+    const int LastLevelWithoutBack = 2, FirstScrollingLevel = 5;
 
     static UIChooseLevel? live;
 
@@ -40,16 +40,16 @@ public partial class UIChooseLevel : Component
         if (!ItemManager.isBackSelectLV && CampaignEnd.IsReached && CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1)) is > 0 and var lacking)
             (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
         levelInFocus = ItemManager.isBackSelectLV ? ItemManager.levelShowRecommend : Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL, 1));
-        btnBack?.SetActive(passlevel > LevelWithoutWayBack);
-        ForgetStarsAhead();
+        btnBack?.SetActive(passlevel > LastLevelWithoutBack);
+        ClearStarsAhead();
         BuildRoad();
     }
 
     protected override void Start()
     {
         // New players start on this screen, not on the home screen, so fees of interrupted battles are refunded here too.
-        PaidEntry.GiveBack();
-        KorvoAnalyticManager.Instance.ComeToMenu();
+        PaidEntry.Refund();
+        KorvoAnalyticManager.Instance.StartSessionInMenu();
         ItemManager.CheckSkinUsePvP(false);
         SoundManager.Instance.PlayMenuMusicBg();
         scroll.OnScrolled.Add(ListenerMethod);
@@ -63,7 +63,7 @@ public partial class UIChooseLevel : Component
     }
 
     /// <summary>Clears the stars of all levels that are not won yet, because a missing value reads as one star.</summary>
-    void ForgetStarsAhead()
+    void ClearStarsAhead()
     {
         for (int ahead = Math.Max(1, passlevel); ahead <= GameNumbers.MAX_LEVEL; ahead++)
         {

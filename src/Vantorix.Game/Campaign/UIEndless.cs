@@ -15,13 +15,13 @@ public sealed class UIEndless : Component
 
     protected override void OnEnable()
     {
-        EndlessLevelGenerator.StayAtTheLast();
+        EndlessLevelGenerator.RepeatLastStage();
         EndlessMilestone stage = EndlessLevelGenerator.Current;
         int highest = Math.Min(EndlessLevelGenerator.GetHighestWave(), stage.Target);
-        txtStage.Value = Say("stage_number", EndlessLevelGenerator.GetSaveMileStone);
+        txtStage.Value = Localize("stage_number", EndlessLevelGenerator.GetSaveMileStone);
         txtProgress.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.Target}");
         progress.Fill = (float)highest / stage.Target;
-        txtPoints.Value = Say("txt_endless_points", Number(EndlessLevelGenerator.Points));
+        txtPoints.Value = Localize("txt_endless_points", Number(EndlessLevelGenerator.Points));
         btnPlayEndless.OnClick.Set(ClickPlayEndless);
         btnRanking.OnClick.Set(static () =>
         {

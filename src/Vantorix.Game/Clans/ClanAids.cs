@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>An item that members can give each other. From the VIP level <see cref="Vip"/> on, players can give it without owning it.</summary>
-public sealed record ClanAidGood(ClanAidType Type, TypeRewardAll Id, int Amount = 1, int Vip = int.MaxValue)
+public sealed record ClanAidItem(ClanAidType Type, TypeRewardAll Id, int Amount = 1, int Vip = int.MaxValue)
 {
-    public static readonly ClanAidGood[] All =
+    public static readonly ClanAidItem[] All =
     [
         new(ClanAidType._2000_GOLD, TypeRewardAll.GOLD, 2000), new(ClanAidType._10000_GOLD, TypeRewardAll.GOLD, 10000), new(ClanAidType._1_CRYSTAL, TypeRewardAll.CRYSTAL),
         new(ClanAidType.CHEST_NORMAL, TypeRewardAll.NORMAL_CHEST), new(ClanAidType.CHEST_EPIC, TypeRewardAll.EPIC_CHEST), new(ClanAidType._10_Energy, TypeRewardAll.ENERGY, 10),
@@ -15,7 +15,7 @@ public sealed record ClanAidGood(ClanAidType Type, TypeRewardAll Id, int Amount 
         new(ClanAidType.SHIP_10, TypeRewardAll.NUM_SPACE10, Vip: 12),
     ];
 
-    public static ClanAidGood? Of(ClanAidType type) => Array.Find(All, good => good.Type == type);
+    public static ClanAidItem? Of(ClanAidType type) => Array.Find(All, good => good.Type == type);
 
     public string Words => $"{ItemInfo.Of(Id).Name} {Rewards.AmountText(Id, Amount, "")}";
 }
@@ -24,12 +24,12 @@ public partial class GameRequests
 {
     /// <summary>Returns whether the player can give this item.</summary>
     public static bool CheckValidAcceptClanAid(ClanAidType type) =>
-        ClanAidGood.Of(type) is { } good && (Rewards.Owned(good.Id) >= good.Amount || ItemManager.vip >= good.Vip);
+        ClanAidItem.Of(type) is { } good && (Rewards.Owned(good.Id) >= good.Amount || ItemManager.vip >= good.Vip);
 
     /// <summary>Takes the given item from the player, but never more than they own.</summary>
     public static void MinusClanAid(ClanAidType type)
     {
-        if (ClanAidGood.Of(type) is not { } good)
+        if (ClanAidItem.Of(type) is not { } good)
             return;
         string token = MGUtils.NewId_FromRandomLong();
         Rewards.Adjust(good.Id, -good.Amount, TransactionSource.ClanAid, token);
@@ -40,7 +40,7 @@ public partial class GameRequests
     public static RewardList AddItemClanAid(ClanAidType type)
     {
         RewardList rewards = new();
-        if (ClanAidGood.Of(type) is { } good)
+        if (ClanAidItem.Of(type) is { } good)
             rewards.Grant(good.Id, good.Amount, TransactionSource.ClanAid);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnAddItemClanAid(type, rewards.BindingToken);

@@ -9,21 +9,21 @@ public static class ClanAwards
         (TypeRewardAll.CRYSTAL, 2), (TypeRewardAll.NORMAL_CHEST, 2), (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.EPIC_CHEST, 2), (TypeRewardAll.MYTHICAL_CHEST, 1), (TypeRewardAll.MYTHICAL_CHEST, 2),
     ];
 
-    const int WithGold = 4, Gold = 2000;
+    const int AwardWithGold = 4, Gold = 2000;
 
     public static (TypeRewardAll Id, int Amount) Of(int number) => Prizes[number];
 
     public static Sprite? PictureOf(int number) => Rewards.Icon(Prizes[number].Id);
 
     /// <summary>Describes everything that the reward contains.</summary>
-    public static string Words(int number)
+    public static string Describe(int number)
     {
         List<Prize> prizes = [new(Prizes[number].Id, Prizes[number].Amount)];
-        if (number == WithGold - 1)
+        if (number == AwardWithGold - 1)
             prizes.Add(new(TypeRewardAll.GOLD, Gold));
         if (ClanRules.GoldOfAwards[number] is > 0 and var gold)
             prizes.Add(new(TypeRewardAll.CLAN_GOLD, gold));
-        return string.Join(" · ", prizes.Select(ClanWords.Of));
+        return string.Join(" · ", prizes.Select(ClanTexts.Of));
     }
 
     /// <param name="claimed">The number of claimed rewards, including this one.</param>
@@ -31,7 +31,7 @@ public static class ClanAwards
     {
         RewardList rewards = new();
         (TypeRewardAll id, int amount) = Of(claimed - 1);
-        if (claimed == WithGold)
+        if (claimed == AwardWithGold)
             rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
         if (ClanRules.GoldOfAwards[claimed - 1] is > 0 and var gold)

@@ -16,11 +16,11 @@ public abstract class ClanDeal(string name, bool waits)
     internal const string WaitingKey = "waitingClanDeals";
 
     /// <summary>Per server. The server remembers fewer, so a deal that was forgotten here brings nothing there.</summary>
-    const int MostKnown = 30;
+    const int MaxKnown = 30;
 
-    const int MostWaiting = 5;
+    const int MaxWaiting = 5;
 
-    sealed record Asked(string Player, string Deal, string Open);
+    sealed record StoredDeal(string Player, string Deal, string Open);
 
     public string Name => name;
 
@@ -37,30 +37,30 @@ public abstract class ClanDeal(string name, bool waits)
     }
 
     /// <summary>Deals without a reply on this device. They stay here when another save replaces the one that made them.</summary>
-    static Asked[] Waiting
+    static StoredDeal[] Waiting
     {
-        get => [.. MGEncryptedData.GetString(WaitingKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ', 3)).Select(static words => new Asked(words[0], words[1], words[2]))];
-        set => MGEncryptedData.SetString(WaitingKey, string.Join('\n', value.TakeLast(MostWaiting).Select(static one => $"{one.Player} {one.Deal} {one.Open}")));
+        get => [.. MGEncryptedData.GetString(WaitingKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ', 3)).Select(static words => new StoredDeal(words[0], words[1], words[2]))];
+        set => MGEncryptedData.SetString(WaitingKey, string.Join('\n', value.TakeLast(MaxWaiting).Select(static one => $"{one.Player} {one.Deal} {one.Open}")));
     }
 
     /// <summary>The suffix of deal ids made at this server. Ids of earlier versions have none.</summary>
-    static string Here => "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
+    static string ServerSuffix => "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
 
-    private protected static string NewId() => MGUtils.NewId_FromRandomLong() + Here;
+    private protected static string NewId() => MGUtils.NewId_FromRandomLong() + ServerSuffix;
 
-    private protected static bool IsOfHere(string deal) => !deal.Contains('@') || deal.EndsWith(Here, StringComparison.Ordinal);
+    private protected static bool IsOfThisServer(string deal) => !deal.Contains('@') || deal.EndsWith(ServerSuffix, StringComparison.Ordinal);
 
-    private protected void WriteDown(string deal, string request)
+    private protected void StoreDeal(string deal, string request)
     {
-        Asked asked = new(WhoPlays.Id, deal, $"{Name} {request}");
+        StoredDeal asked = new(CurrentPlayer.Id, deal, $"{Name} {request}");
         if (waits)
             Waiting = [.. Waiting, asked];
-        TakeUp(asked);
+        SetOpenDeal(asked);
     }
 
-    static void TakeUp(Asked asked)
+    static void SetOpenDeal(StoredDeal asked)
     {
-        Known = [.. Known.Where(static one => !IsOfHere(one)), .. Known.Where(IsOfHere).TakeLast(MostKnown - 1), asked.Deal];
+        Known = [.. Known.Where(static one => !IsOfThisServer(one)), .. Known.Where(IsOfThisServer).TakeLast(MaxKnown - 1), asked.Deal];
         MGEncryptedData.SetString(Key, asked.Open);
         MGEncryptedData.Save(false);
     }
@@ -76,23 +76,23 @@ public abstract class ClanDeal(string name, bool waits)
     /// Drops a deal that never happened according to the server. If it was made at another server or by another player, it stays in the waiting list,
     /// because only that server can tell, and only that player.
     /// </summary>
-    private protected void GiveUp(string deal)
+    private protected void DropDeal(string deal)
     {
-        Asked asked = Array.Find(Waiting, one => one.Deal == deal) ?? new(WhoPlays.Id, deal, string.Join(' ', Open));
+        StoredDeal asked = Array.Find(Waiting, one => one.Deal == deal) ?? new(CurrentPlayer.Id, deal, string.Join(' ', Open));
         Known = [.. Known.Where(one => one != deal)];
         Close(deal);
-        if (waits && !(IsOfHere(deal) && asked.Player == WhoPlays.Id))
+        if (waits && !(IsOfThisServer(deal) && asked.Player == CurrentPlayer.Id))
             Waiting = [.. Waiting, asked];
     }
 
     /// <summary>Reopens a deal that waits for this server, or that was open before another save was loaded.</summary>
-    internal static void Recall()
+    internal static void ReopenWaiting()
     {
         if (Open.Length > 0 || Waiting.Length == 0)
             return;
         Waiting = [.. Waiting.ExceptBy(Known, static one => one.Deal)];
-        if (Array.Find(Waiting, static one => one.Player == WhoPlays.Id && IsOfHere(one.Deal)) is { } next)
-            TakeUp(next);
+        if (Array.Find(Waiting, static one => one.Player == CurrentPlayer.Id && IsOfThisServer(one.Deal)) is { } next)
+            SetOpenDeal(next);
     }
 
     /// <summary>Requests the outcome of a deal. Calls <paramref name="known"/> with what it brought, or null if it never happened.</summary>
@@ -105,10 +105,10 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
 {
     public void Begin(TRequest request, Action<RewardList?> done, Action<string> failed)
     {
-        if (!IsAgain(request))
+        if (!IsRepeated(request))
         {
             request.deal = NewId();
-            WriteDown(request.deal, Convert.ToBase64String(Messages.Pack(request)));
+            StoreDeal(request.deal, Convert.ToBase64String(Messages.Pack(request)));
         }
         Send(request, done, failed, failed);
     }
@@ -116,12 +116,12 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
     /// <summary>
     /// Whether the player repeats the open deal because its reply was lost. It is then sent with the same id, and the server executes it only once.
     /// </summary>
-    public bool IsAgain(TRequest request)
+    public bool IsRepeated(TRequest request)
     {
         if (Open is not [var name, var asked] || name != Name)
             return false;
         request.deal = Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal;
-        return IsOfHere(request.deal) && asked == Convert.ToBase64String(Messages.Pack(request));
+        return IsOfThisServer(request.deal) && asked == Convert.ToBase64String(Messages.Pack(request));
     }
 
     public override void AskAgain(string request, Action<RewardList?> known, Action<string> failed)
@@ -134,7 +134,7 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
     /// <summary>Two screens may request the outcome at the same time; only the first reply counts.</summary>
     bool IsOpen(TRequest request) => Open is [var name, var asked] && name == Name && Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal == request.deal;
 
-    void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) => GameRequests.AskClan(request, answer =>
+    void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) => GameRequests.SendClanRequest(request, answer =>
     {
         RewardList? brought = null;
         if (IsOpen(request))
@@ -146,7 +146,7 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
     }, failed, problem =>
     {
         if (IsOpen(request))
-            GiveUp(request.deal);
+            DropDeal(request.deal);
         refused(problem);
     });
 }

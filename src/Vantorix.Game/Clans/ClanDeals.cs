@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>All deals between players and their clans.</summary>
 static class ClanDeals
 {
-    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> Found = new("found", static (request, _) => Nothing(() => PopupCreateClan.Pay(request.clan)));
+    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> CreateClan = new("found", static (request, _) => Nothing(() => PopupCreateClan.Pay(request.clan)));
 
     public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new("edit", static (request, answer) => Nothing(() =>
     {
@@ -15,19 +15,19 @@ static class ClanDeals
 
     public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new("join", static (request, _) => Nothing(() => Wallet.TryPay(request.fee, SpendGold.JoinClan)));
 
-    public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> Attend = new("attend", static (_, _) => Nothing(Earn));
+    public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> CheckIn = new("attend", static (_, _) => Nothing(CountPoints));
 
     public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (request, _) => Nothing(() =>
     {
         Wallet.TryPay(request.gold, SpendGold.DonateClan);
         Wallet.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
         AchievementManager.donateToClan++;
-        Earn();
+        CountPoints();
     }));
 
     public static readonly ClanDeal<ClaimAccumClanAwardRequest, ClaimAccumClanAwardResponse> Award = new("award", static (_, answer) => ClanAwards.Pay(answer.claimed));
 
-    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> TakeAid = new("take", static (_, answer) => GameRequests.AddItemClanAid(answer.aidType));
+    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> ClaimAid = new("take", static (_, answer) => GameRequests.AddItemClanAid(answer.aidType));
 
     public static readonly ClanDeal<AcceptClanAidRequest, ClaimClanAidResponse> GiveAid = new("give", static (_, answer) => Nothing(() =>
     {
@@ -38,26 +38,26 @@ static class ClanDeals
 
     public static readonly ClanDeal<ConsumeClanGoldRequest, ClanBaseResponse> Exchange = new("exchange", static (request, _) => ClanExchange.Grant(request.good));
 
-    public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> Renew = new("renew", static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1)));
+    public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> RenewMarket = new("renew", static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1)));
 
     /// <summary>The offer may have been replaced before the reply arrives, and the player has not agreed to buy the new one.</summary>
     public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new("treasury", static (request, _) =>
         ClanOffer.All[^1] is { IsForTreasury: true } offer && offer.Prize.Amount == request.amount ? offer.Buy() : null);
 
-    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> TakeGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount), waits: false);
+    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> CreditBoughtGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount), waits: false);
 
-    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new("letter", static (request, answer) => MailGoods.Grant(request.ibId, answer));
+    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new("letter", static (request, answer) => MailAttachments.Grant(request.ibId, answer));
 
     /// <summary>If the first reply was lost, the player is not entering the fight any more, so it is refunded.</summary>
-    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> MeetBoss = new("boss", static (request, answer) => Nothing(() =>
+    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> EnterBossFight = new("boss", static (request, answer) => Nothing(() =>
     {
         if (request.isQuestion)
-            ClanBossFight.GiveBack(answer.boss.bossId, answer.fight);
+            ClanBossFight.Refund(answer.boss.bossId, answer.fight);
         else
-            ClanBossFight.Enter(request.entry, answer);
+            ClanBossFight.OnEntered(request.entry, answer);
     }));
 
-    static readonly ClanDeal[] All = [Found, Edit, Join, Attend, Donate, Award, TakeAid, GiveAid, Exchange, Renew, FillTreasury, TakeGold, OpenLetter, MeetBoss];
+    static readonly ClanDeal[] All = [CreateClan, Edit, Join, CheckIn, Donate, Award, ClaimAid, GiveAid, Exchange, RenewMarket, FillTreasury, CreditBoughtGold, OpenLetter, EnterBossFight];
 
     static RewardList? Nothing(Action act)
     {
@@ -65,23 +65,23 @@ static class ClanDeals
         return null;
     }
 
-    static void Earn() => GameRequests.CountClanPoints(ClanRules.PointsEach);
+    static void CountPoints() => GameRequests.CountClanPoints(ClanRules.PointsEach);
 
     /// <summary>Makes a deal while the waiting screen is shown. Open deals are settled first, and a refusal is shown to the player.</summary>
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
     {
         UIWaiting.Instance.Show();
-        if (deal.IsAgain(request))
+        if (deal.IsRepeated(request))
             Begin();
         else
-            Settle(Go, Fail);
+            Settle(Go, ShowProblem);
 
         void Go(RewardList? owed)
         {
             Show(owed);
             // Settling may have opened a deal for bought gold. Replacing it before its reply arrives would count the gold twice.
             if (FindUnsettled() != null)
-                Settle(Go, Fail);
+                Settle(Go, ShowProblem);
             else
                 Begin();
         }
@@ -91,10 +91,10 @@ static class ClanDeals
             UIWaiting.Instance.Hide((Action?)null);
             Show(brought);
             done();
-        }, Fail);
+        }, ShowProblem);
     }
 
-    public static void Fail(string problem) => UIWaiting.Instance.Hide(problem);
+    public static void ShowProblem(string problem) => UIWaiting.Instance.Hide(problem);
 
     public static void Show(RewardList? brought)
     {
@@ -109,12 +109,12 @@ static class ClanDeals
             yield return Wait.Until(static () => !IsTaken());
         UIRewardAll.instance.Show(brought);
 
-        static bool IsTaken() => GameManager.hasInstance || BackKey.IsOnTheWay || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+        static bool IsTaken() => GameManager.hasInstance || BackKey.IsSceneChanging || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
     }
 
     static ClanDeal? FindUnsettled()
     {
-        ClanDeal.Recall();
+        ClanDeal.ReopenWaiting();
         return ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
     }
 
@@ -122,23 +122,23 @@ static class ClanDeals
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
         if (FindUnsettled() is { } open)
-            open.AskAgain(ClanDeal.Open[1], brought => Tell(() => done(brought)), failed);
+            open.AskAgain(ClanDeal.Open[1], brought => SendReports(() => done(brought)), failed);
         else
-            Tell(() => done(null));
+            SendReports(() => done(null));
     }
 
     /// <summary>Reports purchases and fights. Bought gold waits while another deal is open, because there can be only one.</summary>
-    static void Tell(Action done)
+    static void SendReports(Action done)
     {
         // The server accepts a limited amount of gold a day, so it is sent in packs, and the rest waits.
         if (ClanWallet.OwedGold > 0 && ClanDeal.Open.Length == 0)
-            TakeGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.Pack) }, _ => Tell(done), _ => TellOthers());
+            CreditBoughtGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.GoldPerPack) }, _ => SendReports(done), _ => TellOthers());
         else
             TellOthers();
 
-        void TellOthers() => ClanBossFight.Tell(() => ClanPass.Tell(() =>
+        void TellOthers() => ClanBossFight.SendReports(() => ClanPass.SendPurchases(() =>
         {
-            ClanEarnings.Tell();
+            ClanEarnings.SendReports();
             done();
         }));
     }

@@ -16,36 +16,36 @@ public sealed partial class ClanHomeManager
         [ClanPointSupply.DailyQuest, ClanPointSupply.WeeklyQuest2, ClanPointSupply.WeeklyQuest, ClanPointSupply.PvP, ClanPointSupply.PvPFriends, ClanPointSupply.BossWorld, ClanPointSupply.SignInByAds];
 
     /// <summary>Distance from the centre of two buttons side by side.</summary>
-    const float Column = 158;
+    const float ButtonOffset = 158;
 
     void ShowOwn(ClanInfo clan)
     {
         imgEmblem.Sprite = Emblem(clan.avatar);
         txtName.Value = clan.name;
-        txtLeader.Value = Say("clan_leader", own!.leaderName, own.clanRank);
-        txtDescription.Value = Text.Escape(ClanWords.Motto(clan));
-        txtTerms.Value = string.Join(" · ", ClanWords.TermsOf(clan));
+        txtLeader.Value = Localize("clan_leader", own!.leaderName, own.clanRank);
+        txtDescription.Value = Text.Escape(ClanTexts.Motto(clan));
+        txtTerms.Value = string.Join(" · ", ClanTexts.TermsOf(clan));
         (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (Number(clan.clanPoint), Number(clan.clanGold), $"{clan.memberCount}/{clan.maxSize}");
-        txtOwnPoints.Value = Say("clan_own_points", Number(own.member.point));
-        txtOwnGold.Value = Say("clan_own_gold", Number(own.member.gold));
+        txtOwnPoints.Value = Localize("clan_own_points", Number(own.member.point));
+        txtOwnGold.Value = Localize("clan_own_gold", Number(own.member.gold));
         TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
         txtPass.GameObject.SetActive(pass > TimeSpan.Zero);
-        txtPass.Value = Say("clan_pass_of", Say("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays))));
+        txtPass.Value = Localize("clan_pass_of", Localize("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays))));
         for (int i = 0; i < Sources.Length; i++)
-            txtWeek[i].Value = Earned(Sources[i]);
+            txtWeek[i].Value = EarnedThisWeek(Sources[i]);
         ShowAward();
         ShowMonth();
         btnDonate.Interactable = own.canDonate;
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
-        btnLeave.Rect.AnchoredPosition = btnLeave.Rect.AnchoredPosition with { X = btnExpand.GameObject.ActiveSelf ? Column : 0 };
-        btnExpand.GameObject.Get<Text>()!.Value = Say("clan_expand", Number(own.expandCost));
+        btnLeave.Rect.AnchoredPosition = btnLeave.Rect.AnchoredPosition with { X = btnExpand.GameObject.ActiveSelf ? ButtonOffset : 0 };
+        btnExpand.GameObject.Get<Text>()!.Value = Localize("clan_expand", Number(own.expandCost));
         btnExpand.Dim(IsTreasuryShort);
     }
 
     /// <summary>
     /// Shows the reward of a finished month, whatever page is open. Except on the last days of a month, the server sends it only once.
     /// </summary>
-    void TellMonth(ReadClanInfoResponse told)
+    void ShowMonthIfNew(ReadClanInfoResponse told)
     {
         if (this.IsAlive() && told is { clan: { } clan, month: { } month } && PopupClanMonth.IsNew(month))
             PopupClanMonth.Instance.Show(clan, month, told.earlier);
@@ -61,7 +61,7 @@ public sealed partial class ClanHomeManager
         btnAttend.GameObject.Get<Text>()!.Key = isPaid ? "clan_month" : "clan_attend";
     }
 
-    string Earned(ClanPointSupply supply)
+    string EarnedThisWeek(ClanPointSupply supply)
     {
         int most = ClanRules.WeeklyPoints[(int)supply];
         return $"{Number(most - own!.remain.ElementAtOrDefault((int)supply))}/{Number(most)}";
@@ -72,7 +72,7 @@ public sealed partial class ClanHomeManager
         bool isLeft = own!.claimed < ClanRules.Awards.Length;
         award.GameObject.SetActive(isLeft);
         btnAward.GameObject.SetActive(isLeft);
-        txtAward.Value = isLeft ? Say("clan_award", Number(ClanRules.Awards[own.claimed])) : Say("clan_awards_taken");
+        txtAward.Value = isLeft ? Localize("clan_award", Number(ClanRules.Awards[own.claimed])) : Localize("clan_awards_taken");
         if (!isLeft)
             return;
         (TypeRewardAll id, int amount) = ClanAwards.Of(own.claimed);
@@ -83,15 +83,15 @@ public sealed partial class ClanHomeManager
     public void ClickAwards()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIPrizeList.Instance.Show("clan_awards", own!.claimed, [.. ClanRules.Awards.Select(static (points, i) => new ClanEntry(ClanAwards.PictureOf(i), ClanAwards.Words(i), Say("clan_award_at", Number(points))))]);
+        UIPrizeList.Instance.Show("clan_awards", own!.claimed, [.. ClanRules.Awards.Select(static (points, i) => new ClanEntry(ClanAwards.PictureOf(i), ClanAwards.Describe(i), Localize("clan_award_at", Number(points))))]);
     }
 
-    public void ClickAward() => Do(ClanDeals.Award, new ClaimAccumClanAwardRequest());
+    public void ClickAward() => SendAndReload(ClanDeals.Award, new ClaimAccumClanAwardRequest());
 
     public void ClickAttend()
     {
         if (own!.canAttend)
-            ClanDeals.Make(ClanDeals.Attend, new AttendClanRequest(), OfferVideo);
+            ClanDeals.Make(ClanDeals.CheckIn, new AttendClanRequest(), OfferVideo);
         else
             PopupClanMonth.Instance.Show(own.clan!, own.month!, own.earlier);
     }
@@ -100,19 +100,19 @@ public sealed partial class ClanHomeManager
     void OfferVideo()
     {
         if (this.IsAlive())
-            Read();
-        ToastManager.instance.Show(Say("clan_attended", Counted(ClanRules.PointsEach)));
-        int more = Counted(ClanRules.PointsOfVideo);
+            Reload();
+        ToastManager.instance.Show(Localize("clan_attended", WithPassBonus(ClanRules.PointsEach)));
+        int more = WithPassBonus(ClanRules.PointsOfVideo);
         if (!FreeGifts.AreOpen())
             return;
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusClanPoint);
-        DialogConfirm.Instance.Show(Say("clan_video_ask", more), () => FreeGifts.Give(BringPoints(more), PlacementName.BonusClanPoint), static () => { });
+        DialogConfirm.Instance.Show(Localize("clan_video_ask", more), () => FreeGifts.Give(GrantVideoPoints(more), PlacementName.BonusClanPoint), static () => { });
     }
 
     /// <summary>Returns the points that are credited: twice as many with the clan pass.</summary>
-    int Counted(int points) => HasPass(own!.member) ? 2 * points : points;
+    int WithPassBonus(int points) => HasPass(own!.member) ? 2 * points : points;
 
-    static IEnumerator BringPoints(int counted)
+    static IEnumerator GrantVideoPoints(int counted)
     {
         yield return null;
         ItemManager.AddDailyVideoWatched();
@@ -124,8 +124,8 @@ public sealed partial class ClanHomeManager
     public void ClickDonate()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int points = Counted(ClanRules.PointsEach);
-        PopupDonate.Instance.Show(points, gift => Do(ClanDeals.Donate, gift, Say("clan_attended", points)));
+        int points = WithPassBonus(ClanRules.PointsEach);
+        PopupDonate.Instance.Show(points, gift => SendAndReload(ClanDeals.Donate, gift, Localize("clan_attended", points)));
     }
 
     public void ClickMarket()
@@ -135,7 +135,7 @@ public sealed partial class ClanHomeManager
     }
 
     /// <summary>Reports a purchase in the store to the server at once.</summary>
-    public void TakePurchase() => Read();
+    public void ReportPurchase() => Reload();
 
     public void ClickBossClan()
     {
@@ -149,11 +149,11 @@ public sealed partial class ClanHomeManager
     {
         if (IsTreasuryShort)
         {
-            ToastManager.instance.Show(Say("res_stt16"));
+            ToastManager.instance.Show(Localize("res_stt16"));
             return;
         }
         int size = own!.clan!.maxSize + 1;
-        DialogConfirm.Instance.Show(Say("clan_expand_ask", Number(own.expandCost), size), () => Do(new ExpandClanSizeRequest { size = size }));
+        DialogConfirm.Instance.Show(Localize("clan_expand_ask", Number(own.expandCost), size), () => SendAndReload(new ExpandClanSizeRequest { size = size }));
     }
 
     bool IsTreasuryShort => own!.clan!.clanGold < own.expandCost;
@@ -161,7 +161,7 @@ public sealed partial class ClanHomeManager
     static void Explain(string key, params object[] values)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ToastManager.instance.Show(Say(key, values));
+        ToastManager.instance.Show(Localize(key, values));
     }
 
     public void ClickPoints() => Explain("clan_points_about");
@@ -182,5 +182,5 @@ public sealed partial class ClanHomeManager
             AskToLeave();
     }
 
-    void AskToLeave() => DialogConfirm.Instance.Show(Say(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => Do(new LeaveClanRequest(), static _ => AnalyticsManager.Instance.LeaveClan()));
+    void AskToLeave() => DialogConfirm.Instance.Show(Localize(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => SendAndReload(new LeaveClanRequest(), static _ => AnalyticsManager.Instance.LeaveClan()));
 }

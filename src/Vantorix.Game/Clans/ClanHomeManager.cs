@@ -5,10 +5,10 @@ public sealed partial class ClanHomeManager : Component
 {
     enum Page { Own, Members, Help, Clans }
 
-    const float SecondsToNextTry = 5, SecondsBetweenLooks = 10, BelowNotice = -70, BelowAsked = -440, MiddleOfNotice = 90;
+    const float RetrySeconds = 5, PollSeconds = 10, BelowNotice = -70, BelowAsked = -440, MiddleOfNotice = 90;
 
     public HangarTab[] tabs = [];
-    public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, homeless = null!;
+    public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, noClanPanel = null!;
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
 
@@ -18,7 +18,7 @@ public sealed partial class ClanHomeManager : Component
     readonly List<ClanRow> shown = [];
 
     /// <summary>The clans on the page of all clans, or null while another page is open.</summary>
-    List<ClanInfo>? found;
+    List<ClanInfo>? foundClans;
 
     ReadClanInfoResponse? own;
     Page page;
@@ -41,7 +41,7 @@ public sealed partial class ClanHomeManager : Component
             tabs[i].button.OnClick.Set(() =>
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                waiting.Clear();
+                applicants.Clear();
                 Open(target);
             });
         }
@@ -49,15 +49,15 @@ public sealed partial class ClanHomeManager : Component
         {
             rows.ToTop();
             Open(Page.Clans);
-            ifSearch.Offer();
+            ifSearch.FocusAndSelect();
         });
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
         (page, first) = (first, Page.Own);
-        ClanMatches.Changed.Add(ShowFound);
-        Read();
+        ClanMatches.Changed.Add(ShowFoundClans);
+        Reload();
     }
 
-    protected override void OnDestroy() => ClanMatches.Changed.Remove(ShowFound);
+    protected override void OnDestroy() => ClanMatches.Changed.Remove(ShowFoundClans);
 
     /// <summary>Opens the page with requests for aid, from anywhere in the game.</summary>
     public static void ShowHelp() => Show(Page.Help);
@@ -73,46 +73,46 @@ public sealed partial class ClanHomeManager : Component
             return;
         }
         first = page;
-        HomeWays.Clan.Go();
+        HomeEntries.Clan.Go();
     });
 
     /// <summary>Reloads this scene after a change made elsewhere. Returns false if it is not open.</summary>
-    public static bool ReadAgain()
+    public static bool ReloadIfOpen()
     {
         ClanHomeManager? screen = GameObject.FindFirst<ClanHomeManager>();
-        screen?.Read();
+        screen?.Reload();
         return screen != null;
     }
 
     /// <summary>Settles open deals and reloads the clan. Called after everything that changes the player's clan or membership.</summary>
-    void Read() => Settle(Clear("clan_waiting"));
+    void Reload() => Settle(Clear("clan_waiting"));
 
     void Settle(int asked) => ClanDeals.Settle(brought =>
     {
         ClanDeals.Show(brought);
         ReadOwn(asked);
-    }, problem => TellAndTryAgain(asked, problem));
+    }, problem => ShowProblemAndRetry(asked, problem));
 
     /// <summary>Updates the points after some were earned elsewhere.</summary>
     public void UpdateClanPoint() => ReadOwn(turn);
 
-    static ReadClanInfoRequest HowThingsStand => new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own };
+    static ReadClanInfoRequest StateRequest => new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own };
 
-    bool IsTooLate(int asked) => asked != turn || !this.IsAlive();
+    bool IsOutdated(int asked) => asked != turn || !this.IsAlive();
 
-    void ReadOwn(int asked) => GameRequests.AskClan(HowThingsStand, answer =>
+    void ReadOwn(int asked) => GameRequests.SendClanRequest(StateRequest, answer =>
     {
-        TellMonth(answer);
-        if (IsTooLate(asked))
+        ShowMonthIfNew(answer);
+        if (IsOutdated(asked))
             return;
         own = answer;
         ShowNews(answer.news);
-        LookLater();
-        OwnClan.Sign(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
+        CheckLater();
+        OwnClan.Store(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
         Open(own.clan == null && page != Page.Clans ? Page.Own : page);
         if (PopupClanMarket.hasInstance)
             PopupClanMarket.Instance.Refresh(own);
-    }, problem => TellAndTryAgain(asked, problem));
+    }, problem => ShowProblemAndRetry(asked, problem));
 
     void ShowNews(ClanNews news)
     {
@@ -123,34 +123,34 @@ public sealed partial class ClanHomeManager : Component
         bossNotice.SetActive(news.boss > 0);
     }
 
-    void LookLater()
+    void CheckLater()
     {
         CancelInvoke(nameof(Look));
         if (this.IsAlive())
-            Invoke(nameof(Look), own is { clan: null, asked.Count: > 0 } ? SecondsToNextTry : SecondsBetweenLooks, unscaled: true);
+            Invoke(nameof(Look), own is { clan: null, asked.Count: > 0 } ? RetrySeconds : PollSeconds, unscaled: true);
     }
 
     /// <summary>Polls for what others do: a clan accepts the player, somebody asks to join, or sends aid.</summary>
     void Look()
     {
         int asked = turn;
-        GameRequests.AskClan(HowThingsStand, answer => Look(answer, asked), _ => LookLater());
+        GameRequests.SendClanRequest(StateRequest, answer => Look(answer, asked), _ => CheckLater());
     }
 
     void Look(ReadClanInfoResponse answer, int asked)
     {
         if (!this.IsAlive() || own == null)
             return;
-        LookLater();
-        TellMonth(answer);
-        if (IsTooLate(asked))
+        CheckLater();
+        ShowMonthIfNew(answer);
+        if (IsOutdated(asked))
             return;
         if (answer.clan?.clanId != own.clan?.clanId)
         {
             page = Page.Own;
             // If the mailbox has already reported the change, <c>Hear</c> does not reload this scene.
-            if (!OwnClan.Hear(answer.clan?.name ?? "", answer.clan?.avatar ?? 0))
-                Read();
+            if (!OwnClan.ApplyChange(answer.clan?.name ?? "", answer.clan?.avatar ?? 0))
+                Reload();
             return;
         }
         own = answer;
@@ -168,7 +168,7 @@ public sealed partial class ClanHomeManager : Component
         page = target;
         if (own == null)
         {
-            Read();
+            Reload();
             return;
         }
         bool isIn = own.clan != null;
@@ -179,39 +179,39 @@ public sealed partial class ClanHomeManager : Component
         UIRect list = listPage.Get<UIRect>()!;
         (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
         txtNotice.Get<UIRect>()!.AnchoredPosition = new Vector2(0, MiddleOfNotice - bar);
-        homeless.SetActive(!isIn && page != Page.Clans);
-        homeless.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);
+        noClanPanel.SetActive(!isIn && page != Page.Clans);
+        noClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);
         if (isWaiting)
-            Fill(asked, [new(Sprite.Load("icons/clock"), Say("clan_asked"), Say("clan_asked_about")), .. own.asked.Select(EntryOf)], "");
+            Fill(asked, [new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")), .. own.asked.Select(EntryOf)], "");
         ownPage.SetActive(isIn && page == Page.Own);
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
         else if (page == Page.Clans)
-            GameRequests.AskClan(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeWays.Level }, answer =>
+            GameRequests.SendClanRequest(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeEntries.Level }, answer =>
             {
-                if (IsTooLate(asked))
+                if (IsOutdated(asked))
                     return;
-                found = answer.clans;
-                ShowFound();
-            }, problem => Tell(asked, problem));
+                foundClans = answer.clans;
+                ShowFoundClans();
+            }, problem => ShowProblem(asked, problem));
         else if (isIn)
             Load(asked);
     }
 
     /// <summary>Called again when clan battles change, because they decide which clans can be challenged.</summary>
-    void ShowFound()
+    void ShowFoundClans()
     {
-        if (found != null)
-            Fill(turn, found.Select(EntryOf), "clan_not_found");
+        if (foundClans != null)
+            Fill(turn, foundClans.Select(EntryOf), "clan_not_found");
     }
 
     /// <summary>Loads the pages whose content other members change.</summary>
     void Load(int asked)
     {
         if (page == Page.Members)
-            GameRequests.AskClan(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryOfLeaders(answer.members), .. EntriesOfAsking(answer.asking), .. answer.members.Select(EntryOf)], ""), problem => Tell(asked, problem));
+            GameRequests.SendClanRequest(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryForLeaders(answer.members), .. EntriesOfApplicants(answer.asking), .. answer.members.Select(EntryOf)], ""), problem => ShowProblem(asked, problem));
         else if (page == Page.Help)
-            GameRequests.AskClan(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => Tell(asked, problem));
+            GameRequests.SendClanRequest(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => ShowProblem(asked, problem));
     }
 
     int Clear(string notice)
@@ -220,67 +220,67 @@ public sealed partial class ClanHomeManager : Component
             tabs[i].Show(i == (int)page);
         ownPage.SetActive(false);
         searchBar.SetActive(false);
-        homeless.SetActive(false);
+        noClanPanel.SetActive(false);
         shown.Hide(rows);
-        txtNotice.Value = notice == "" ? "" : Say(notice);
-        found = null;
+        txtNotice.Value = notice == "" ? "" : Localize(notice);
+        foundClans = null;
         return ++turn;
     }
 
-    void Tell(int asked, string problem)
+    void ShowProblem(int asked, string problem)
     {
         // Rows that are already shown stay, since old data is better than an error.
-        if (!IsTooLate(asked) && !ownPage.ActiveSelf && !shown.Exists(static row => row.GameObject.ActiveSelf))
+        if (!IsOutdated(asked) && !ownPage.ActiveSelf && !shown.Exists(static row => row.GameObject.ActiveSelf))
             txtNotice.Value = problem;
     }
 
-    void TellAndTryAgain(int asked, string problem)
+    void ShowProblemAndRetry(int asked, string problem)
     {
-        Tell(asked, problem);
+        ShowProblem(asked, problem);
         Invoke(() =>
         {
-            if (!IsTooLate(asked))
+            if (!IsOutdated(asked))
                 Settle(asked);
-        }, SecondsToNextTry);
+        }, RetrySeconds);
     }
 
     void Fill(int asked, IEnumerable<ClanEntry> entries, string notice)
     {
-        if (IsTooLate(asked))
+        if (IsOutdated(asked))
             return;
         ClanEntry[] all = [.. entries];
         shown.Fill(rows, all);
-        txtNotice.Value = all.Length == 0 && notice != "" ? Say(notice) : "";
+        txtNotice.Value = all.Length == 0 && notice != "" ? Localize(notice) : "";
     }
 
     /// <summary>Sends one request at a time, and reloads everything afterwards.</summary>
-    void Do<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null) where TReply : ClanBaseResponse
+    void SendAndReload<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null) where TReply : ClanBaseResponse
     {
         UIWaiting.Instance.Show();
-        GameRequests.AskClan(request, answer =>
+        GameRequests.SendClanRequest(request, answer =>
         {
             done?.Invoke(answer);
             UIWaiting.Instance.Hide((Action?)null);
             if (this.IsAlive())
-                Read();
+                Reload();
         }, Fail);
     }
 
     /// <summary>The same for deals, which cost or bring something. Open deals are settled first.</summary>
-    public void Do<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "") where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
+    public void SendAndReload<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "") where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
     {
         if (thanks != "")
             ToastManager.instance.Show(thanks);
         if (this.IsAlive())
-            Read();
+            Reload();
     });
 
     static void Fail(string problem) => UIWaiting.Instance.Hide(problem);
 
     ClanEntry EntryOf(ClanInfo clan)
     {
-        string about = clan.joinFee > 0 ? Say("clan_about_row_fee", Number(clan.clanPoint), clan.memberCount, clan.maxSize, Number(clan.joinFee)) : Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
-        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, ClanGate.ChoiceFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))) { Open = () => UIClanInfo.Visit(clan.clanId) };
+        string about = clan.joinFee > 0 ? Localize("clan_about_row_fee", Number(clan.clanPoint), clan.memberCount, clan.maxSize, Number(clan.joinFee)) : Localize("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
+        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, ClanActions.ActionFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))) { Open = () => UIClanInfo.Visit(clan.clanId) };
     }
 
     public void ClickHome()
@@ -298,7 +298,7 @@ public sealed partial class ClanHomeManager : Component
     public void ClickFound()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (!Closed.Tell(BFlag.clan))
-            UIInputName.Before(() => PopupCreateClan.Instance.Show(wish => Do(ClanDeals.Found, new CreateClanRequest { clan = wish })));
+        if (!ClosedFeatures.CheckAndNotify(BFlag.clan))
+            UIInputName.EnsureName(() => PopupCreateClan.Instance.Show(wish => SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { clan = wish })));
     }
 }

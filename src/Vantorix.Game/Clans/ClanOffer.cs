@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[] Prices)[] goods)
 {
     const string EndKey = "TimePointClanMarket";
-    const int Hours = 10;
+    const int DurationHours = 10;
 
     static readonly Price[] GoldPrices = [new(Gold: 4000), new(Gold: 5000), new(Gold: 6000)];
 
-    static readonly Spending Spending = new(SpendGold.ClanMarket, SpendCrystal.ClanMarket, PieceSource.NONE, TransactionSource.ClanMarket);
+    static readonly PaymentPurpose Spending = new(SpendGold.ClanMarket, SpendCrystal.ClanMarket, PieceSource.NONE, TransactionSource.ClanMarket);
 
     static Price[] Gold(params int[] prices) => [.. prices.Select(static price => new Price(Gold: price))];
     static Price[] Crystals(params int[] prices) => [.. prices.Select(static price => new Price(Crystals: price))];
@@ -54,9 +54,9 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     public bool IsForTreasury => Good.Id == TypeRewardAll.CLAN_GOLD;
 
     /// <summary>Replaces the goods when their time is up.</summary>
-    public static void KeepFresh()
+    public static void RenewIfExpired()
     {
-        if (Left <= TimeSpan.Zero || Left > TimeSpan.FromHours(Hours))
+        if (Left <= TimeSpan.Zero || Left > TimeSpan.FromHours(DurationHours))
             Renew();
     }
 
@@ -64,16 +64,16 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     {
         foreach (ClanOffer offer in All)
         {
-            int good = Rng.Range(0, offer.Choices);
+            int good = Rng.Range(0, offer.GoodsCount);
             MGEncryptedData.SetInt(offer.GoodKey, good);
             MGEncryptedData.SetInt(offer.PriceKey, Rng.Range(0, GoldPrices.Length));
             MGEncryptedData.SetInt(offer.BoughtKey, 0);
         }
-        ItemManager.WriteTimestamp(EndKey, Now.AddHours(Hours));
+        ItemManager.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
         MGEncryptedData.Save(false);
     }
 
-    int Choices => goods.Length;
+    int GoodsCount => goods.Length;
 
     /// <summary>Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so.</summary>
     public RewardList? Buy()
@@ -93,7 +93,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     }
 
     /// <summary>Whether the player can pay; if not, a popup says so. Checked before the server is asked.</summary>
-    public static bool CanPay(Price price) => Purchase.Affords(price) || Purchase.TryPay(price, Spending) != null;
+    public static bool CanPay(Price price) => Purchase.CanAfford(price) || Purchase.TryPay(price, Spending) != null;
 
     /// <summary>Returns the price of new goods. It rises with each renewal of the day.</summary>
     public static Price PriceOfRenewal(int left) => new(Crystals: left switch { <= 1 => 40, 2 => 20, _ => 10 });
@@ -101,7 +101,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     public static void PayRenewal(int left)
     {
         Purchase.TryPay(PriceOfRenewal(left), Spending);
-        Purchase.Ring();
+        Purchase.PlaySound();
         Renew();
     }
 }

@@ -16,21 +16,21 @@ public static class ClanPass
         set => MGEncryptedData.SetString(Key, string.Join(' ', value));
     }
 
-    public static void Take(string? purchase) => Owed = [.. Owed, purchase ?? MGUtils.NewId_FromRandomLong()];
+    public static void AddPurchase(string? purchase) => Owed = [.. Owed, purchase ?? MGUtils.NewId_FromRandomLong()];
 
     /// <summary>Reports all bought passes to the server, one after the other, then calls <paramref name="next"/>.</summary>
-    public static void Tell(Action next)
+    public static void SendPurchases(Action next)
     {
         if (Owed is not [var first, ..])
         {
             next();
             return;
         }
-        GameRequests.AskClan(new RegisterClanSubRequest { purchase = first }, _ =>
+        GameRequests.SendClanRequest(new RegisterClanSubRequest { purchase = first }, _ =>
         {
             Owed = Owed.FindAll(purchase => purchase != first);
             MGEncryptedData.Save(false);
-            Tell(next);
+            SendPurchases(next);
         }, _ => next());
     }
 }

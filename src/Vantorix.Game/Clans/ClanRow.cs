@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>The label and the action of a row's button.</summary>
-public sealed record ClanChoice(string Text, Action Do)
+public sealed record RowAction(string Text, Action Do)
 {
     /// <summary>Whether the button is greyed out. A click then explains why.</summary>
     public bool IsDim { get; init; }
 }
 
 /// <summary>A row for a clan, a member or a request, with up to two buttons.</summary>
-public sealed record ClanEntry(Sprite? Picture, string Name, string About, ClanChoice? First = null, ClanChoice? Second = null)
+public sealed record ClanEntry(Sprite? Picture, string Name, string About, RowAction? First = null, RowAction? Second = null)
 {
     /// <summary>The id of the player whose card opens with a click on the row.</summary>
     public string Player { get; init; } = "";
-    public MeetingPlace Where { get; init; }
+    public MeetingPlace MeetingPlace { get; init; }
 
     /// <summary>What a click on the row does instead of opening a player's card.</summary>
     public Action? Open { get; init; }
@@ -34,9 +34,9 @@ public sealed class ClanRow : Component
         // Allow a line break after each separator.
         txtAbout.Value = entry.About.Replace(" · ", " · \u200B");
         if (entry.Open != null)
-            this.LeadsTo(entry.Open);
+            this.OpenOnTap(entry.Open);
         else
-            this.LeadsTo(entry.Player, entry.Where);
+            this.OpenOnTap(entry.Player, entry.MeetingPlace);
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         Show(btnFirst, entry.First, entry);
         Show(btnSecond, entry.Second, entry);
@@ -46,9 +46,9 @@ public sealed class ClanRow : Component
     }
 
     /// <summary>The last button pressed in any row.</summary>
-    static (string Name, string Text) pressed;
+    static (string Name, string Text) lastPressed;
 
-    static void Show(Button button, ClanChoice? choice, ClanEntry about)
+    static void Show(Button button, RowAction? choice, ClanEntry about)
     {
         button.GameObject.SetActive(choice != null);
         if (choice == null)
@@ -56,12 +56,12 @@ public sealed class ClanRow : Component
         button.Dim(choice.IsDim);
         button.Subject = $"{about.Name} {about.About}";
         // After a click, the button may change to one that undoes it. That one ignores clicks until the player pauses.
-        button.Stake = pressed.Name == about.Name && pressed.Text != choice.Text ? choice.Text : "";
-        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Say(choice.Text);
+        button.GuardedAction = lastPressed.Name == about.Name && lastPressed.Text != choice.Text ? choice.Text : "";
+        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(choice.Text);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            pressed = (about.Name, choice.Text);
+            lastPressed = (about.Name, choice.Text);
             choice.Do();
         });
     }

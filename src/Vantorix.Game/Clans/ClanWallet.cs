@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class ClanWallet
 {
     /// <summary>Clan gold per purchase.</summary>
-    public const int Pack = 1000;
+    public const int GoldPerPack = 1000;
 
     public static int OwedGold { get => MGEncryptedData.GetInt("ClanGoldOwed"); set => MGEncryptedData.SetInt("ClanGoldOwed", value); }
 

@@ -7,7 +7,7 @@ public partial class GameRequests
         if (OwnClan.Name == "")
         {
             // A clan may have accepted the player without this device knowing, so leave the decision to the server.
-            AskClan(new ContributeClanPointRequest { supply = supply, point = point }, _ => CountClanPoints(point));
+            SendClanRequest(new ContributeClanPointRequest { supply = supply, point = point }, _ => CountClanPoints(point));
             return;
         }
         // Count the points once, on the day they were earned, whenever the server receives them.
@@ -27,7 +27,7 @@ public partial class GameRequests
     public void VipBenefitClan(int vip)
     {
         if (OwnClan.Name == "")
-            AskClan(new VipDailyBenefitRequest { vip = vip });
+            SendClanRequest(new VipDailyBenefitRequest { vip = vip });
         else
             ClanEarnings.AddVip(vip);
     }

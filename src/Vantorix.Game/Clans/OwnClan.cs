@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public static class OwnClan
 {
     const string NameKey = "ClanName", EmblemKey = "ClanAvatar";
-    const float SecondsToRead = 3;
+    const float NoticeSeconds = 3;
 
     /// <summary>Empty if the player is in no clan.</summary>
     public static string Name => MGEncryptedData.GetString(NameKey);
@@ -14,7 +14,7 @@ public static class OwnClan
     public static int Emblem => MGEncryptedData.GetInt(EmblemKey);
 
     /// <summary>Stores the clan. Returns whether it is another one than before.</summary>
-    public static bool Sign(string name, int emblem)
+    public static bool Store(string name, int emblem)
     {
         bool isOther = name != Name;
         if (!isOther && MGEncryptedData.GetInt(EmblemKey) == emblem)
@@ -25,8 +25,8 @@ public static class OwnClan
         if (!isOther)
             return false;
         // Replace the chat and the battles of the previous clan.
-        PublicTalk.Clan.Forget();
-        PublicTalk.Clan.Read();
+        PublicChat.Clan.Clear();
+        PublicChat.Clan.RequestMessages();
         ClanMatches.Read();
         return true;
     }
@@ -35,20 +35,20 @@ public static class OwnClan
     /// Stores a change made by others, who have accepted or removed the player. Tells the player once, after a running battle. Returns false if it
     /// was known.
     /// </summary>
-    public static bool Hear(string name, int emblem)
+    public static bool ApplyChange(string name, int emblem)
     {
         string before = Name;
-        if (!Sign(name, emblem))
+        if (!Store(name, emblem))
             return false;
-        MGRoutineHost.StartCor(Tell(name == "" ? Say("clan_removed", Text.Escape(before)) : Say("clan_welcome", Text.Escape(name))));
+        MGRoutineHost.StartCor(ShowAfterBattle(name == "" ? Localize("clan_removed", Text.Escape(before)) : Localize("clan_welcome", Text.Escape(name))));
         MailHome.CheckNoti();
-        ClanHomeManager.ReadAgain();
+        ClanHomeManager.ReloadIfOpen();
         return true;
     }
 
-    static IEnumerator Tell(string words)
+    static IEnumerator ShowAfterBattle(string words)
     {
         yield return Wait.Until(static () => !GameManager.hasInstance);
-        ToastManager.instance.ShowInTurn(words, SecondsToRead);
+        ToastManager.instance.ShowInTurn(words, NoticeSeconds);
     }
 }

@@ -30,7 +30,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
             TypeMarket target = (TypeMarket)i;
             tabs[i].button.OnClick.Set(() =>
             {
-                Click();
+                PlayClickSound();
                 page = target;
                 goods.GameObject.ToTop();
                 Refresh(own);
@@ -40,54 +40,54 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         btnReset.OnClick.Set(ClickResetpack);
     }
 
-    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void Refresh(ReadClanInfoResponse standing)
     {
         own = standing;
-        ClanOffer.KeepFresh();
+        ClanOffer.RenewIfExpired();
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
         txtMyClanGold.Value = Number(own.member.gold);
-        PlainPrice.Show(txtPassPrice, InAppManager.Known(ClanPass.Sku));
+        PlainPrice.Show(txtPassPrice, InAppManager.GetProduct(ClanPass.Sku));
         bool isSpecial = page == TypeMarket.Special;
         btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);
         PlainPrice.Show(txtPriceReset, TypeRewardAll.CRYSTAL, ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals);
         txtTimeCountDown.GameObject.SetActive(isSpecial);
         goods.Fill(isSpecial ? [.. ClanOffer.All.Select(EntryOf), GoldPack] : [.. Enum.GetValues<ClanMarket>().Where(good => ClanExchange.IsSkin(good) == (page == TypeMarket.Skin)).Select(EntryOf)]);
-        ShowClocks();
+        UpdateCountdowns();
     }
 
-    protected override void Update() => ShowClocks();
+    protected override void Update() => UpdateCountdowns();
 
     /// <summary>
     /// Updates the countdowns. While another window is active, a notification announces new goods, and they appear when the player returns.
     /// </summary>
-    void ShowClocks()
+    void UpdateCountdowns()
     {
         if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
             Refresh(own);
-        txtTimeCountDown.Value = Say("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
+        txtTimeCountDown.Value = Localize("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
         TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
-        txtPass.Value = pass > TimeSpan.Zero ? Say("clan_pass_runs", EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)) : Say("pack_clan_pass_about");
+        txtPass.Value = pass > TimeSpan.Zero ? Localize("clan_pass_runs", EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)) : Localize("pack_clan_pass_about");
     }
 
     OfferEntry EntryOf(ClanOffer offer)
     {
         Price price = offer.Price;
         Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
-        return new(offer.Prize, [cost], () => Ask(offer)) { IsOwned = offer.IsBought, Label = offer.IsForTreasury ? Say("clan_for_treasury", offer.Prize.Amount) : "" };
+        return new(offer.Prize, [cost], () => AskToBuy(offer)) { IsOwned = offer.IsBought, Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "" };
     }
 
-    OfferEntry GoldPack => new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.Pack), [], () => Buy(GoldSku)) { Product = InAppManager.Known(GoldSku) };
+    OfferEntry GoldPack => new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.GoldPerPack), [], () => Buy(GoldSku)) { Product = InAppManager.GetProduct(GoldSku) };
 
     OfferEntry EntryOf(ClanMarket good)
     {
         MatrixItem? item = ClanExchange.PieceOf(good);
-        return new(PrizeOf(good), [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => Ask(good))
+        return new(PrizeOf(good), [new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))], () => AskToBuy(good))
         {
             IsOwned = item is { IsOwned: true },
-            Purse = own.member.gold,
+            OwnedAmount = own.member.gold,
             Label = item == null ? "" : $"{item.Collected}/{item.Needed}",
         };
     }
@@ -95,53 +95,53 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     static Prize PrizeOf(ClanMarket good) => new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
 
     /// <summary>Asks whether to buy an offer. Gold for the clan's treasury is paid only after the server has confirmed it.</summary>
-    void Ask(ClanOffer offer)
+    void AskToBuy(ClanOffer offer)
     {
         if (!ClanOffer.CanPay(offer.Price))
             return;
         (Prize good, Price price) = (offer.Prize, offer.Price);
         Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
-        string question = offer.IsForTreasury ? Say("clan_treasury_ask", good.Amount, ClanWords.Of(cost)) : Rewards.QuestionOf(good, cost);
+        string question = offer.IsForTreasury ? Localize("clan_treasury_ask", good.Amount, ClanTexts.Of(cost)) : Rewards.QuestionOf(good, cost);
         DialogConfirm.Instance.Show(question, () =>
         {
             // The offer may have been replaced while the question was open.
             bool isThere = (offer.Prize, offer.Price) == (good, price);
             if (isThere && offer.IsForTreasury)
-                home.Do(ClanDeals.FillTreasury, new BuyGoldClanMarketRequest { amount = offer.Prize.Amount });
+                home.SendAndReload(ClanDeals.FillTreasury, new BuyGoldClanMarketRequest { amount = offer.Prize.Amount });
             else if (isThere && offer.Buy() is { } rewards)
                 UIRewardAll.instance.Show(rewards);
             Refresh(own);
         });
     }
 
-    void Ask(ClanMarket good)
+    void AskToBuy(ClanMarket good)
     {
         if (own.member.gold < ClanRules.PriceOf(good))
-            ToastManager.instance.Show(Say("clan_gold_lacks"));
+            ToastManager.instance.Show(Localize("clan_gold_lacks"));
         else
-            Rewards.AskToTake(PrizeOf(good), Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.Do(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
+            Rewards.ConfirmExchange(PrizeOf(good), Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.SendAndReload(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
     }
 
     void ClickResetpack()
     {
-        Click();
+        PlayClickSound();
         if (ClanOffer.CanPay(ClanOffer.PriceOfRenewal(own.rerollRemain)))
-            home.Do(ClanDeals.Renew, new RerollClanMarketRequest());
+            home.SendAndReload(ClanDeals.RenewMarket, new RerollClanMarketRequest());
     }
 
     void Buy(string sku)
     {
-        Click();
+        PlayClickSound();
         InAppManager.Buy(sku, bought =>
         {
             if (bought.success && home.IsAlive())
-                home.TakePurchase();
+                home.ReportPurchase();
         });
     }
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 }

@@ -10,10 +10,10 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
 
     public static bool IsNew(MemberRewardHistory reward) => MGEncryptedData.GetInt(SeenKey) != reward.month;
 
-    const int Months = 12, MostEarlier = 3;
+    const int MonthsPerYear = 12, MaxEarlier = 3;
 
     /// <summary>Months are counted from year 0.</summary>
-    static string LineOf(MemberRewardHistory reward) => $"{(reward.month - 1) % Months + 1}/{(reward.month - 1) / Months}   <color=#FFE08A>+{Number(reward.prize)}</color>";
+    static string LineOf(MemberRewardHistory reward) => $"{(reward.month - 1) % MonthsPerYear + 1}/{(reward.month - 1) / MonthsPerYear}   <color=#FFE08A>+{Number(reward.prize)}</color>";
 
     public void Show(ClanInfo clan, MemberRewardHistory reward, IReadOnlyList<MemberRewardHistory> earlier)
     {
@@ -21,8 +21,8 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
         txtNameClan.Value = Text.Escape(clan.name);
         txtPointClan.Value = Number(clan.clanPoint);
         txtMyClanGold.Value = Number(reward.prize);
-        txtDescription.Value = Say("clan_month_text", Number(reward.total), Number(Math.Max(0.1, 100 * reward.rate), "0.#"), Number(reward.prize));
-        txtEarlier.Value = earlier.Count == 0 ? "" : string.Join('\n', earlier.Take(MostEarlier).Select(LineOf).Prepend(Say("clan_month_earlier")));
+        txtDescription.Value = Localize("clan_month_text", Number(reward.total), Number(Math.Max(0.1, 100 * reward.rate), "0.#"), Number(reward.prize));
+        txtEarlier.Value = earlier.Count == 0 ? "" : string.Join('\n', earlier.Take(MaxEarlier).Select(LineOf).Prepend(Localize("clan_month_earlier")));
         MGEncryptedData.SetInt(SeenKey, reward.month);
         MGEncryptedData.Save(false);
         Show(null, true, null);

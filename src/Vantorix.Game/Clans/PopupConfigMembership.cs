@@ -8,18 +8,18 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
     public Button[] buttons = [];
     public UIRect frame = null!;
 
-    const float Head = 224, Row = 94;
+    const float HeaderHeight = 224, RowHeight = 94;
 
-    public void Show(MemberInfo member, IReadOnlyList<ClanChoice> choices)
+    public void Show(MemberInfo member, IReadOnlyList<RowAction> choices)
     {
         (txtName.Value, avatar.Sprite) = (RankingRow.NameOf(member.name), Avatars.Picture(member.avaOff));
-        frame.SizeDelta = frame.SizeDelta with { Y = Head + Row * choices.Count };
+        frame.SizeDelta = frame.SizeDelta with { Y = HeaderHeight + RowHeight * choices.Count };
         for (int i = 0; i < buttons.Length; i++)
         {
             buttons[i].GameObject.SetActive(i < choices.Count);
             if (i >= choices.Count)
                 continue;
-            ClanChoice choice = choices[i];
+            RowAction choice = choices[i];
             buttons[i].GameObject.Get<Text>()!.Key = choice.Text;
             buttons[i].OnClick.Set(() =>
             {

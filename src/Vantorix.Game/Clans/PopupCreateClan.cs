@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The popup for founding a clan, and for changing everything but its name.</summary>
 public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 {
-    const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, ShortestName = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10;
+    const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, MinNameLength = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10;
 
-    public const int VipOfFreeEmblems = 10;
+    public const int FreeEmblemVipLevel = 10;
 
     public InputField clanName = null!, description = null!;
     public Image avatar = null!;
@@ -14,24 +14,24 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     public PriceTag price = null!;
 
     /// <summary>Input for a clan that was not founded: its name was taken, the connection failed, or the popup was closed.</summary>
-    static ClanInfo? written;
+    static ClanInfo? draft;
 
-    Action<ClanInfo>? founded;
-    ClanInfo? known;
+    Action<ClanInfo>? onSubmit;
+    ClanInfo? editedClan;
     int emblem;
 
-    static PopupCreateClan() => World.OnReset(static () => written = null);
+    static PopupCreateClan() => World.OnReset(static () => draft = null);
 
-    protected override InputField? Asks => known == null ? clanName : null;
+    protected override InputField? RequestedField => editedClan == null ? clanName : null;
 
-    ClanInfo Wish => new() { name = clanName.Value.Trim(), description = description.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
+    ClanInfo EnteredClan => new() { name = clanName.Value.Trim(), description = description.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
 
-    protected override void Start() => clanName.OnSubmit.Add(_ => description.Offer());
+    protected override void Start() => clanName.OnSubmit.Add(_ => description.FocusAndSelect());
 
     public void Show(Action<ClanInfo> wish)
     {
-        founded = wish;
-        ClanInfo clan = written ?? new() { avatar = Rng.Range(0, ClanRules.Emblems) };
+        onSubmit = wish;
+        ClanInfo clan = draft ?? new() { avatar = Rng.Range(0, ClanRules.Emblems) };
         (clanName.Value, description.Value) = (clan.name, clan.description);
         ShowTerms(clan);
         Show(null, true, null);
@@ -39,8 +39,8 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     public void Edit(ClanInfo clan, Action<ClanInfo> wish)
     {
-        (founded, known) = (wish, clan);
-        (clanName.Value, clanName.Interactable, description.Value) = (clan.name, false, ClanWords.Motto(clan));
+        (onSubmit, editedClan) = (wish, clan);
+        (clanName.Value, clanName.Interactable, description.Value) = (clan.name, false, ClanTexts.Motto(clan));
         (txtTitle.Key, txtOk.Key) = ("clan_edit", "clan_save");
         price.GameObject.SetActive(false);
         ShowTerms(clan);
@@ -51,9 +51,9 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     {
         ShowEmblem(clan.avatar);
         // The required level is at most half of what the leader has reached.
-        int most = Math.Min(ClanRules.HighestLevelNeeded, HomeWays.Level / 2 / ClanRules.LevelStep * ClanRules.LevelStep);
-        level.Show(clan.reqLevel, 0, Math.Max(clan.reqLevel, most), ClanRules.LevelStep, static needed => needed == 0 ? Say("clan_need_none") : Say("clan_need_level", needed));
-        fee.Show(clan.joinFee, 0, ClanRules.MostGold, ClanRules.Donation, static gold => gold == 0 ? Say("clan_fee_none") : Say("clan_fee", Number(gold)));
+        int most = Math.Min(ClanRules.HighestLevelNeeded, HomeEntries.Level / 2 / ClanRules.LevelStep * ClanRules.LevelStep);
+        level.Show(clan.reqLevel, 0, Math.Max(clan.reqLevel, most), ClanRules.LevelStep, static needed => needed == 0 ? Localize("clan_need_none") : Localize("clan_need_level", needed));
+        fee.Show(clan.joinFee, 0, ClanRules.MostGold, ClanRules.Donation, static gold => gold == 0 ? Localize("clan_fee_none") : Localize("clan_fee", Number(gold)));
     }
 
     static bool IsGolden(int emblem) => emblem >= ClanRules.Emblems;
@@ -61,7 +61,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     static int CrystalsFor(int emblem) => IsGolden(emblem) ? GoldenCrystals : Crystals;
 
     /// <summary>Returns the price of changing the emblem: gold for a common one, crystals for a golden one.</summary>
-    static (int Gold, int Crystals) PriceOfEmblem(int emblem) => ItemManager.vip >= VipOfFreeEmblems ? (0, 0) : IsGolden(emblem) ? (0, GoldenEmblemCrystals) : (EmblemGold, 0);
+    static (int Gold, int Crystals) PriceOfEmblem(int emblem) => ItemManager.vip >= FreeEmblemVipLevel ? (0, 0) : IsGolden(emblem) ? (0, GoldenEmblemCrystals) : (EmblemGold, 0);
 
     public static void PayEmblem(int emblem)
     {
@@ -74,61 +74,61 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     {
         emblem = number;
         avatar.Sprite = ClanHomeManager.Emblem(emblem);
-        if (known == null)
+        if (editedClan == null)
             price.Show(new(Gold, CrystalsFor(emblem)));
-        txtPriceOfEmblem.Value = known != null && emblem != known.avatar ? WordsOfPrice(emblem) : "";
+        txtPriceOfEmblem.Value = editedClan != null && emblem != editedClan.avatar ? PriceText(emblem) : "";
     }
 
-    static string WordsOfPrice(int emblem) => PriceOfEmblem(emblem) switch
+    static string PriceText(int emblem) => PriceOfEmblem(emblem) switch
     {
         (0, 0) => "",
-        (0, var crystals) => Say("clan_emblem_price_golden", Number(crystals)),
-        var (gold, _) => Say("clan_emblem_price", Number(gold)),
+        (0, var crystals) => Localize("clan_emblem_price_golden", Number(crystals)),
+        var (gold, _) => Localize("clan_emblem_price", Number(gold)),
     };
 
     public void ChangeAvatar()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (string, string) prices = known == null ? (Say("clan_emblem_found", Crystals), Say("clan_emblem_found", GoldenCrystals)) : (WordsOfPrice(0), WordsOfPrice(ClanRules.Emblems));
+        (string, string) prices = editedClan == null ? (Localize("clan_emblem_found", Crystals), Localize("clan_emblem_found", GoldenCrystals)) : (PriceText(0), PriceText(ClanRules.Emblems));
         PopupChooseAvatar.Instance.Show(emblem, prices, ShowEmblem);
     }
 
     public void Create()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ClanInfo wish = Wish;
+        ClanInfo wish = EnteredClan;
         if (!MGProfanityFilter.Check(wish.name, true) || !MGProfanityFilter.Check(wish.description, true))
             return;
         // Simulated leaders have a translated motto. Unless it was edited, keep its text key.
-        if (known != null && wish.description == ClanWords.Motto(known))
-            wish.description = known.description;
-        if (wish.name.Length < ShortestName)
-            ToastManager.instance.Show(Say("msg_at_least_x_chars", ShortestName));
-        else if (known != null)
+        if (editedClan != null && wish.description == ClanTexts.Motto(editedClan))
+            wish.description = editedClan.description;
+        if (wish.name.Length < MinNameLength)
+            ToastManager.instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
+        else if (editedClan != null)
             Save(wish);
         else if (!Wallet.CheckGold(Gold))
             UIDialogBuyItem.CallShowGoldEnough(Gold);
         else if (!Wallet.CheckCrystal(CrystalsFor(emblem)))
             UIDialogBuyItem.ShowNotEnoughCrystal(CrystalsFor(emblem));
         else
-            Hide(() => founded?.Invoke(written = wish));
+            Hide(() => onSubmit?.Invoke(draft = wish));
     }
 
     void Save(ClanInfo wish)
     {
-        (int gold, int crystals) = emblem == known!.avatar ? (0, 0) : PriceOfEmblem(emblem);
+        (int gold, int crystals) = emblem == editedClan!.avatar ? (0, 0) : PriceOfEmblem(emblem);
         if (!Wallet.CheckGold(gold))
             UIDialogBuyItem.CallShowGoldEnough(gold);
         else if (!Wallet.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
         else
-            Hide(() => founded?.Invoke(wish));
+            Hide(() => onSubmit?.Invoke(wish));
     }
 
     /// <summary>Pays for the clan, once the server has founded it.</summary>
     public static void Pay(ClanInfo clan)
     {
-        written = null;
+        draft = null;
         Wallet.TryPay(Gold, SpendGold.CreateClan);
         Wallet.TryPay(CrystalsFor(clan.avatar), SpendCrystal.CreateClan, null, TransactionSource.None);
         AnalyticsManager.Instance.CreateClan();
@@ -136,8 +136,8 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     public override void Hide()
     {
-        if (known == null)
-            written = Wish;
+        if (editedClan == null)
+            draft = EnteredClan;
         base.Hide();
     }
 

@@ -6,20 +6,20 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
     public Stepper gold = null!, crystals = null!;
     public Text txtGain = null!;
 
-    Action<DonateClanRequest>? give;
+    Action<DonateClanRequest>? onSubmit;
     int points;
 
     /// <param name="points">Clan points that the player earns for it.</param>
     public void Show(int points, Action<DonateClanRequest> whenGiven)
     {
-        (this.points, give) = (points, whenGiven);
+        (this.points, onSubmit) = (points, whenGiven);
         gold.Show(ClanRules.Donation, ClanRules.Donation, ClanRules.MostGold, ClanRules.Donation, static amount => Number(amount), ShowGain);
         crystals.Show(0, 0, ClanRules.MostCrystals, 1, static amount => Number(amount), ShowGain);
         ShowGain();
         Show(null, true, null);
     }
 
-    void ShowGain() => txtGain.Value = Say("clan_donate_gain", Number(ClanRules.ToTreasury(gold.Value, crystals.Value)), points);
+    void ShowGain() => txtGain.Value = Localize("clan_donate_gain", Number(ClanRules.ToTreasury(gold.Value, crystals.Value)), points);
 
     public void ClickGive()
     {
@@ -29,7 +29,7 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
         else if (!Wallet.CheckCrystal(crystals.Value))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals.Value);
         else
-            Hide(() => give?.Invoke(new() { gold = gold.Value, crystals = crystals.Value }));
+            Hide(() => onSubmit?.Invoke(new() { gold = gold.Value, crystals = crystals.Value }));
     }
 
     public void ClickClose()

@@ -11,35 +11,35 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
     public static void Visit(int clan) => Visit(new ReadFullClanInfoRequest { clanId = clan });
 
     /// <summary>Opens the card of the clan that this player is in.</summary>
-    public static void VisitOf(string player) => Visit(new ReadFullClanInfoRequest { userId = player });
+    public static void OpenClanOf(string player) => Visit(new ReadFullClanInfoRequest { userId = player });
 
     static void Visit(ReadFullClanInfoRequest wanted)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWaiting.Instance.Show();
-        GameRequests.AskClan(wanted, answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)), static problem => UIWaiting.Instance.Hide(problem));
+        GameRequests.SendClanRequest(wanted, answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)), static problem => UIWaiting.Instance.Hide(problem));
     }
 
     void Show(ReadFullClanInfoResponse data)
     {
         ClanInfo clan = data.clan;
         clanAvatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
-        (clanName.Value, descriptions.Value) = (Text.Escape(clan.name), Text.Escape(ClanWords.Motto(clan)));
-        leader.Value = Say("clan_leader", Text.Escape(data.leaderName), data.clanRank);
+        (clanName.Value, descriptions.Value) = (Text.Escape(clan.name), Text.Escape(ClanTexts.Motto(clan)));
+        leader.Value = Localize("clan_leader", Text.Escape(data.leaderName), data.clanRank);
         point.Value = Number(clan.clanPoint);
         member.Value = $"{clan.memberCount}/{clan.maxSize}";
-        reqLevel.Value = string.Join('\n', ClanWords.TermsOf(clan));
+        reqLevel.Value = string.Join('\n', ClanTexts.TermsOf(clan));
         MeetingPlace where = clan.clanId == data.ownClan ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
         foreach (ClanEntry mate in data.members.Select(ClanHomeManager.EntryOfMember))
-            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(mate with { Where = where });
-        ClanChoice? choice = ClanGate.ChoiceFor(clan, data.ownClan, data.hasAsked);
+            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(mate with { MeetingPlace = where });
+        RowAction? choice = ClanActions.ActionFor(clan, data.ownClan, data.hasAsked);
         btnJoin.GameObject.SetActive(choice != null);
         if (choice != null)
         {
             btnJoin.Dim(choice.IsDim);
             btnJoin.GameObject.Get<Text>()!.Key = choice.Text;
             // Ignore rapid clicks. After this card has closed, they would open another one from the list below and press its button.
-            btnJoin.Stake = choice.Text;
+            btnJoin.GuardedAction = choice.Text;
             btnJoin.OnClick.Set(choice.IsDim ? choice.Do : () => Hide(choice.Do));
         }
         Show(null, true, null);

@@ -15,7 +15,7 @@ static class Footprint
     ];
 
     /// <summary>The summary of this run. Null before the run has begun, because a request must not begin it.</summary>
-    public static UserFootprint? OfRun => GameContext.hasInstance ? GameContext.Instance.UserFootprint : null;
+    public static UserFootprint? Current => GameContext.hasInstance ? GameContext.Instance.UserFootprint : null;
 
     public static UserFootprint CreateNewInstance()
     {
@@ -34,7 +34,7 @@ static class Footprint
             card = GetCards(),
             sp = power.CalculateStartCP(),
             vip = DecodeData.Get(GAMESTATE.VIP),
-            userId = WhoPlays.Id,
+            userId = CurrentPlayer.Id,
             cp = power.CalculateTotalCP(),
             deviceId = SyncUtils.GetDeviceId(),
             dayPlay = MGEncryptedData.GetInt("DayTotalPlay"),
@@ -57,13 +57,13 @@ static class Footprint
 
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 
-    static int[] Encoded(string key, int count) => [.. Numbers(count).Select(n => DecodeData.Get(key + n))];
+    static int[] ReadValues(string key, int count) => [.. Numbers(count).Select(n => DecodeData.Get(key + n))];
 
-    public static int[] GetShipLimit() => Encoded(GAMESTATE.LIMIT_POWER2, Ships);
-    public static int[] GetShipPowers() => Encoded(GAMESTATE.POWER_UP_SHIP2, Ships);
+    public static int[] GetShipLimit() => ReadValues(GAMESTATE.LIMIT_POWER2, Ships);
+    public static int[] GetShipPowers() => ReadValues(GAMESTATE.POWER_UP_SHIP2, Ships);
     public static int[] GetSkins() => [.. Numbers(Ships).Select(ship => MGEncryptedData.GetInt("SkinActive" + ship))];
-    public static int[] GetEvolves() => Encoded(GAMESTATE.SHIP_UNLOCK_EVOLVE, Ships);
-    public static int[] GetDronesPowers() => Encoded(GAMESTATE.POWER_MINI_SHIP, GameNumbers.MAX_DRONE);
+    public static int[] GetEvolves() => ReadValues(GAMESTATE.SHIP_UNLOCK_EVOLVE, Ships);
+    public static int[] GetDronesPowers() => ReadValues(GAMESTATE.POWER_MINI_SHIP, GameNumbers.MAX_DRONE);
     public static int[] GetCards() => [.. Cards.Select(card => DecodeData.Get(card))];
 
     /// <summary>Converts a version to a number: "3.5" becomes 350.</summary>

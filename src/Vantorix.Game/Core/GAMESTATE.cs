@@ -9,7 +9,7 @@ public partial class GAMESTATE : Singleton<GAMESTATE>
     {
         if (Transform.Parent == null)
             GameObject.Persist();
-        user_id = WhoPlays.Id;
+        user_id = CurrentPlayer.Id;
     }
 
     /// <summary>Sorts players with equal scores by time, the latest first. All others keep their places.</summary>

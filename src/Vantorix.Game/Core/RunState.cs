@@ -9,26 +9,26 @@ namespace Vantorix.Game;
 /// </summary>
 static class RunState
 {
-    static readonly List<(FieldInfo Field, object? First)> Kept = [];
+    static readonly List<(FieldInfo Field, object? First)> InitialValues = [];
 
     public static void Register()
     {
-        if (Kept.Count > 0)
+        if (InitialValues.Count > 0)
             return;
         foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchievementManager), typeof(NewbieEventManager), typeof(RushState), typeof(HomeController), typeof(GameNumbers) })
         {
             foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             {
                 if (!field.IsLiteral && (field.FieldType.IsValueType || field.FieldType == typeof(string) || field.FieldType.IsArray || typeof(IList).IsAssignableFrom(field.FieldType)))
-                    Kept.Add((field, field.GetValue(null) switch { Array first => first.Clone(), IList list => list.Cast<object>().ToList(), var value => value }));
+                    InitialValues.Add((field, field.GetValue(null) switch { Array first => first.Clone(), IList list => list.Cast<object>().ToList(), var value => value }));
             }
         }
-        World.OnReset(PutBack);
+        World.OnReset(Restore);
     }
 
-    static void PutBack()
+    static void Restore()
     {
-        foreach ((FieldInfo field, object? first) in Kept)
+        foreach ((FieldInfo field, object? first) in InitialValues)
         {
             if (first is Array values)
                 values.CopyTo((Array)field.GetValue(null)!, 0);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A log that developers can also show on the screen. It is destroyed with its scene.</summary>
 public sealed class BPDebug : Component
 {
-    const int MostLines = 50;
+    const int MaxLines = 50;
 
     static BPDebug? mInstance;
 
@@ -34,7 +34,7 @@ public sealed class BPDebug : Component
 
     void Append(string msg)
     {
-        if (++lineCount == MostLines)
+        if (++lineCount == MaxLines)
             (lineCount, logMessage) = (0, "");
         logMessage += "\n" + msg;
     }

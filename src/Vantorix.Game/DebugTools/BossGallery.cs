@@ -39,7 +39,7 @@ public sealed class BossGallery : Component
                 MGBossController.instances.ForEach(boss => boss.SwitchShotType(shot, ""));
         }
         if (Input.KeyDown(Key.T))
-            MGBossController.instances.ForEach(static boss => boss.trick?.Begin(atOnce: true));
+            MGBossController.instances.ForEach(static boss => boss.trick?.TryStart(atOnce: true));
     }
 
     public void EndPhase()

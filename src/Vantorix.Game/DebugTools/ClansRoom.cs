@@ -7,22 +7,22 @@ static class ClansRoom
     {
         Scenes.Register("RichClan", static () =>
         {
-            Enrich();
+            SetUpRichPlayer();
             Scenes.Load("ClanHome");
         });
         Scenes.Register("ClanFront", static () =>
         {
-            Enrich();
+            SetUpRichPlayer();
             // Founding a clan requires a player name.
             SyncDataUtil.SetNameUser(SyncUtils.GetDeviceId()[..4]);
             static void Go() => Scenes.Load("ClanHome");
-            GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } }, static _ => Go(), static _ => Go());
+            GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } }, static _ => Go(), static _ => Go());
         });
     }
 
-    static void Enrich()
+    static void SetUpRichPlayer()
     {
-        TypicalPlayers.Become(40);
+        TypicalPlayers.SetUpPlayer(40);
         Rewards.Grant(TypeRewardAll.GOLD, 500_000, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 500, TransactionSource.Cheat, null);
     }

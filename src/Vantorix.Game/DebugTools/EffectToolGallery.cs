@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class EffectToolGallery : Component
 {
     /// <summary>Each component with a template that shows it well.</summary>
-    static readonly (Type Tool, string Template)[] Shows =
+    static readonly (Type Tool, string Template)[] Tools =
     [
         (typeof(MGAnimGroup), "Bosses/B01"), (typeof(MGAnimSequenceGroup), "Bosses/B13"), (typeof(MGRandomAnim), "Bosses/B08"),
         (typeof(MGRandomExpDestruction), "Bosses/Common/Freighter"), (typeof(MGRingBlowPhysic), "Bosses/B06"), (typeof(MGAttachColor), "Bosses/B09"),
@@ -57,9 +57,9 @@ public sealed class EffectToolGallery : Component
         if (shown.IsAlive())
             shown.Destroy();
         PatternField.Clear();
-        at = (step + Shows.Length) % Shows.Length;
-        (Type tool, string template) = Shows[at];
-        title.Value = $"{at + 1}/{Shows.Length}  {tool.Name}\n{template}";
+        at = (step + Tools.Length) % Tools.Length;
+        (Type tool, string template) = Tools[at];
+        title.Value = $"{at + 1}/{Tools.Length}  {tool.Name}\n{template}";
         shown = Templates.Create(template, new Vector2(0, 1.5f));
         shown.SetActive(true);
         if (shown.Get<MGDelayActivateObjs>() == null)

@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EnemyAttackGallery : Component
 {
-    sealed record Act(string Name, Action<EnemyAttackGallery> Show);
+    sealed record Demo(string Name, Action<EnemyAttackGallery> Show);
 
     static readonly string[] HellGroups = ["Turrets", "Battery", "Pack", "Imps", "Pit", "Towers", "Forge", "Court", "Yard", "Watch", "Haunt", "Graves", "Circle", "Lord", "Treasure"];
 
-    static readonly Act[] Acts =
+    static readonly Demo[] Demos =
     [
         new("Dynamite", static g => g.SendBig(0)),
         new("Strong gun", static g => g.SendBig(1)),
@@ -42,24 +42,24 @@ public sealed class EnemyAttackGallery : Component
             laser.StartBomb();
             return laser.GameObject;
         })),
-        .. WaveGuest.All.SelectMany(static guest => guest.Templates.Select((template, i) => new Act(template, gallery =>
+        .. SpecialEnemy.All.SelectMany(static guest => guest.Templates.Select((template, i) => new Demo(template, gallery =>
         {
             GameManager.levelScene = i + 1;
-            gallery.sent.Add(guest.Come(null, 30));
+            gallery.sent.Add(guest.Spawn(null, 30));
         }))),
-        .. HellGroups.Select(static group => new Act("Hell: " + group, gallery => gallery.sent.Add(Templates.Create("Hell/" + group)))),
-        .. BattleTrap.All.Select(static trap => new Act(trap.Type.ToString(), gallery => trap.Send(gallery))),
-        .. Enumerable.Range(1, 10).SelectMany(static drone => (Act[])[new($"Drone {drone}", gallery => gallery.StartRoutine(new DroneVisit(drone, 2).Send(false, false))), new($"Drone {drone} strong", gallery => gallery.StartRoutine(new DroneVisit(drone, 4).Send(false, false)))]),
+        .. HellGroups.Select(static group => new Demo("Hell: " + group, gallery => gallery.sent.Add(Templates.Create("Hell/" + group)))),
+        .. BattleTrap.All.Select(static trap => new Demo(trap.Type.ToString(), gallery => trap.Send(gallery))),
+        .. Enumerable.Range(1, 10).SelectMany(static drone => (Demo[])[new($"Drone {drone}", gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, 2).Send(false, false))), new($"Drone {drone} strong", gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, 4).Send(false, false)))]),
         new("Mist", static gallery => gallery.sent.Add(Pools.Spawn("Attacks/Mist"))),
-        .. SkinAttack.All.SelectMany(static attack => (Act[])[ActOf(attack, false), ActOf(attack, true)]),
+        .. SkinAttack.All.SelectMany(static attack => (Demo[])[DemoOf(attack, false), DemoOf(attack, true)]),
     ];
 
     /// <summary>Some attacks need enemies as targets.</summary>
-    static Act ActOf(SkinAttack attack, bool isEvolved) => new($"Match: {attack.Name}{(isEvolved ? " evolved" : "")}", gallery =>
+    static Demo DemoOf(SkinAttack attack, bool isEvolved) => new($"Match: {attack.Name}{(isEvolved ? " evolved" : "")}", gallery =>
     {
-        if (attack.Way == AttackWay.OnEnemies)
+        if (attack.Way == StrikeOrigin.OnEnemies)
             gallery.Send(5, 3);
-        gallery.Invoke(() => gallery.StartRoutine(attack.Send(isEvolved, isFree: false)), attack.Way == AttackWay.OnEnemies ? 1.5f : 0);
+        gallery.Invoke(() => gallery.StartRoutine(attack.Send(isEvolved, isFree: false)), attack.Way == StrikeOrigin.OnEnemies ? 1.5f : 0);
     });
 
     readonly List<GameObject> sent = [];
@@ -90,7 +90,7 @@ public sealed class EnemyAttackGallery : Component
             Show(shown + 1);
         if (Input.KeyDown(Key.Left))
             Show(shown - 1);
-        numbers.Value = $"{GameManager.aliveEnemies.Count} enemies   {WaveCount.Count} awaited   {PatternField.Count} bullets";
+        numbers.Value = $"{GameManager.aliveEnemies.Count} enemies   {WaveTracker.Count} awaited   {PatternField.Count} bullets";
     }
 
     public void Show(int act)
@@ -104,9 +104,9 @@ public sealed class EnemyAttackGallery : Component
         sent.Clear();
         PatternField.Clear();
         GameObject.FindAll<SkarvelBullet>().ToList().ForEach(static bullet => SkarvelObjectPool.ReleasePooledObject(bullet.GameObject));
-        shown = (act + Acts.Length) % Acts.Length;
-        title.Value = $"{shown + 1}/{Acts.Length}  {Acts[shown].Name}";
-        Acts[shown].Show(this);
+        shown = (act + Demos.Length) % Demos.Length;
+        title.Value = $"{shown + 1}/{Demos.Length}  {Demos[shown].Name}";
+        Demos[shown].Show(this);
     }
 
     static IEnumerable<Vector2> Places(int count) => Enumerable.Range(0, count).Select(i => new Vector2((i - (count - 1) / 2f) * 1.2f, 3.5f));

@@ -20,7 +20,7 @@ public sealed class EnemyGallery : Component
     protected override void Start()
     {
         GameManager.state = GameManager.State.Playing;
-        for (int kind = 0; kind < EnemyLook.Kinds; kind++)
+        for (int kind = 0; kind < EnemyLook.KindCount; kind++)
         {
             Vector2 place = new((kind % Columns - (Columns - 1) / 2f) * 1.6f, 5.4f - kind / Columns * 1.6f);
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);

@@ -17,7 +17,7 @@ static class EventsRoom
         {
             id = 1, type = (int)kind, enable = true, beginTime = now - day, endTime = now + 6 * day,
         })];
-        TimeEvent.Take(new EventInfo { id = 1, beginTime = now - day, endTime = now + 4 * day, enable = true });
+        TimeEvent.StoreInfo(new EventInfo { id = 1, beginTime = now - day, endTime = now + 4 * day, enable = true });
         ItemManager.AddBossMedal(1200);
         ItemManager.AddItemWeeklyQuestEvent(650);
         ItemManager.AddTicketMiniship(90, false, null, TransactionSource.Cheat);

@@ -18,23 +18,23 @@ static class LadderRoom
             {
                 Scenes.Register(name + i, () =>
                 {
-                    Become(number);
+                    SetUpPlayer(number);
                     Scenes.Load(scene);
                 });
             }
         }
     }
 
-    static void Become(int number)
+    static void SetUpPlayer(int number)
     {
         (int level, int points, int today, int matches, int wins, int[] past, int arena, int hearts) = Players[number];
-        TypicalPlayers.Become(level);
+        TypicalPlayers.SetUpPlayer(level);
         if (matches == 0)
             return;
-        MatchGate.MarkFlown();
+        MatchGate.MarkPlayed();
         MGEncryptedData.SetInt("FirstEnergyPVP", 1);
         DecodeData.Set(GAMESTATE.PVP_POINT, points);
-        TodayLadder.Count(today);
+        DailyTrack.Count(today);
         ItemManager.SetClaimMatrixPvP(1);
         ItemManager.SetTotalMatchPVP(matches);
         ItemManager.SetWinMatchPVP(wins);
@@ -43,6 +43,6 @@ static class LadderRoom
         DecodeData.Set("matchSeasonsPast", past.Length);
         for (int board = 0; board < 3; board++)
             DecodeData.Set(GAMESTATE.PVP_OLD_RANK_GLOBAL + board, 40);
-        ArenaRun.Pretend(arena, hearts);
+        ArenaRun.StartWithState(arena, hearts);
     }
 }

@@ -133,8 +133,8 @@ public static partial class MGDebug
         try
         {
             MGDebugConfig? written = JsonSerializer.Deserialize<MGDebugConfig>(text);
-            Take(written?.logEnabledDevs, debugConfig.logEnabledDevs);
-            Take(written?.logHexColors, debugConfig.logHexColors);
+            CopyInto(written?.logEnabledDevs, debugConfig.logEnabledDevs);
+            CopyInto(written?.logHexColors, debugConfig.logHexColors);
         }
         catch (JsonException error)
         {
@@ -142,7 +142,7 @@ public static partial class MGDebug
         }
     }
 
-    static void Take<T>(Dictionary<DevId, T>? from, Dictionary<DevId, T> into)
+    static void CopyInto<T>(Dictionary<DevId, T>? from, Dictionary<DevId, T> into)
     {
         foreach ((DevId dev, T value) in from ?? [])
             into[dev] = value;

@@ -25,13 +25,13 @@ public sealed class MGPerformanceMonitor : Component
         instance = this;
         GameObject.Persist();
         perfReportBehaviour = GameObject.Add<PerfReportBehaviour>();
-        Log.Written += Hear;
+        Log.Written += OnLogWritten;
         StartRoutine(CorReport());
     }
 
-    protected override void OnDestroy() => Log.Written -= Hear;
+    protected override void OnDestroy() => Log.Written -= OnLogWritten;
 
-    static void Hear(LogKind kind, string line)
+    static void OnLogWritten(LogKind kind, string line)
     {
         int type = kind switch { LogKind.Error => 0, LogKind.Warning => 2, LogKind.Info => 3, _ => 4 };
         World.RunOnMainThread(() => instance?.HandleLogMessage(line, "", type));

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class PatternGallery : Component
 {
     const string Folder = "Patterns/Gallery";
-    const int MostGuns = 64;
+    const int MaxGuns = 64;
 
     readonly List<GameObject> guns = [];
     string[] patterns = [];
@@ -37,9 +37,9 @@ public sealed class PatternGallery : Component
         if (Input.KeyDown(Key.Left))
             Show(shown - 1);
         if (Input.KeyDown(Key.Up))
-            Arm(gunCount * 2);
+            SetGunCount(gunCount * 2);
         if (Input.KeyDown(Key.Down))
-            Arm(gunCount / 2);
+            SetGunCount(gunCount / 2);
         if (Input.KeyDown(Key.Space))
             PatternField.Clear();
         numbers.Value = $"{PatternField.Count} bullets   {gunCount} guns   {target.Hits} hits";
@@ -53,13 +53,13 @@ public sealed class PatternGallery : Component
         shown = (pattern + patterns.Length) % patterns.Length;
         label.Value = $"{shown + 1}/{patterns.Length}  {patterns[shown][(Folder.Length + 1)..]}";
         PatternField.Clear();
-        Arm(gunCount);
+        SetGunCount(gunCount);
     }
 
     /// <summary>Sets the number of guns. Several guns form a ring.</summary>
-    public void Arm(int count)
+    public void SetGunCount(int count)
     {
-        gunCount = Math.Clamp(count, 1, MostGuns);
+        gunCount = Math.Clamp(count, 1, MaxGuns);
         foreach (GameObject gun in guns)
             gun.Destroy();
         guns.Clear();

@@ -31,7 +31,7 @@ public sealed class PictureGallery : Component
         {
             Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * Row);
             changing.Add((Add("ships/ship-01", at), Effects[i].Change));
-            Write(Effects[i].Name, at - new Vector2(0, 0.8f));
+            AddLabel(Effects[i].Name, at - new Vector2(0, 0.8f));
         }
         ShowSizes(5.4f - 2 * Row);
         ShowLines(5.4f - 3 * Row);
@@ -103,7 +103,7 @@ public sealed class PictureGallery : Component
         return renderer;
     }
 
-    void Write(string words, Vector2 at)
+    void AddLabel(string words, Vector2 at)
     {
         TextMesh text = new GameObject("Text", parent: Transform).Add<TextMesh>();
         text.Value = words;

@@ -20,7 +20,7 @@ static class QuestsRoom
     }
 
     /// <summary>Marks the daily gift as claimed, because its popup would cover the screen.</summary>
-    static void TakeDailyGift()
+    static void MarkDailyGiftClaimed()
     {
         MGEncryptedData.SetInt("DayReturn", 1);
         MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear);
@@ -48,6 +48,6 @@ static class QuestsRoom
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
             NewbieEventManager.CompleteQuest(kind, 9);
         NewbieEventManager.AddDayTime(2);
-        TakeDailyGift();
+        MarkDailyGiftClaimed();
     }
 }

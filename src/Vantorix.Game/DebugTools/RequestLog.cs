@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 static class RequestLog
 {
     /// <summary>Longer requests are cut off in the log. Some contain a whole save file.</summary>
-    const int Longest = 200;
+    const int MaxLength = 200;
 
     static readonly JsonSerializerOptions Readable = new()
     {
@@ -17,19 +17,19 @@ static class RequestLog
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    static bool Tells(object request) => MGDebugHotkey.instance.IsAlive() && (MGDebugSetup.logRepeats || request is not PingRequest);
+    static bool ShouldLog(object request) => MGDebugHotkey.instance.IsAlive() && (MGDebugSetup.logRepeats || request is not PingRequest);
 
-    public static void Asked(object request)
+    public static void LogRequest(object request)
     {
-        if (!Tells(request))
+        if (!ShouldLog(request))
             return;
         string record = JsonSerializer.Serialize(request, request.GetType(), Readable);
-        Log.Info($"[RR] Request {request.GetType().Name} {(record.Length > Longest ? record[..Longest] + "…" : record)}");
+        Log.Info($"[RR] Request {request.GetType().Name} {(record.Length > MaxLength ? record[..MaxLength] + "…" : record)}");
     }
 
-    public static void Answered(object request, object? reply)
+    public static void LogResponse(object request, object? reply)
     {
-        if (Tells(request))
+        if (ShouldLog(request))
             Log.Info($"[RR] Response {request.GetType().Name}: {(reply is IReply { status: var status } ? $"status {status}" : "none")}");
     }
 }

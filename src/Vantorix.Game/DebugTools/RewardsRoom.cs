@@ -8,7 +8,7 @@ public class RewardsRoom : Component
     public UIFrozenGift frozenGift = null!;
     public UIDoubleGold doubleGold = null!;
 
-    protected override void Start() => ItemManager.TakeRemoteValues();
+    protected override void Start() => ItemManager.ApplyRemoteConfig();
 
     public void DailyGift() => HomeController.CheckDailyGift();
 

@@ -25,7 +25,7 @@ static class RichHangar
 
     static void EnterCrew()
     {
-        PilotManager.WelcomeFirst();
+        PilotManager.GrantFirstPilot();
         for (int pilot = 1; pilot <= GameNumbers.MAX_PILOT; pilot += 2)
         {
             PilotManager.SetPilotUnlock(pilot, 1, PilotSource.Force, null);
@@ -34,14 +34,14 @@ static class RichHangar
         PilotManager.SetPilotUsing(1);
         PilotManager.SetCoPilotUnlock(1, 1);
         PilotManager.SetCoPilotUsing(1, 21);
-        TypicalPlayers.Become(20);
+        TypicalPlayers.SetUpPlayer(20);
         EnterRich("Home");
     }
 
     /// <summary>Unlocks the first merged ship with its two parts, and some skins and items.</summary>
     static void EnterFleet()
     {
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         foreach (int merged in new[] { 11, 13 })
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(merged), 1);
         foreach (int part in new[] { 3, 7 })

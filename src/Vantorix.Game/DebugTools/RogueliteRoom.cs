@@ -40,7 +40,7 @@ public sealed class RogueliteRoom : Component
     /// <summary>
     /// Activates only the given skills, by class names without "Skill" or "Weapon". Join several with "+" to test their combination.
     /// </summary>
-    public void Only(string names)
+    public void UseOnlySkills(string names)
     {
         if (UniverseXCallSkill.Instance is not { } host)
             return;

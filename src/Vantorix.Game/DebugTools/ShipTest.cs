@@ -45,7 +45,7 @@ static class ShipTest
 sealed class ShipTestTarget : Component
 {
     const int Health = 1_000_000;
-    const float Sway = 4.5f;
+    const float SwaySeconds = 4.5f;
 
     static readonly Vector2[] Places = [new(0, 4), new(-2.6f, 2.6f), new(2.6f, 2.6f)];
 
@@ -67,11 +67,11 @@ sealed class ShipTestTarget : Component
 
     protected override void Update()
     {
-        enemies[0].Transform.Position = Places[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / Sway), 0);
-        if (Time.Now - since < Sway)
+        enemies[0].Transform.Position = Places[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds), 0);
+        if (Time.Now - since < SwaySeconds)
             return;
         since = Time.Now;
-        DamagePerSecond = enemies.Sum(static e => Health - e.health) / Sway;
+        DamagePerSecond = enemies.Sum(static e => Health - e.health) / SwaySeconds;
         enemies.ForEach(static e => e.health = Health);
     }
 }

@@ -5,11 +5,11 @@ public sealed class ShopRoom : Component
 {
     const int Level = 60, Columns = 3;
 
-    static readonly (string Name, Action Open)[] Ways =
+    static readonly (string Name, Action Open)[] Entries =
     [
         ("Wheel", SpinController.Show), ("Chests", static () => SpinController.Show(SpinController.Type.Chest)), ("Energy", PopupBonusEnergy.Show),
         ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)), ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
-        ("Shop", static () => DialogShop.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
+        ("Shop", static () => DialogShop.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
         ("Starter", static () => UIStarterPack3Day.Show()), ("FlashGold", static () => Flash(static isShowNow => FlashSaleManager.ShowGoldFlashSale(5000, isShowNow))), ("FlashStones", static () => Flash(static isShowNow => FlashSaleManager.ShowStoneFlashSale(3, isShowNow))),
         ("DaySale", static () =>
         {
@@ -27,7 +27,7 @@ public sealed class ShopRoom : Component
         ("BattleWheel", static () => UISpinEndgame.Show(null)), ("EndlessWheel", static () => UISpinEndless.Show(null)),
         ("BestSale", static () =>
         {
-            BestSale.Take(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
+            BestSale.StartSale(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
             UIBestSale.Show();
         }),
         ("Cards", UICards.Show), ("Free", UIVideoRecord.Show), ("Grateful", static () =>
@@ -38,7 +38,7 @@ public sealed class ShopRoom : Component
         {
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
             UILiveOps.Show();
-        }), ("Choice", static () => UISelectMatrixPiece.Owe(MatrixRank.RANK_A, 10, "room")),
+        }), ("Choice", static () => UISelectMatrixPiece.OfferChoice(MatrixRank.RANK_A, 10, "room")),
         ("PieceOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.RANDOM_ITEM_S)), ("ItemOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.FIX_EXPERT)),
         ("ShipWheel", SpinNewSpaceShip.Show), ("FirstBuy", UIFirstInappShow.Show), ("Welcome", static () =>
         {
@@ -58,12 +58,12 @@ public sealed class ShopRoom : Component
     protected override void Start()
     {
         DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
-        ItemManager.TakeRemoteValues();
+        ItemManager.ApplyRemoteConfig();
         (TypeRewardAll Id, int Amount)[] gifts = [(TypeRewardAll.GOLD, 50000), (TypeRewardAll.CRYSTAL, 200), (TypeRewardAll.NORMAL_CHEST, 5), (TypeRewardAll.EPIC_CHEST, 5), (TypeRewardAll.MYTHICAL_CHEST, 5), (TypeRewardAll.SPIN, 3)];
         foreach ((TypeRewardAll id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
-        for (int i = 0; i < Ways.Length; i++)
-            Add(Ways[i].Name, Ways[i].Open, new Vector2((i % Columns - 1) * 230, 440 - i / Columns * 86));
+        for (int i = 0; i < Entries.Length; i++)
+            Add(Entries[i].Name, Entries[i].Open, new Vector2((i % Columns - 1) * 230, 440 - i / Columns * 86));
     }
 
     void Add(string name, Action open, Vector2 place)

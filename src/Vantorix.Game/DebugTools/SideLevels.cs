@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 /// <param name="Choose">Selects the level, as the menus would do.</param>
 public sealed record SideLevels(string Name, int Count, string Scene, Func<int, int> Strength, Action<int> Choose)
 {
-    const int LastCampaignLevel = 180, StageApart = 8;
+    const int LastCampaignLevel = 180, LevelsPerStage = 8;
 
     /// <summary>Campaign level of a typical player in each tournament league.</summary>
     static readonly int[] LevelsOfLeagues = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
@@ -23,22 +23,22 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         .. Planet.All.Select(static planet => new SideLevels(planet.Mode.ToString(), Planet.Levels, planet.Mode.ToString(), level => planet.Level + level, level =>
         {
             DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Levels * (planet.Number - 1) + level);
-            new PlanetBattle(planet, level).Choose();
+            new PlanetBattle(planet, level).SetUpBattle();
         })),
-        .. Enum.GetValues<MissionKind>().Select(static kind => new SideLevels(kind + "Missions", Mission.Ships * StepsOf(kind), BattleMode.Missions.Scene, flight => MissionOf(kind, flight).Level, flight => Own(kind, flight).Choose())),
+        .. Enum.GetValues<MissionKind>().Select(static kind => new SideLevels(kind + "Missions", Mission.Ships * StepsOf(kind), BattleMode.Missions.Scene, flight => MissionOf(kind, flight).Level, flight => Own(kind, flight).SetUpBattle())),
         new("Daily", Cards.Length, BattleMode.Challenge.Scene, static card => Cards[card - 1].Strength, static card => Draw(Cards[card - 1].Kind, Cards[card - 1].Difficulty)),
-        new("SmallBosses", MiniBossLadder.Stages, BattleMode.SmallBosses.Scene, static stage => MiniBossLadder.FirstLevel + StageApart * (stage - 1), static stage =>
+        new("SmallBosses", MiniBossLadder.Stages, BattleMode.SmallBosses.Scene, static stage => MiniBossLadder.FirstLevel + LevelsPerStage * (stage - 1), static stage =>
         {
             DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage - 1);
             ItemManager.stageMiniSelect = stage;
         }),
-        .. Enumerable.Range(1, BossBook.Tiers).Select(static difficulty => new SideLevels("Bosses" + difficulty, GameNumbers.TOTAL_BOSS, BattleMode.Bosses.Scene, boss => BossRecord.LevelsEach * (boss + difficulty - 1),
-            boss => (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsEach * boss, difficulty))),
+        .. Enumerable.Range(1, BossBook.Tiers).Select(static difficulty => new SideLevels("Bosses" + difficulty, GameNumbers.TOTAL_BOSS, BattleMode.Bosses.Scene, boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
+            boss => (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsPerBoss * boss, difficulty))),
         new("Guardian", GuardianManager.Levels, BattleMode.Guardian.Scene, GuardianManager.StrengthOf, GuardianManager.Choose),
         new("Event", EventProgress.Levels, "LevelEvent", static level => 12 + 4 * level, static level => GameManager.levelScene = level),
-        new("Endless", EndlessMilestone.All.Length, BattleMode.Endless.Scene, static stage => Math.Min(LastCampaignLevel, EndlessMilestone.All[stage - 1].MaxLevel + StageApart), static stage => MGEncryptedData.SetInt("mileStoneWave", stage)) { IsEndless = true },
-        new("Tournament", TournamentHandler.Leagues, "GameTournament", static league => LevelsOfLeagues[league - 1], static league => TypicalPlayers.StayUntil(CombatPowerManager.StartOf(league))) { IsEndless = true },
-        new("Hell", HellLevels.Levels, BattleMode.Hell.Scene, HellLevels.StrengthOf, static level => new HellBattle(level).Choose()),
+        new("Endless", EndlessMilestone.All.Length, BattleMode.Endless.Scene, static stage => Math.Min(LastCampaignLevel, EndlessMilestone.All[stage - 1].MaxLevel + LevelsPerStage), static stage => MGEncryptedData.SetInt("mileStoneWave", stage)) { IsEndless = true },
+        new("Tournament", TournamentHandler.Leagues, "GameTournament", static league => LevelsOfLeagues[league - 1], static league => TypicalPlayers.PlayUntilPower(CombatPowerManager.StartOf(league))) { IsEndless = true },
+        new("Hell", HellLevels.Levels, BattleMode.Hell.Scene, HellLevels.StrengthOf, static level => new HellBattle(level).SetUpBattle()),
     ];
 
     /// <summary>The daily challenges at each difficulty, with the campaign level at which players would try them.</summary>
@@ -65,7 +65,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
     /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>
     public void Begin(int level, int ahead = 0)
     {
-        TypicalPlayers.Become(Math.Min(LastCampaignLevel, Strength(level) + ahead));
+        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, Strength(level) + ahead));
         Choose(level);
         Scenes.Load(Scene);
     }

@@ -18,7 +18,7 @@ static class SurvivalRooms
     static void Enter(PvPSurvivalType kind)
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
-            TypicalPlayers.Become(Level);
+            TypicalPlayers.SetUpPlayer(Level);
         SurvivalManager.Join(kind, SurvivalPrice.Free);
     }
 }

@@ -38,10 +38,10 @@ public sealed class TestField : Component
     void Ask()
     {
         TimeScale.Request(Pause, 0);
-        DialogConfirm.Instance.Show("The field stands still. Go on?", GoOn, GoOn, "Stopped");
+        DialogConfirm.Instance.Show("The field stands still. Go on?", Resume, Resume, "Stopped");
     }
 
-    void GoOn()
+    void Resume()
     {
         Answers++;
         TimeScale.Release(Pause);

@@ -23,7 +23,7 @@ public static class TypicalPlayers
     ];
 
     /// <summary>Campaign levels that a player gains per day with half an hour of play.</summary>
-    const int LevelsADay = 2;
+    const int LevelsPerDay = 2;
 
     public static void Register()
     {
@@ -31,22 +31,22 @@ public static class TypicalPlayers
         {
             Scenes.Register("Player" + level, () =>
             {
-                Become(level);
-                Meet(level);
+                SetUpPlayer(level);
+                MarkButtonsIntroduced(level);
                 Scenes.Load("Home");
             });
         }
     }
 
     /// <summary>Marks all buttons of the home screen except the newest as already introduced.</summary>
-    static void Meet(int level)
+    static void MarkButtonsIntroduced(int level)
     {
-        foreach (HomeWay way in HomeWays.All.Where(way => way.Introduced < level).OrderBy(static way => way.Introduced).SkipLast(1))
-            UIHomeButton.SetStageShow(way.Introduced, 1);
+        foreach (HomeEntry way in HomeEntries.All.Where(way => way.AnnounceLevel < level).OrderBy(static way => way.AnnounceLevel).SkipLast(1))
+            UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
     }
 
     /// <summary>Turns the player into a typical one of this level, interpolated between two rows of <see cref="Fleets"/>.</summary>
-    public static void Become(int level)
+    public static void SetUpPlayer(int level)
     {
         int row = Array.FindLastIndex(Fleets, fleet => fleet.Level <= level);
         (int from, int[] powers, int[] limits, int talents) = Fleets[row];
@@ -55,7 +55,7 @@ public static class TypicalPlayers
         powers = [.. powers.Zip(nextPowers, Grown)];
         talents = Grown(talents, nextTalents);
         DecodeData.Set(GAMESTATE.LEVEL, level);
-        MGEncryptedData.SetInt("DayTotalPlay", 1 + level / LevelsADay);
+        MGEncryptedData.SetInt("DayTotalPlay", 1 + level / LevelsPerDay);
         DecodeData.Set(NewbieEventManager.EndedKey, 1);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
@@ -68,7 +68,7 @@ public static class TypicalPlayers
         }
         for (int talent = 0; talent < talents; talent++)
             ItemManager.AddTalentLevel((TalentID)(talent % (GameNumbers.MAX_TALENT - 1)), TalentSource.NONE, null);
-        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsEach * BossRecord.LevelsEach);
+        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
         for (int drone = 1; drone <= level / 20; drone++)
             ItemManager.SetMiniShip(drone);
         Inventory.AddExpExpert(1, UserEXPManager.Table[talents].exp);
@@ -76,22 +76,22 @@ public static class TypicalPlayers
         Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
-        NewQuestManager.instance.Weekly.Renew();
+        NewQuestManager.instance.Weekly.Reset();
     }
 
     /// <summary>Simulates months of play until the combat power is reached: upgrades, evolves and merges ships, and adds skins and drones.</summary>
-    public static void StayUntil(int power)
+    public static void PlayUntilPower(int power)
     {
         const int Longest = 24, FirstMerged = 12;
         for (int month = 1; ItemManager.combatPower < power && month <= Longest; month++)
         {
             for (int ship = 1; ship <= (month < FirstMerged ? GameNumbers.MAX_DRONE : GameNumbers.MAX_SHIP); ship++)
-                Raise(ship, month);
+                UpgradeShip(ship, month);
             ItemManager.UpdateCP(false, false);
         }
     }
 
-    static void Raise(int ship, int month)
+    static void UpgradeShip(int ship, int month)
     {
         const int Least = 16, SkinEach = 3;
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);

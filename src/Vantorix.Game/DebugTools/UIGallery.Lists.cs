@@ -11,7 +11,7 @@ public static partial class UIGallery
         for (int i = 0; i < 40; i++)
         {
             if (i == 3)
-                Shelf(rows.Transform);
+                AddHorizontalList(rows.Transform);
             else
                 Row(rows.Transform, i);
         }
@@ -41,7 +41,7 @@ public static partial class UIGallery
     }
 
     /// <summary>Adds a horizontal list inside the vertical one. Each of them takes the drags in its own direction.</summary>
-    static void Shelf(Transform list)
+    static void AddHorizontalList(Transform list)
     {
         Image window = list.AddImage("ui/panel-inset", Vector2.Zero, new Vector2(600, 130));
         window.Name = "Shelf";

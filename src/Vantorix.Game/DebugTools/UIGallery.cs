@@ -26,8 +26,8 @@ public static partial class UIGallery
         {
             Toggle tab = bar.Transform.Add<Toggle>(name, Vector2.Zero, new Vector2(160, 72));
             tab.GameObject.Add<Image>().Color = Color.Clear;
-            tab.OffMark = Face(tab, "ui/tab-idle");
-            tab.OnMark = Face(tab, "ui/tab-active");
+            tab.OffMark = AddTabImage(tab, "ui/tab-idle");
+            tab.OnMark = AddTabImage(tab, "ui/tab-active");
             tab.Transform.AddText(name, Vector2.Zero, new Vector2(150, 40)).FontWeight = FontWeight.Bold;
             tab.Group = group;
             tab.OnChanged.Add(on =>
@@ -39,7 +39,7 @@ public static partial class UIGallery
         bar.Transform.Child(0).GameObject.Get<Toggle>()!.IsOn = true;
     }
 
-    static GameObject Face(Toggle tab, string sprite)
+    static GameObject AddTabImage(Toggle tab, string sprite)
     {
         Image image = tab.Transform.AddImage(sprite, Vector2.Zero, Vector2.Zero);
         image.Rect.Stretch();

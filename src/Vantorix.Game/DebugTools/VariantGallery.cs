@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>Shows all mixed variants of a skin one after another, and a random one enlarged. F2 picks another.</summary>
 public sealed class VariantGallery : Component
 {
-    const int Most = 35, InRow = 5, Ship = 1;
+    const int MaxVariants = 35, Columns = 5, Ship = 1;
     const float Pause = 0.05f, Top = 2.3f, Step = 1.32f;
 
     readonly List<(MGShipSkin Skin, TextMesh Number)> shown = [];
@@ -46,7 +46,7 @@ public sealed class VariantGallery : Component
         if (sets == null)
             return;
         SkinVariantData variant = SkinVariantData.Of(SkinVariantData.Draw(large.Parts.Length), large.Parts.Length);
-        large.WearVariant(variant.Number, sets);
+        large.ApplyVariant(variant.Number, sets);
         title.Value = $"#{variant.Number}  {variant.ColoredBonuses}";
     }
 
@@ -66,15 +66,15 @@ public sealed class VariantGallery : Component
     /// <summary>Adds a variant to the grid. Once the grid is full, it replaces the oldest one.</summary>
     void AddSmall(ulong number)
     {
-        int place = (int)(number % Most);
+        int place = (int)(number % MaxVariants);
         if (place == shown.Count)
         {
-            MGShipSkin skin = Add(new Vector2((place % InRow - (InRow - 1) / 2f) * 1.4f, Top - place / InRow * Step), 0.66f);
+            MGShipSkin skin = Add(new Vector2((place % Columns - (Columns - 1) / 2f) * 1.4f, Top - place / Columns * Step), 0.66f);
             TextMesh words = new GameObject("Number", parent: skin.Transform).Add<TextMesh>();
             (words.Transform.LocalPosition, words.Transform.LocalScale) = (new Vector2(0, -1), new Vector2(1.3f));
             shown.Add((skin, words));
         }
-        shown[place].Skin.WearVariant(number, sets!);
+        shown[place].Skin.ApplyVariant(number, sets!);
         shown[place].Number.Value = $"#{number}";
     }
 

@@ -15,31 +15,31 @@ static class VersusRoom
         {
             Scenes.Register("Matches" + level, () =>
             {
-                TypicalPlayers.Become(level);
+                TypicalPlayers.SetUpPlayer(level);
                 if (level > GAMESTATE.LEVEL_PVP_UNLOCK)
-                    MatchGate.MarkFlown();
+                    MatchGate.MarkPlayed();
                 Scenes.Load(MatchHub.Scene);
             });
         }
-        Scenes.Register("Versus", static () => Fly(new(PVPType.PvP1vs1)));
-        Scenes.Register("VersusFour", static () => Fly(new(PVPType.PvP1vs3)));
-        Scenes.Register("VersusStake", static () => Fly(new(PVPType.PvP1vs1, bet: 1000)));
-        Scenes.Register("VersusTeams", static () => Fly(new(PVPType.PvP2vs2)));
+        Scenes.Register("Versus", static () => StartMatch(new(PVPType.PvP1vs1)));
+        Scenes.Register("VersusFour", static () => StartMatch(new(PVPType.PvP1vs3)));
+        Scenes.Register("VersusStake", static () => StartMatch(new(PVPType.PvP1vs1, bet: 1000)));
+        Scenes.Register("VersusTeams", static () => StartMatch(new(PVPType.PvP2vs2)));
         Scenes.Register("CoUp", static () =>
         {
-            TypicalPlayers.Become(Level);
-            CoUpRoomEventManager.Begin();
+            TypicalPlayers.SetUpPlayer(Level);
+            CoUpRoomEventManager.StartMatchmaking();
         });
-        Scenes.Register("VersusTwo", static () => Fly(new(PVPType.PvP1vs1, code: "2")));
+        Scenes.Register("VersusTwo", static () => StartMatch(new(PVPType.PvP1vs1, code: "2")));
     }
 
-    static void Fly(MatchTerms terms)
+    static void StartMatch(MatchTerms terms)
     {
         if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
-            TypicalPlayers.Become(Level);
+            TypicalPlayers.SetUpPlayer(Level);
         if (terms.code == "")
             MatchFlow.Search(terms);
         else
-            MatchFlow.Meet(terms);
+            MatchFlow.RejoinByCode(terms);
     }
 }

@@ -10,7 +10,7 @@ public sealed class ExpertButton : Component
     static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel || Inventory.listItem.Count > 0;
 
     /// <summary>Returns whether the player can open the expert items and afford the ship's next expert rank.</summary>
-    public static bool Calls(int ship) => IsOpen && ExpertSlots.HasNews(ship);
+    public static bool HasNews(int ship) => IsOpen && ExpertSlots.HasNews(ship);
 
     protected override void Start()
     {

@@ -9,7 +9,7 @@ static class ExpertConditions
 
     static int Power => Ship.levelBull + 1;
 
-    static bool Draws(float percent) => Rng.Value <= percent * 0.01f * MGExpertItemManager.chanceMult;
+    static bool RollChance(float percent) => Rng.Value <= percent * 0.01f * MGExpertItemManager.chanceMult;
 
     /// <summary>
     /// Returns whether the battle has what the item needs: two items need a pilot squad, and one needs a drone that the player owns.
@@ -21,7 +21,7 @@ static class ExpertConditions
         _ => true,
     };
 
-    public static bool Holds(ExpertItem_ConditionInfo condition, ExpertItem item)
+    public static bool IsMet(ExpertItem_ConditionInfo condition, ExpertItem item)
     {
         float value = condition.values.At((int)item.rarity);
         return condition.id switch
@@ -31,8 +31,8 @@ static class ExpertConditions
             ExpertItem_ConditionId.PowerLessThan => Power < value,
             ExpertItem_ConditionId.PowerGreaterThan => Power >= value,
             ExpertItem_ConditionId.PowerIsMax => Ship.isMaxLevelBull,
-            ExpertItem_ConditionId.Chance => Draws(value),
-            ExpertItem_ConditionId.ChanceMultWave => Draws(value * Math.Clamp(Wave, 0, item.info!.waveMultMax)),
+            ExpertItem_ConditionId.Chance => RollChance(value),
+            ExpertItem_ConditionId.ChanceMultWave => RollChance(value * Math.Clamp(Wave, 0, item.info!.waveMultMax)),
             ExpertItem_ConditionId.TimesDied => Ship.player.timesDied >= value,
             ExpertItem_ConditionId.UsingShip => condition.ships.Contains(Ship.typeBull + 1),
             ExpertItem_ConditionId.NotUsingShip => !condition.ships.Contains(Ship.typeBull + 1),

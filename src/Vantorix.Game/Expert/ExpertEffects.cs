@@ -11,10 +11,10 @@ static class ExpertEffects
     static readonly Vector2 AboveField = new(0, 3), MiddleOfField = new(0, 1.5f);
 
     static PlayerController Ship => PlayerController.Instance;
-    static Player Life => Player.Instance;
+    static Player ActivePlayer => Player.Instance;
     static GameManager Battle => GameManager.Instance;
 
-    static readonly Dictionary<ExpertItem_EffectId, Func<GameManager, PlayerStatModifier>> Raised = new()
+    static readonly Dictionary<ExpertItem_EffectId, Func<GameManager, PlayerStatModifier>> StatModifiers = new()
     {
         [ExpertItem_EffectId.AddDamagePerc] = static battle => battle.mod_Damage,
         [ExpertItem_EffectId.AddDamagePercStack] = static battle => battle.mod_Damage,
@@ -33,11 +33,11 @@ static class ExpertEffects
         [ExpertItem_EffectId.AddPowerChance] = static battle => battle.mod_AddPowerChance,
     };
 
-    static readonly Dictionary<ExpertItem_EffectId, Action<ExpertItemHUDSlot, float, Enemy?>> Done = new()
+    static readonly Dictionary<ExpertItem_EffectId, Action<ExpertItemHUDSlot, float, Enemy?>> Actions = new()
     {
-        [ExpertItem_EffectId.EMPInSecs] = static (slot, seconds, enemy) => Strike(slot, enemy)?.GotHitByEMP(seconds),
-        [ExpertItem_EffectId.FreezeInSecs] = static (slot, seconds, enemy) => Strike(slot, enemy)?.eFly?.BeFrozen(seconds),
-        [ExpertItem_EffectId.BurnInSecs] = static (slot, seconds, enemy) => Strike(slot, enemy)?.ApplyBurned(seconds, 0),
+        [ExpertItem_EffectId.EMPInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.GotHitByEMP(seconds),
+        [ExpertItem_EffectId.FreezeInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.eFly?.BeFrozen(seconds),
+        [ExpertItem_EffectId.BurnInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.ApplyBurned(seconds, 0),
         [ExpertItem_EffectId.Headshot] = static (slot, _, enemy) =>
         {
             if (enemy is { boss: false, enemyOld: false })
@@ -51,25 +51,25 @@ static class ExpertEffects
             if (Battle is { miniLeft: 0 } or { miniRight: 0 } && FreeDrones().ToArray() is { Length: > 0 } drones)
                 Summon(Rng.Pick(drones));
         },
-        [ExpertItem_EffectId.ActivateSuper] = static (_, _, _) => Life.SuperPower(0),
+        [ExpertItem_EffectId.ActivateSuper] = static (_, _, _) => ActivePlayer.SuperPower(0),
         [ExpertItem_EffectId.AddLevelBull] = static (_, _, _) => Ship.LevelBullUp(1),
-        [ExpertItem_EffectId.RapidEvolve] = static (_, seconds, _) => Life.SetEvolveCooldownMod(-seconds, 3),
-        [ExpertItem_EffectId.KeepMinPower] = static (_, level, _) => Life.pvpMinDownBull = (int)level,
-        [ExpertItem_EffectId.FullShield] = static (slot, _, _) => Life.ActivateShield(slot.Duration, false),
+        [ExpertItem_EffectId.RapidEvolve] = static (_, seconds, _) => ActivePlayer.SetEvolveCooldownMod(-seconds, 3),
+        [ExpertItem_EffectId.KeepMinPower] = static (_, level, _) => ActivePlayer.pvpMinDownBull = (int)level,
+        [ExpertItem_EffectId.FullShield] = static (slot, _, _) => ActivePlayer.ActivateShield(slot.Duration, false),
         [ExpertItem_EffectId.DropBonusShip] = static (_, _, _) => DropShip(),
         [ExpertItem_EffectId.SwapShipToPower] = static (_, _, _) => Battle.StartRoutine(SwapShipToPower(Battle.lastBonusDropped)),
-        [ExpertItem_EffectId.PointDefence] = static (slot, _, _) => Life.ActivatePointDefence(slot.Duration),
-        [ExpertItem_EffectId.IceColumn] = static (_, _, _) => Life.ActivateIceColumn(),
+        [ExpertItem_EffectId.PointDefence] = static (slot, _, _) => ActivePlayer.ActivatePointDefence(slot.Duration),
+        [ExpertItem_EffectId.IceColumn] = static (_, _, _) => ActivePlayer.ActivateIceColumn(),
         [ExpertItem_EffectId.FlameColumn] = static (_, value, _) => MGFlameColumn.Activate(Ship.Transform.Position.X, 2 * value * Strength),
         [ExpertItem_EffectId.SpinShield] = static (_, count, _) => OrbitalShields.Activate(Ship.Transform, (int)count),
         [ExpertItem_EffectId.FireMissileBarrage] = static (_, count, _) =>
             Ship.FireMissileBarrage(2 * MissileDamage * Strength, (int)count, 0.05f, Sprite.Load("bullets/missile-3"), "MissileBarrageExplosion", "SmokeTrail", true),
         [ExpertItem_EffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
-        [ExpertItem_EffectId.EnableChronosphere] = static (_, _, _) => Life.isChronoProtected = true,
+        [ExpertItem_EffectId.EnableChronosphere] = static (_, _, _) => ActivePlayer.isChronoProtected = true,
     };
 
     /// <summary>Shows the item's icon over the enemy that it hits, if there is one.</summary>
-    static Enemy? Strike(ExpertItemHUDSlot slot, Enemy? enemy)
+    static Enemy? MarkTarget(ExpertItemHUDSlot slot, Enemy? enemy)
     {
         if (enemy != null)
             Battle.PlayEIPopUpEffect(enemy.mTransform.Position, slot.eItem.itemId, 0.6f, null);
@@ -88,7 +88,7 @@ static class ExpertEffects
                 OrbitalShields.Stop();
                 break;
             case ExpertItemId.Chronoshpere:
-                Life.isChronoProtected = false;
+                ActivePlayer.isChronoProtected = false;
                 break;
         }
     }
@@ -97,11 +97,11 @@ static class ExpertEffects
     static float Strength => (1 + ShipStep * Ship.typeBull) * (1 + PowerStep * Ship.levelBull);
 
     /// <summary>Returns the statistic that the effect raises, or null if it does something else.</summary>
-    public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) => Raised.GetValueOrDefault(effect)?.Invoke(Battle);
+    public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) => StatModifiers.GetValueOrDefault(effect)?.Invoke(Battle);
 
     public static string EntryOf(ExpertItem_EffectId effect) => Source + effect;
 
-    public static void Do(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) => Done.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
+    public static void RunAction(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) => Actions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
 
     /// <summary>Best drone first.</summary>
     static IEnumerable<int> FreeDrones() => Enumerable.Range(1, GameNumbers.MAX_DRONE).Reverse()

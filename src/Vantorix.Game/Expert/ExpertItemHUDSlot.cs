@@ -18,15 +18,15 @@ public sealed class ExpertItemHUDSlot : Component
     readonly List<(PlayerStatModifier Modifier, string Entry)> addedMods = [];
     PlayerStatModifier? watchingMod;
     Routine? corItem, corDur;
-    Tween? acting, resting;
+    Tween? activeTween, cooldownTween;
     double itemSetTime;
-    float restSeen;
+    float shownCooldown;
     bool skipsCooldown, isActing;
 
     /// <summary>The events that can activate the item, one bit each.</summary>
     public ulong Triggers { get; private set; }
 
-    public bool IsResting => progCooldown.progress > 0;
+    public bool IsOnCooldown => progCooldown.progress > 0;
 
     public float Duration => eItem.info?.duration.At((int)eItem.rarity) ?? 0;
 
@@ -51,12 +51,12 @@ public sealed class ExpertItemHUDSlot : Component
     /// <summary>Activates the item, restarting it if it is already active. Returns false during its cooldown.</summary>
     public bool Activate(ExpertItemInfo info, Enemy? enemy)
     {
-        if (IsResting)
+        if (IsOnCooldown)
             return false;
         DeactivateSlot();
         isActing = true;
-        corDur = StartRoutine(Last(info));
-        corItem = StartRoutine(Act(info, enemy));
+        corDur = StartRoutine(RunDuration(info));
+        corItem = StartRoutine(ApplyEffects(info, enemy));
         return true;
     }
 
@@ -68,7 +68,7 @@ public sealed class ExpertItemHUDSlot : Component
         SoundManager.Instance.PlaySoundFx("expert", dupDelay: 0.4f);
     }
 
-    IEnumerator Act(ExpertItemInfo info, Enemy? enemy)
+    IEnumerator ApplyEffects(ExpertItemInfo info, Enemy? enemy)
     {
         int rarity = (int)eItem.rarity;
         float rest = info.cooldown.At(rarity), longest = info.cooldownMax.At(rarity);
@@ -87,7 +87,7 @@ public sealed class ExpertItemHUDSlot : Component
             {
                 // Start the cooldown before the tween's first update, because more hits may follow in this frame.
                 progCooldown.progress = 1;
-                resting = Tween.Value(1, 0, rest, left => progCooldown.progress = left, progCooldown);
+                cooldownTween = Tween.Value(1, 0, rest, left => progCooldown.progress = left, progCooldown);
                 yield return Wait.Seconds(rest);
                 progCooldown.progress = 0;
             }
@@ -105,7 +105,7 @@ public sealed class ExpertItemHUDSlot : Component
         if (ExpertEffects.Modifier(effect.id) is not { } modifier)
         {
             watchingMod = null;
-            ExpertEffects.Do(this, effect.id, value, enemy);
+            ExpertEffects.RunAction(this, effect.id, value, enemy);
             return;
         }
         string entry = ExpertEffects.EntryOf(effect.id);
@@ -120,7 +120,7 @@ public sealed class ExpertItemHUDSlot : Component
 
     internal void SkipCooldown() => skipsCooldown = true;
 
-    IEnumerator Last(ExpertItemInfo info)
+    IEnumerator RunDuration(ExpertItemInfo info)
     {
         face.Alpha = 1;
         if (Duration <= 0)
@@ -128,32 +128,32 @@ public sealed class ExpertItemHUDSlot : Component
             prog.progress = 1;
             yield break;
         }
-        acting = Tween.Value(1, 0, Duration, left => prog.progress = left, prog);
+        activeTween = Tween.Value(1, 0, Duration, left => prog.progress = left, prog);
         yield return Wait.Seconds(Duration);
         if (info.triggerOnce)
             GameManager.Instance.EI_MarkOnceTriggered(info.itemId);
-        StopActing();
+        EndEffects();
     }
 
     /// <summary>Deactivates the item and removes its stat modifiers.</summary>
     public void DeactivateSlot()
     {
-        resting?.Kill();
-        resting = null;
+        cooldownTween?.Kill();
+        cooldownTween = null;
         progCooldown.progress = 0;
         Stop(ref corItem);
-        StopActing();
+        EndEffects();
     }
 
-    void StopActing()
+    void EndEffects()
     {
         if (eItem.info == null)
             return;
         GameManager.Instance.RecordExpertItemUsage(eItem.itemId, (float)(Time.Now - itemSetTime));
         itemSetTime = Time.Now;
         ExpertEffects.End(eItem.itemId);
-        acting?.Kill();
-        (acting, watchingMod, isActing) = (null, null, false);
+        activeTween?.Kill();
+        (activeTween, watchingMod, isActing) = (null, null, false);
         prog.progress = 0;
         face.Alpha = Idle;
         foreach ((PlayerStatModifier modifier, string entry) in addedMods)
@@ -173,9 +173,9 @@ public sealed class ExpertItemHUDSlot : Component
     {
         if (watchingMod is not { cooldown: > 0 } modifier)
             return;
-        if (modifier.curCooldown > restSeen)
+        if (modifier.curCooldown > shownCooldown)
             Flash();
-        restSeen = modifier.curCooldown;
-        progCooldown.progress = restSeen / modifier.cooldown;
+        shownCooldown = modifier.curCooldown;
+        progCooldown.progress = shownCooldown / modifier.cooldown;
     }
 }

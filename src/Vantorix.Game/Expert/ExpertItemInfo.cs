@@ -61,22 +61,22 @@ public sealed class ExpertItemInfo
 
     public string itemName => itemId.ToString();
     public string itemNameLoc => "expert_" + itemName.ToLowerInvariant();
-    public string Name => Say(itemNameLoc);
+    public string Name => Localize(itemNameLoc);
 
     /// <summary>Returns whether the item helps the ship. Two items improve a kind of weapon that not every ship has.</summary>
-    public bool IsOfUseTo(int ship) => applyConditions.TrueForAll(condition => condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship));
+    public bool IsUsefulFor(int ship) => applyConditions.TrueForAll(condition => condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship));
 
     public ulong Triggers => conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.id);
 
     public string GetDescription(int rarity) =>
-        Say("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
+        Localize("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
 
     /// <summary>Returns the description, with the cooldown and the time between two rolls if it does not name them itself.</summary>
     public string GetWholeDescription(int rarity)
     {
         string words = GetDescription(rarity);
         foreach ((float[] seconds, string code, string key) in new[] { (checkInterval, "ci", "expert_tried"), (cooldown, "cd", "expert_rests") })
-            words = seconds.At(rarity) > 0 && !told.Contains(code) ? Say(key, words, DecodeDescParam(code, rarity)) : words;
+            words = seconds.At(rarity) > 0 && !told.Contains(code) ? Localize(key, words, DecodeDescParam(code, rarity)) : words;
         return words;
     }
 

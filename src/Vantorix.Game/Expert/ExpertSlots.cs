@@ -8,32 +8,32 @@ public static class ExpertSlots
     /// <summary>Energy costs by rarity.</summary>
     static readonly int[] Costs = [4, 6, 9, 12];
 
-    static readonly int[] OpenAt = [1, 3];
+    static readonly int[] UnlockRanks = [1, 3];
 
     /// <summary>Prices of the next rank, by current rank: stones of the ship's kind, and gold.</summary>
     static readonly (int Stones, int Gold)[] RankPrices = [(10, 20000), (20, 40000), (30, 60000), (40, 80000), (50, 100000), (60, 120000)];
 
-    public static int RankOf(int slot) => OpenAt[slot - 1];
+    public static int UnlockRankOf(int slot) => UnlockRanks[slot - 1];
 
-    public static bool IsOpen(int ship, int slot) => Inventory.GetUnlockRank(ship) >= RankOf(slot);
+    public static bool IsOpen(int ship, int slot) => Inventory.GetUnlockRank(ship) >= UnlockRankOf(slot);
 
     public static int Energy(int ship) => EnergyAt(Inventory.GetUnlockRank(ship));
 
     static int EnergyAt(int rank) => BaseEnergy + EnergyStep * rank;
 
     /// <summary>Returns a text with the benefits of the next rank.</summary>
-    public static string GainOf(int ship)
+    public static string NextRankBenefits(int ship)
     {
-        int rank = Inventory.GetUnlockRank(ship), slot = Array.IndexOf(OpenAt, rank + 1) + 1;
-        string gain = Say("expert_rank_brings", EnergyAt(rank + 1), Inventory.DamageOfRank * (rank + 1));
-        return slot == 0 ? gain : $"{gain}\n{Say("txt_unlock_slot", slot)}";
+        int rank = Inventory.GetUnlockRank(ship), slot = Array.IndexOf(UnlockRanks, rank + 1) + 1;
+        string gain = Localize("expert_rank_brings", EnergyAt(rank + 1), Inventory.DamageOfRank * (rank + 1));
+        return slot == 0 ? gain : $"{gain}\n{Localize("txt_unlock_slot", slot)}";
     }
 
     public static int CostOf(ItemExpert item) => CostAt(item.type);
 
     public static int CostAt(int rarity) => Costs[Math.Clamp(rarity, 0, Costs.Length - 1)];
 
-    public static int Used(int ship) => Inventory.listItem.Where(item => item.shipUsing == ship).Sum(CostOf);
+    public static int UsedEnergy(int ship) => Inventory.listItem.Where(item => item.shipUsing == ship).Sum(CostOf);
 
     /// <summary>
     /// Returns whether the ship has enough energy if the item replaces the one in the slot. An item that moves from its other slot is not counted
@@ -46,5 +46,5 @@ public static class ExpertSlots
         RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold) ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship)) : default;
 
     /// <summary>Returns whether the player can raise the ship's rank and afford it.</summary>
-    public static bool HasNews(int ship) => Ships.IsOwned(ship) && Inventory.CanRankUp(ship) && Purchase.Affords(RankPrice(ship));
+    public static bool HasNews(int ship) => Ships.IsOwned(ship) && Inventory.CanRankUp(ship) && Purchase.CanAfford(RankPrice(ship));
 }

@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 // Icons and pickups that expert items show in the battle.
 public partial class GameManager
 {
-    static ExpertSign? sign;
+    static ExpertItemIcon? expertIcon;
 
     /// <summary>Shows at the position which item has just taken effect. There is only one icon; a new one replaces it.</summary>
     public void PlayEIPopUpEffect(Vector2 pos, ExpertItemId id, float scale, Sprite? icon)
     {
-        if (!sign.IsAlive())
-            sign = Templates.Create("FxEIPopUp").Get<ExpertSign>();
+        if (!expertIcon.IsAlive())
+            expertIcon = Templates.Create("FxEIPopUp").Get<ExpertItemIcon>();
         GetExpertItemSlot(id)?.Flash();
-        sign?.Show(pos, icon ?? MGExpertItemManager.InfoOf(id)?.icon, scale);
+        expertIcon?.Show(pos, icon ?? MGExpertItemManager.InfoOf(id)?.icon, scale);
     }
 
     /// <summary>Drops a random ship that the player owns.</summary>
@@ -20,9 +20,9 @@ public partial class GameManager
 }
 
 /// <summary>An icon that pops up, hovers for a moment and fades.</summary>
-public sealed class ExpertSign : Component
+public sealed class ExpertItemIcon : Component
 {
-    const float Rise = 0.7f, Hangs = 0.9f;
+    const float Rise = 0.7f, HoverSeconds = 0.9f;
 
     public SpriteRenderer icon = null!, ring = null!;
 
@@ -35,8 +35,8 @@ public sealed class ExpertSign : Component
         Transform.Position = at;
         Transform.LocalScale = new Vector2(0.2f);
         Transform.TweenScale(size, 0.25f).Ease(Ease.OutBack);
-        Transform.TweenY(at.Y + Rise, Hangs + 0.4f).Ease(Ease.OutCubic);
-        Tween.Value(1, 0, 0.4f, Fade, this).Delay(Hangs).OnComplete(() => GameObject.SetActive(false));
+        Transform.TweenY(at.Y + Rise, HoverSeconds + 0.4f).Ease(Ease.OutCubic);
+        Tween.Value(1, 0, 0.4f, Fade, this).Delay(HoverSeconds).OnComplete(() => GameObject.SetActive(false));
     }
 
     void Fade(float alpha) => icon.Color = ring.Color = Color.White.WithAlpha(alpha);

@@ -13,9 +13,9 @@ public partial class GameManager
     /// The events that can activate an equipped item, one bit each. Most events concern no item, above all the many hits, so they are filtered out
     /// early.
     /// </summary>
-    static ulong heard;
+    static ulong awaitedTriggers;
 
-    readonly List<ExpertItem_ConditionId> applying = [];
+    readonly List<ExpertItem_ConditionId> pendingTriggers = [];
     readonly List<ExpertItemId> ei_onceTriggeredItems = [];
     Routine? corDelayTriggerOWS;
 
@@ -31,30 +31,30 @@ public partial class GameManager
     {
         if (!expertItemsEnabled)
             return;
-        bool isUnderWay = applying.Count > 0;
+        bool isUnderWay = pendingTriggers.Count > 0;
         if (!isUnderWay)
-            applying.AddRange([ExpertItem_ConditionId.OnApplyItems, ExpertItem_ConditionId.OnPowerChange, ExpertItem_ConditionId.OnShipSwitch]);
-        applying.AddRange(injectTriggers);
+            pendingTriggers.AddRange([ExpertItem_ConditionId.OnApplyItems, ExpertItem_ConditionId.OnPowerChange, ExpertItem_ConditionId.OnShipSwitch]);
+        pendingTriggers.AddRange(injectTriggers);
         if (!isUnderWay)
             Invoke(ActualApplyExpertItems, BeforeApplying);
     }
 
     void ActualApplyExpertItems()
     {
-        ExpertItem_ConditionId[] triggers = [.. applying.Distinct()];
-        applying.Clear();
+        ExpertItem_ConditionId[] triggers = [.. pendingTriggers.Distinct()];
+        pendingTriggers.Clear();
         expertItemGoldBonus = 0;
         expertItemEquipDmgMult = 1 + 0.01f * Inventory.DamageOfRank * Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
-        heard = 0;
+        awaitedTriggers = 0;
         foreach ((ExpertItemHUDSlot slot, ExpertItem item) in ExpertSlots.Zip(MGExpertItemManager.instance.equippedExpertItems))
         {
             slot.DeactivateSlot();
             slot.SetItem(item);
             if (item.info is not { } info || !ExpertConditions.HasCrewFor(info.itemId))
                 continue;
-            heard |= slot.Triggers;
+            awaitedTriggers |= slot.Triggers;
             if (info.duration.At((int)item.rarity) <= 0)
-                slot.ShowReady(!IsSpent(info) && info.applyConditions.TrueForAll(condition => Holds(item, condition)));
+                slot.ShowReady(!IsSpent(info) && info.applyConditions.TrueForAll(condition => IsConditionMet(item, condition)));
         }
         foreach (ExpertItem_ConditionId trigger in triggers)
             ExpertItem_OnConditionTriggered(trigger, false, null);
@@ -63,29 +63,29 @@ public partial class GameManager
     /// <summary>Reports an event that may activate items. If <paramref name="forced"/>, they activate whatever their conditions.</summary>
     public static void ExpertItem_OnConditionTriggered(ExpertItem_ConditionId trigger, bool forced, Enemy? enemy)
     {
-        if ((forced || (heard & 1UL << (int)trigger) != 0) && hasInstance)
-            Instance.Tell(trigger, forced, enemy);
+        if ((forced || (awaitedTriggers & 1UL << (int)trigger) != 0) && hasInstance)
+            Instance.TriggerExpertItems(trigger, forced, enemy);
     }
 
-    void Tell(ExpertItem_ConditionId trigger, bool forced, Enemy? enemy)
+    void TriggerExpertItems(ExpertItem_ConditionId trigger, bool forced, Enemy? enemy)
     {
         if (!hud.IsAlive())
             return;
         foreach (ExpertItemHUDSlot? slot in hud!.expertItems)
         {
-            if (slot?.eItem.info is { } info && (forced || Accepts(slot, info, trigger, enemy)) && slot.Activate(info, enemy) && trigger != ExpertItem_ConditionId.OnApplyItems)
+            if (slot?.eItem.info is { } info && (forced || CanActivate(slot, info, trigger, enemy)) && slot.Activate(info, enemy) && trigger != ExpertItem_ConditionId.OnApplyItems)
                 slot.Flash();
         }
     }
 
     /// <summary>Returns whether the event activates the item. This can run on every hit.</summary>
-    bool Accepts(ExpertItemHUDSlot slot, ExpertItemInfo info, ExpertItem_ConditionId trigger, Enemy? enemy)
+    bool CanActivate(ExpertItemHUDSlot slot, ExpertItemInfo info, ExpertItem_ConditionId trigger, Enemy? enemy)
     {
-        if ((slot.Triggers & 1UL << (int)trigger) == 0 || (slot.IsResting && !info.revokeOnFailCond) || IsSpent(info) || (info.sparesBosses && enemy is { boss: true }))
+        if ((slot.Triggers & 1UL << (int)trigger) == 0 || (slot.IsOnCooldown && !info.revokeOnFailCond) || IsSpent(info) || (info.sparesBosses && enemy is { boss: true }))
             return false;
         foreach (ExpertItem_ConditionInfo condition in info.conditions)
         {
-            if (condition.id == trigger || Holds(slot.eItem, condition))
+            if (condition.id == trigger || IsConditionMet(slot.eItem, condition))
                 continue;
             if (info.revokeOnFailCond)
                 slot.DeactivateSlot();
@@ -94,7 +94,7 @@ public partial class GameManager
         return true;
     }
 
-    static bool Holds(ExpertItem item, ExpertItem_ConditionInfo condition) => ExpertConditions.Holds(condition, item);
+    static bool IsConditionMet(ExpertItem item, ExpertItem_ConditionInfo condition) => ExpertConditions.IsMet(condition, item);
 
     public void EI_MarkOnceTriggered(ExpertItemId itemId) => ei_onceTriggeredItems.AddDistinct(itemId);
 

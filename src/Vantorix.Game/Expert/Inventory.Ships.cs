@@ -11,7 +11,7 @@ public static partial class Inventory
 
     /// <summary>By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).</summary>
     [ByShip]
-    static readonly (float Percent, float Most)[] OfPieces =
+    static readonly (float Percent, float Most)[] PieceBonuses =
     [
         (1, 0.4f), (1, 0.4f), (1, 0.4f), (0.6f, 0.36f), (0.4f, 0.24f), (0.3f, 0.24f), (0.2f, 0.2f), (0.15f, 0.15f), (0.08f, 0.11f), (0.07f, 0.12f),
         (0.07f, 0.12f), (0.07f, 0.12f), (0.07f, 0.12f), (0.07f, 0.12f),
@@ -30,14 +30,14 @@ public static partial class Inventory
     }
 
     /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
-    public static float GetDamagePerPiece(int ship) => ship < 1 || ship > OfPieces.Length ? 0
-        : Math.Min(OfPieces[ship - 1].Most, OfPieces[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
+    public static float GetDamagePerPiece(int ship) => ship < 1 || ship > PieceBonuses.Length ? 0
+        : Math.Min(PieceBonuses[ship - 1].Most, PieceBonuses[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
 
-    public static float PercentOfPiece(int ship) => ship is > 0 and <= ShipsWithPieces ? OfPieces[ship - 1].Percent : 0;
+    public static float PercentOfPiece(int ship) => ship is > 0 and <= ShipsWithPieces ? PieceBonuses[ship - 1].Percent : 0;
 
     /// <summary>Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is reached.</summary>
     public static float GainOfPiece(MatrixItem item) =>
-        item.Ship is > 0 and <= ShipsWithPieces and var ship && item.Reward.ToString()[^1] is '2' or '3' && GetDamagePerPiece(ship) < OfPieces[ship - 1].Most ? OfPieces[ship - 1].Percent : 0;
+        item.Ship is > 0 and <= ShipsWithPieces and var ship && item.Reward.ToString()[^1] is '2' or '3' && GetDamagePerPiece(ship) < PieceBonuses[ship - 1].Most ? PieceBonuses[ship - 1].Percent : 0;
 
     /// <summary>The merged ships after these gain nothing from pieces.</summary>
     public const int ShipsWithPieces = 10;

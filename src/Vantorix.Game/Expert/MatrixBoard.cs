@@ -22,7 +22,7 @@ public static class MatrixBoard
     static readonly (int From, int To)[] CommonKinds = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
     /// <summary>Crystals for buying all remaining turns at once, by their number.</summary>
-    static readonly int[] RunPrices = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
+    static readonly int[] BulkPrices = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -45,7 +45,7 @@ public static class MatrixBoard
         set => DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, Math.Clamp(value, 0, TurnsADay));
     }
 
-    public static int PriceOf(int turns) => RunPrices[Math.Clamp(turns, 1, RunPrices.Length) - 1];
+    public static int PriceOf(int turns) => BulkPrices[Math.Clamp(turns, 1, BulkPrices.Length) - 1];
 
     public static TimeSpan Left => ItemManager.ReadTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, Now) - Now;
 
@@ -77,14 +77,14 @@ public static class MatrixBoard
             kinds.Remove((from, to));
             return items[Rng.Range(from, to)];
         }
-        MatrixItem drawn = Rng.Pick(items).OrNext;
+        MatrixItem drawn = Rng.Pick(items).NextIfOwned;
         // Avoid showing the same item in both slots of a rank.
         for (int other = Array.IndexOf(Ranks, Ranks[slot]), tries = 0; other < slot && drawn.Number == ItemOf(other)?.Number && tries < items.Count; tries++)
-            drawn = Rng.Pick(items).OrNext;
+            drawn = Rng.Pick(items).NextIfOwned;
         return drawn;
     }
 
-    public static List<MatrixPrize> Turn(int turns, string bindingToken) =>
+    public static List<MatrixPrize> TakeTurns(int turns, string bindingToken) =>
         [.. Enumerable.Range(0, turns).Select(_ => Grant(Rng.Range(0, Slots), bindingToken))];
 
     static MatrixPrize Grant(int slot, string bindingToken)

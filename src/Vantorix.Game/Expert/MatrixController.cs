@@ -7,14 +7,14 @@ namespace Vantorix.Game;
 public sealed class MatrixController : Component
 {
     const int Hops = 9, HopsInRun = 3;
-    const float FirstHop = 0.07f, LastHop = 0.24f, HopInRun = 0.07f, ShownInRun = 0.32f, BesideAll = 156;
+    const float FirstHop = 0.07f, LastHop = 0.24f, HopInRun = 0.07f, ShownInRun = 0.32f, PairedButtonOffset = 156;
 
     public UIItemMatrix[] listItem = [];
     public Button btnFree = null!, btnTurn1 = null!, btnTurn10 = null!, btnAll = null!;
     public Text txtTurnFree = null!, txtTurns = null!, txtCost1 = null!, txtCost10 = null!, txtCost10_Old = null!, txtTimeMatrix = null!;
 
     /// <summary>Receives true when the light starts and false when it stops. The player cannot leave the page in between.</summary>
-    public Action<bool>? Running;
+    public Action<bool>? RunningChanged;
 
     int slotCurrent;
     bool isRunning, skips;
@@ -56,7 +56,7 @@ public sealed class MatrixController : Component
     protected override void Update()
     {
         TimeSpan left = MatrixBoard.Left;
-        txtTimeMatrix.Value = Say("matrix_renews", (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString(@"mm\:ss", CultureInfo.InvariantCulture));
+        txtTimeMatrix.Value = Localize("matrix_renews", (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString(@"mm\:ss", CultureInfo.InvariantCulture));
         if (!isRunning && MatrixBoard.RenewIfDue())
             Refresh();
     }
@@ -75,12 +75,12 @@ public sealed class MatrixController : Component
         btnTurn1.GameObject.SetActive(free == 0);
         btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
         UIRect one = btnTurn1.GameObject.Get<UIRect>()!;
-        one.AnchoredPosition = one.AnchoredPosition with { X = paid > 1 ? -BesideAll : 0 };
-        txtTurnFree.Value = Say("matrix_free", free);
-        txtTurns.Value = Say("matrix_left", paid, MatrixBoard.TurnsADay);
+        one.AnchoredPosition = one.AnchoredPosition with { X = paid > 1 ? -PairedButtonOffset : 0 };
+        txtTurnFree.Value = Localize("matrix_free", free);
+        txtTurns.Value = Localize("matrix_left", paid, MatrixBoard.TurnsADay);
         PlainPrice.Show(txtCost1, TypeRewardAll.CRYSTAL, MatrixBoard.TurnPrice, isOpen: paid > 0);
         PlainPrice.Show(txtCost10, TypeRewardAll.CRYSTAL, MatrixBoard.PriceOf(paid));
-        txtCost10_Old.Value = Say("matrix_instead", paid, paid * MatrixBoard.TurnPrice);
+        txtCost10_Old.Value = Localize("matrix_instead", paid, paid * MatrixBoard.TurnPrice);
         btnFree.Interactable = btnTurn1.Interactable = btnTurn10.Interactable = !isRunning;
     }
 
@@ -101,10 +101,10 @@ public sealed class MatrixController : Component
             return;
         if (MatrixBoard.PaidTurns < 1)
         {
-            ToastManager.instance.Show(Say("msg_out_of_turn"));
+            ToastManager.instance.Show(Localize("msg_out_of_turn"));
             return;
         }
-        if (Purchase.TryPay(new Price(Crystals: MatrixBoard.PriceOf(turns)), turns == 1 ? Spending.Matrix : Spending.MatrixRun) is not { } token)
+        if (Purchase.TryPay(new Price(Crystals: MatrixBoard.PriceOf(turns)), turns == 1 ? PaymentPurpose.Matrix : PaymentPurpose.MatrixRun) is not { } token)
             return;
         MatrixBoard.PaidTurns -= turns;
         Run(turns, 1, turns == 1 ? "Paid" : "PaidMulti", token);
@@ -116,7 +116,7 @@ public sealed class MatrixController : Component
         AnalyticsManager.Instance.OpenMatrix(name);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnRunMatrix(kind, turns, token);
-        List<MatrixPrize> prizes = MatrixBoard.Turn(turns, token);
+        List<MatrixPrize> prizes = MatrixBoard.TakeTurns(turns, token);
         MGEncryptedData.Save(false);
         StartRoutine(Show(prizes));
     }
@@ -124,33 +124,33 @@ public sealed class MatrixController : Component
     IEnumerator Show(List<MatrixPrize> prizes)
     {
         (isRunning, skips) = (true, false);
-        Running?.Invoke(true);
+        RunningChanged?.Invoke(true);
         ShowTurns();
         foreach (MatrixPrize prize in prizes)
         {
             int hops = prizes.Count == 1 ? Hops : HopsInRun;
             for (int hop = 0; hop < hops && !skips; hop++)
             {
-                Light(hop == hops - 1 ? prize.Slot : (slotCurrent + Rng.Range(1, MatrixBoard.Slots)) % MatrixBoard.Slots);
+                HighlightSlot(hop == hops - 1 ? prize.Slot : (slotCurrent + Rng.Range(1, MatrixBoard.Slots)) % MatrixBoard.Slots);
                 float slower = (float)hop / (hops - 1);
                 yield return Wait.RealSeconds(prizes.Count == 1 ? FirstHop + (LastHop - FirstHop) * slower * slower : HopInRun);
             }
             if (skips)
                 break;
-            listItem[prize.Slot].Land();
+            listItem[prize.Slot].Bounce();
             yield return Wait.RealSeconds(prizes.Count == 1 ? 0.45f : ShownInRun);
         }
         isRunning = false;
-        Running?.Invoke(false);
+        RunningChanged?.Invoke(false);
         Refresh();
         ShowPrizes(prizes);
     }
 
-    void Light(int slot)
+    void HighlightSlot(int slot)
     {
         listItem[slotCurrent].select.SetActive(false);
         slotCurrent = slot;
-        listItem[slot].Light();
+        listItem[slot].Highlight();
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
     }
 
@@ -199,12 +199,12 @@ public sealed class UIItemMatrix : Component
         icon.Color = Color.White.WithAlpha(isDone ? 0.45f : 1);
     }
 
-    public void Light()
+    public void Highlight()
     {
         select.SetActive(true);
         Transform.LocalScale = Vector2.One;
         Transform.PunchScale(new Vector2(0.14f), 0.22f, 1).Unscaled();
     }
 
-    public void Land() => Transform.PunchScale(new Vector2(0.25f), 0.4f, 2).Unscaled();
+    public void Bounce() => Transform.PunchScale(new Vector2(0.25f), 0.4f, 2).Unscaled();
 }

@@ -4,15 +4,15 @@ namespace Vantorix.Game;
 /// An item of the matrix. Most are collected in pieces until they are unlocked for good. Rank and number are part of save keys. For expert items the
 /// number is their id, and more pieces raise their rarity.
 /// </summary>
-public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Reward, int Pieces, int Next = MatrixItem.Last)
+public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Reward, int Pieces, int Next = MatrixItem.NoNext)
 {
-    const int Last = -1;
+    const int NoNext = -1;
 
     static readonly Dictionary<MatrixRank, MatrixItem[]> Ranks = DataTable.Read("Tables/MatrixItems", Parse).GroupBy(static item => item.Rank)
-        .ToDictionary(static rank => rank.Key, static rank => StoredNumbers.InOrder(rank, static item => item.Number, $"Tables/MatrixItems.txt: {rank.Key}"));
+        .ToDictionary(static rank => rank.Key, static rank => NumberedRows.InOrder(rank, static item => item.Number, $"Tables/MatrixItems.txt: {rank.Key}"));
 
     static MatrixItem Parse(string[] row) =>
-        new(Enum.Parse<MatrixRank>("RANK_" + row[0]), int.Parse(row[1]), Enum.Parse<TypeRewardAll>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4]) : Last);
+        new(Enum.Parse<MatrixRank>("RANK_" + row[0]), int.Parse(row[1]), Enum.Parse<TypeRewardAll>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4]) : NoNext);
 
     public static IReadOnlyList<MatrixItem> Of(MatrixRank rank) => rank == MatrixRank.EXPERT_ITEM ? [.. ItemManager.ReadyExpertItems.Select(OfExpert)] : Ranks[rank];
 
@@ -32,10 +32,10 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
     public int Collected => ItemManager.GetValueItem((int)Rank, Number);
 
     /// <summary>Pieces needed for the next unlock.</summary>
-    public int Needed => IsExpert ? Inventory.requireExpertItem[ExpertStep] : Pieces;
+    public int Needed => IsExpert ? Inventory.requireExpertItem[NextRarity] : Pieces;
 
     /// <summary>The rarity that an expert item reaches next.</summary>
-    public int ExpertStep => Math.Min(Inventory.GetTypeItemOwned(Number) + 1, (int)ExpertItemRarity.Mythical);
+    public int NextRarity => Math.Min(Inventory.GetTypeItemOwned(Number) + 1, (int)ExpertItemRarity.Mythical);
 
     public bool IsComplete => IsInPieces && Collected >= Needed;
 
@@ -57,7 +57,7 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
     };
 
     /// <summary>The next skin of the ship if this one is owned, otherwise this item.</summary>
-    internal MatrixItem OrNext => Next != Last && IsOwned ? Ranks[Rank][Next] : this;
+    internal MatrixItem NextIfOwned => Next != NoNext && IsOwned ? Ranks[Rank][Next] : this;
 
     /// <summary>Adds pieces, and unlocks the item if it is complete.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)

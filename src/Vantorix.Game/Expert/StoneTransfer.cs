@@ -6,7 +6,7 @@ public static class StoneTransfer
     const string PaidKey = "TransferStone";
 
     /// <summary>The item, the number of pieces that completed it, and the stone for each piece.</summary>
-    static readonly (MatrixRank Rank, int Item, int Whole, TypeRewardAll Stone)[] Things =
+    static readonly (MatrixRank Rank, int Item, int Whole, TypeRewardAll Stone)[] Compensations =
     [
         (MatrixRank.RANK_S, 4, 30, TypeRewardAll.EVOLVE_STONE_10), (MatrixRank.RANK_S, 5, 40, TypeRewardAll.EVOLVE_STONE_9),
         (MatrixRank.RANK_S, 6, 80, TypeRewardAll.EVOLVE_STONE_8), (MatrixRank.RANK_S, 7, 30, TypeRewardAll.EVOLVE_STONE_7),
@@ -18,7 +18,7 @@ public static class StoneTransfer
     /// <summary>Returns the granted stones, or null if there are none, as for nearly every player.</summary>
     public static RewardList? Pay()
     {
-        (TypeRewardAll Stone, int Pieces)[] held = [.. Things.Select(static thing => (thing.Stone, Pieces: ItemManager.GetValueItem((int)thing.Rank, thing.Item), thing.Whole))
+        (TypeRewardAll Stone, int Pieces)[] held = [.. Compensations.Select(static thing => (thing.Stone, Pieces: ItemManager.GetValueItem((int)thing.Rank, thing.Item), thing.Whole))
             .Where(static thing => thing.Pieces > 0 && thing.Pieces < thing.Whole).Select(static thing => (thing.Stone, thing.Pieces))];
         if (held.Length == 0 || MGEncryptedData.GetInt(PaidKey) != 0)
             return null;
@@ -35,6 +35,6 @@ public static class StoneTransfer
     public static void PayAndShow()
     {
         if (Pay() is { } stones)
-            UIRewardAll.instance.Show(stones, Say("talent_stones_for_pieces"));
+            UIRewardAll.instance.Show(stones, Localize("talent_stones_for_pieces"));
     }
 }

@@ -42,7 +42,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     /// <summary>
     /// Returns the incomplete items of the rank that can be drawn. Pieces for the last ships are left out, as they would help nobody.
     /// </summary>
-    static MatrixItem[] Open(MatrixRank rank) => [.. ItemManager.DrawnItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
+    static MatrixItem[] Open(MatrixRank rank) => [.. ItemManager.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
     {
@@ -63,7 +63,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         item.count.GameObject.SetActive(IsFixItem);
         question.SetActive(!IsFixItem);
         txtNameItem.Value = IsFixItem ? NameOfItem : "";
-        txtItemDetail.Value = IsFixItem ? string.Join('\n', Say("matrix_offer_more", offered.Needed - offered.Collected), Rewards.LacksWearer(offered.Reward) ?? ItemInfo.GainOf(offered)).TrimEnd() : Say("matrix_offer_random");
+        txtItemDetail.Value = IsFixItem ? string.Join('\n', Localize("matrix_offer_more", offered.Needed - offered.Collected), Rewards.MissingWearerText(offered.Reward) ?? ItemInfo.PieceBonusText(offered)).TrimEnd() : Localize("matrix_offer_random");
     }
 
     string NameOfItem => ItemInfo.Of(offered.Reward).Name;
@@ -75,14 +75,14 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         if (IsFixItem)
             UIItemInfo.Show(offered);
         else
-            UIListMatrix.ShowOneOf(Open(offered.Rank));
+            UIListMatrix.ShowPossibleItems(Open(offered.Rank));
     }
 
     /// <summary>Pays and grants the piece at once. The reveal only shows it.</summary>
     void ClickBuy()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isBought || Purchase.TryPay(new Price(Crystals: Packs[(int)pack].Crystals), Spending.MatrixOffer) is not { } token)
+        if (isBought || Purchase.TryPay(new Price(Crystals: Packs[(int)pack].Crystals), PaymentPurpose.MatrixOffer) is not { } token)
             return;
         isBought = true;
         offered.AddPieces(1, ItemSource.Matrix, token);
@@ -110,7 +110,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         }
         item.icon.Sprite = Rewards.Icon(offered.Reward);
         txtNameItem.Value = NameOfItem;
-        item.Land();
+        item.Bounce();
         yield return Wait.RealSeconds(0.5f);
         Hide(() => UIRewardAll.instance.Show(rewards));
     }

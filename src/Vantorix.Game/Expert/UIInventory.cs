@@ -40,18 +40,18 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         if (chosen == ExpertItemId.NONE)
             chosen = Inventory.InSlot(ship, 1)?.Item.itemId ?? Inventory.listItem.FirstOrDefault()?.Item.itemId ?? ItemManager.ReadyExpertItems[0];
         // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
-        GameObject.Add<LooksAgain>().Look = Refresh;
+        GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
         Refresh();
     }
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     void ClickSlot(int slot)
     {
-        Click();
+        PlayClickSound();
         if (!ExpertSlots.IsOpen(ship, slot))
         {
-            ToastManager.instance.Show(Say("txt_require_expert_rank", ExpertSlots.RankOf(slot)));
+            ToastManager.instance.Show(Localize("txt_require_expert_rank", ExpertSlots.UnlockRankOf(slot)));
             return;
         }
         currentSlot = slot;
@@ -61,21 +61,21 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     void Choose(ExpertItemId kind)
     {
-        Click();
+        PlayClickSound();
         chosen = kind;
         if (Chosen is { } owned && owned.shipUsing == ship)
             currentSlot = owned.slotUsing;
         Refresh();
     }
 
-    bool IsHere => Chosen?.IsIn(ship, currentSlot) == true;
+    bool IsEquippedHere => Chosen?.IsIn(ship, currentSlot) == true;
 
-    bool CanUse => Chosen is not { } item || IsHere || (ExpertSlots.IsOpen(ship, currentSlot) && ExpertSlots.Fits(item, ship, currentSlot));
+    bool CanUse => Chosen is not { } item || IsEquippedHere || (ExpertSlots.IsOpen(ship, currentSlot) && ExpertSlots.Fits(item, ship, currentSlot));
 
     /// <summary>Equips the chosen item in the current slot, even if another ship carries it, or unequips it.</summary>
     void ClickUse()
     {
-        Click();
+        PlayClickSound();
         if (Chosen is not { } item)
         {
             GoToMatrix();
@@ -83,15 +83,15 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         }
         if (!ExpertSlots.IsOpen(ship, currentSlot))
         {
-            ToastManager.instance.Show(Say("txt_require_expert_rank", ExpertSlots.RankOf(currentSlot)));
+            ToastManager.instance.Show(Localize("txt_require_expert_rank", ExpertSlots.UnlockRankOf(currentSlot)));
             return;
         }
-        if (IsHere)
+        if (IsEquippedHere)
             Inventory.Equip(item, 0, 0);
         else if (!ExpertSlots.Fits(item, ship, currentSlot))
         {
             meterEnergy.Transform.PunchScale(new Vector2(0.12f), 0.4f, 3).Unscaled();
-            ToastManager.instance.Show(Say("expert_no_energy"));
+            ToastManager.instance.Show(Localize("expert_no_energy"));
             return;
         }
         else
@@ -108,7 +108,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     void GoToMatrix()
     {
         (int from, ExpertItemId looking, int slot) = (ship, chosen, currentSlot);
-        HideFor(static () => SpinController.Show(SpinController.Type.Matrix), () => Instance.Show(from, looking, slot));
+        HideUntilReturn(static () => SpinController.Show(SpinController.Type.Matrix), () => Instance.Show(from, looking, slot));
     }
 
     /// <summary>Does nothing while the last upgrade effect is playing.</summary>
@@ -116,13 +116,13 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     {
         if (HangarScreen.instance is { isUpgrade: true })
             return;
-        Click();
+        PlayClickSound();
         if (!Inventory.CanRankUp(ship))
         {
-            ToastManager.instance.Show(Say("expert_rank_how"));
+            ToastManager.instance.Show(Localize("expert_rank_how"));
             return;
         }
-        if (Purchase.TryPay(ExpertSlots.RankPrice(ship), Spending.ShipRank) == null)
+        if (Purchase.TryPay(ExpertSlots.RankPrice(ship), PaymentPurpose.ShipRank) == null)
             return;
         Inventory.AddUnlockRank(ship);
         AnalyticsManager.Instance.ExpertRankShip(ship, Inventory.GetUnlockRank(ship));
@@ -146,12 +146,12 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     {
         int rank = Inventory.GetUnlockRank(ship);
         bool isMost = rank >= GameNumbers.MAX_EXPERT_RANK;
-        txtRank.Value = Say("txt_ranknew", rank);
+        txtRank.Value = Localize("txt_ranknew", rank);
         int experience = Math.Min(Inventory.GetExpExpert(ship), isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]), from = Inventory.expPoint[Math.Min(rank, GameNumbers.MAX_EXPERT_RANK)];
         int to = isMost ? from : Inventory.expPoint[rank + 1];
-        meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Say("title_max") : $"{Number(experience)} / {Number(to)}", "violet");
+        meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Localize("title_max") : $"{Number(experience)} / {Number(to)}", "violet");
         btnRank.GameObject.SetActive(!isMost);
-        txtGain.Value = isMost ? "" : ExpertSlots.GainOf(ship);
+        txtGain.Value = isMost ? "" : ExpertSlots.NextRankBenefits(ship);
         if (!isMost)
             priceRank.Show(ExpertSlots.RankPrice(ship), Inventory.CanRankUp(ship));
     }
@@ -160,11 +160,11 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     {
         for (int i = 0; i < slots.Length; i++)
             slots[i].ShowSlot(Inventory.InSlot(ship, i + 1), ExpertSlots.IsOpen(ship, i + 1), i + 1 == currentSlot);
-        int used = ExpertSlots.Used(ship), all = ExpertSlots.Energy(ship);
+        int used = ExpertSlots.UsedEnergy(ship), all = ExpertSlots.Energy(ship);
         meterEnergy.Show((float)used / all, $"{used} / {all}", "green");
     }
 
-    static string EnergyOf(int rarity) => Say("expert_energy", ExpertSlots.CostAt(rarity)).Replace(' ', '\u00A0');
+    static string EnergyOf(int rarity) => Localize("expert_energy", ExpertSlots.CostAt(rarity)).Replace(' ', '\u00A0');
 
     void ShowChosen()
     {
@@ -176,11 +176,11 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         txtContentItem.Value = Skills.OfExpert(info, now, ship);
         txtEnergy.Value = EnergyOf(now);
         bool grows = !pieces.IsOwned;
-        txtPieces.Value = grows ? Say("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed) : "";
-        int later = Chosen == null ? (int)ExpertItemRarity.Mythical : pieces.ExpertStep;
-        txtNext.Value = grows ? $"{Say(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later))} {EnergyOf(later)}" : "";
+        txtPieces.Value = grows ? Localize("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed) : "";
+        int later = Chosen == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
+        txtNext.Value = grows ? $"{Localize(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later))} {EnergyOf(later)}" : "";
         txtNext.Color = UIItemExpert.ColorOf(later);
-        txtUse.Value = Say(Chosen == null ? "expert_find" : IsHere ? "expert_take_off" : "title_equip");
+        txtUse.Value = Localize(Chosen == null ? "expert_find" : IsEquippedHere ? "expert_take_off" : "title_equip");
         btnUse.Dim(!CanUse);
     }
 }

@@ -20,10 +20,10 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
         Show("matrix_all", ranks.SelectMany(static rank => MatrixItem.Of(rank)).Where(static item => item.IsInPieces));
     }
 
-    public static void ShowDrawn(MatrixRank rank) => ShowOneOf(ItemManager.DrawnItems(rank));
+    public static void ShowDrawn(MatrixRank rank) => ShowPossibleItems(ItemManager.PossibleItems(rank));
 
     /// <summary>Shows the possible results of a draw.</summary>
-    public static void ShowOneOf(IEnumerable<MatrixItem> items)
+    public static void ShowPossibleItems(IEnumerable<MatrixItem> items)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Instance.Show("matrix_one_of", items);
@@ -31,7 +31,7 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 
     void Show(string title, IEnumerable<MatrixItem> items)
     {
-        txtTitle.Value = Say(title);
+        txtTitle.Value = Localize(title);
         this.items = items;
         Show(null, true, null);
     }

@@ -31,7 +31,7 @@ public sealed class EnergyTimeManager : Component
     public static bool CheckEnoughEnergy(int value)
     {
         if (ItemManager.GetPVPEnergy() < value)
-            PayDue();
+            GrantDueEnergy();
         return ItemManager.GetPVPEnergy() >= value;
     }
 
@@ -41,14 +41,14 @@ public sealed class EnergyTimeManager : Component
 
     public void CountEnergyTime()
     {
-        nextPoint = PayDue() + Interval;
+        nextPoint = GrantDueEnergy() + Interval;
         UpdateText();
     }
 
     /// <summary>
     /// Adds the points that are due. Returns the start of the current interval, so that the time already waited counts towards the next point.
     /// </summary>
-    static DateTime PayDue()
+    static DateTime GrantDueEnergy()
     {
         DateTime now = TrustedTime.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);
         if (IsFull)

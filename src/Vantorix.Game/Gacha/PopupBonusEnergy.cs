@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 {
     const string CooldownKey = "NVEC";
-    const int ForCrystals = 75, ForVideo = 15;
+    const int EnergyForCrystals = 75, EnergyForVideo = 15;
 
     public Button btnBuy = null!, btnWatch = null!, btnClose = null!;
     public Text txtTimeAds = null!, txtCost = null!;
@@ -49,10 +49,10 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     void BuyEnergyByCrystal()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ItemManager.GetPVPEnergy() + ForCrystals > ItemManager.MostEnergy)
-            ToastManager.instance.Show(Say("txt_notifications7"));
+        if (ItemManager.GetPVPEnergy() + EnergyForCrystals > ItemManager.MaxEnergy)
+            ToastManager.instance.Show(Localize("txt_notifications7"));
         else if (Wallet.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
-            Give(ForCrystals, CollectEnergy.Crystal);
+            Give(EnergyForCrystals, CollectEnergy.Crystal);
         else
             Purchase.TellWhatIsMissing(new(Crystals: costCrystal));
     }
@@ -75,7 +75,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     IEnumerator FinishVideo()
     {
         ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(timeAds));
-        Give(ForVideo, CollectEnergy.VideoAds);
+        Give(EnergyForVideo, CollectEnergy.VideoAds);
         if (this.IsAlive())
             UpdateUIAds();
         yield break;

@@ -131,7 +131,7 @@ public sealed partial class SpinController
     void ShowEventTime()
     {
         int left = ItemManager.timeSpinEvent;
-        string words = left > 0 ? Say("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left))) : Say("event_over");
+        string words = left > 0 ? Localize("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left))) : Localize("event_over");
         if (txtTimeEvent.Value != words)
             txtTimeEvent.Value = words;
     }
@@ -161,7 +161,7 @@ public sealed class UISpinEventDetail : Component
     {
         quest = number;
         int used = ItemManager.GetConsumeEnergySpin();
-        txtContent.Value = Say("txt_consume_energy", Number(Needed));
+        txtContent.Value = Localize("txt_consume_energy", Number(Needed));
         txtProgress.Value = $"{Number(Math.Min(used, Needed))}/{Number(Needed)}";
         txtProgress.GameObject.SetActive(used < Needed);
         btnClaim.GameObject.SetActive(CanClaim);

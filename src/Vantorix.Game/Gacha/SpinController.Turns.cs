@@ -7,20 +7,20 @@ public sealed partial class SpinController
 {
     enum SpinType { Free = 0, Gold = 1, Video = 2, Crystal = 3, Event = 4, Ticket = 5, Own = 6 }
 
-    const float BesideOwn = 156, ButtonHeight = 124;
-    const int RichFleet = 200_000;
+    const float PairedButtonOffset = 156, ButtonHeight = 124;
+    const int StrongFleetPower = 200_000;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
     public Button btnOwn = null!, btnFree = null!, btnVideo = null!, btnGold = null!, btnAbout = null!;
     public Text txtOwn = null!, txtGold = null!, txtRemain = null!, txtNext = null!;
 
-    static bool IsRich => ItemManager.combatPower > RichFleet;
+    static bool HasStrongFleet => ItemManager.combatPower > StrongFleetPower;
 
     /// <summary>The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its colours, too.</summary>
-    public static string Palette => IsRich ? "wheel-vip" : "";
+    public static string Palette => HasStrongFleet ? "wheel-vip" : "";
 
-    static WheelTable Table => IsRich ? WheelTable.Rich : WheelTable.Lucky;
+    static WheelTable Table => HasStrongFleet ? WheelTable.StrongFleet : WheelTable.Lucky;
 
     static int OwnTurns
     {
@@ -28,13 +28,13 @@ public sealed partial class SpinController
         set => MGEncryptedData.SetInt("NumSpin", value);
     }
 
-    static int GoldPrice => (IsRich ? 6000 : 3000) / 100 * (100 - DiscountOfVip(ItemManager.vip));
+    static int GoldPrice => (HasStrongFleet ? 6000 : 3000) / 100 * (100 - DiscountOfVip(ItemManager.vip));
 
     /// <summary>Discount on turns for gold, in percent.</summary>
     public static int DiscountOfVip(int vip) => vip >= 5 ? 20 : 0;
 
     /// <summary>Seconds until the next free turn.</summary>
-    public static int SecondsFree(int vip) => vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
+    public static int FreeTurnInterval(int vip) => vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
 
     void StartWheel()
     {
@@ -59,11 +59,11 @@ public sealed partial class SpinController
         btnGold.GameObject.SetActive(canTurn && !isFree && !isVideo);
         btnOwn.GameObject.SetActive(canTurn && OwnTurns > 0);
         foreach (Button button in new[] { btnFree, btnVideo, btnGold })
-            button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(OwnTurns > 0 ? BesideOwn : 0, ButtonHeight);
-        txtOwn.Value = Say("spin_own", OwnTurns);
+            button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(OwnTurns > 0 ? PairedButtonOffset : 0, ButtonHeight);
+        txtOwn.Value = Localize("spin_own", OwnTurns);
         btnOwn.Dim(ItemManager.GetSpinRemainToday() < 1);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, GoldPrice, isOpen: ItemManager.GetSpinRemainToday() > 0);
-        txtRemain.Value = isEvent ? Say("spin_event_left", EventTurns - eventTurnsTaken) : Say("txt_remain_today", ItemManager.GetSpinRemainToday());
+        txtRemain.Value = isEvent ? Localize("spin_event_left", EventTurns - eventTurnsTaken) : Localize("txt_remain_today", ItemManager.GetSpinRemainToday());
         txtNext.GameObject.SetActive(!isFree && !isEvent);
         if (btnVideo.GameObject.ActiveSelf)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.Spin);
@@ -73,7 +73,7 @@ public sealed partial class SpinController
     {
         if (ItemManager.secFreeSpin > 0)
         {
-            txtNext.Value = Say("txt_get_next_spin", $"{ItemManager.secFreeSpin / 60:D2}:{ItemManager.secFreeSpin % 60:D2}");
+            txtNext.Value = Localize("txt_get_next_spin", $"{ItemManager.secFreeSpin / 60:D2}:{ItemManager.secFreeSpin % 60:D2}");
             return;
         }
         if (ItemManager.GetSpinFree() == 0 || IsTurning)
@@ -84,11 +84,11 @@ public sealed partial class SpinController
     }
 
     /// <summary>Uses one of the ten turns a day for gold or from the player's stock. Returns false if none is left.</summary>
-    static bool TakeOneOfToday()
+    static bool TryUseDailyTurn()
     {
         if (ItemManager.GetSpinRemainToday() < 1)
         {
-            ToastManager.instance.Show(Say("msg_out_of_turn"));
+            ToastManager.instance.Show(Localize("msg_out_of_turn"));
             return false;
         }
         ItemManager.UseSpinRemainToday();
@@ -97,10 +97,10 @@ public sealed partial class SpinController
 
     void ClickOwn()
     {
-        if (IsTurning || OwnTurns < 1 || !TakeOneOfToday())
+        if (IsTurning || OwnTurns < 1 || !TryUseDailyTurn())
             return;
         OwnTurns--;
-        Turn(SpinType.Own);
+        TakeTurn(SpinType.Own);
     }
 
     void ClickGold()
@@ -108,7 +108,7 @@ public sealed partial class SpinController
         if (IsTurning || ItemManager.GetSpinRemainToday() < 1)
         {
             if (!IsTurning)
-                TakeOneOfToday();
+                TryUseDailyTurn();
             return;
         }
         if (!Wallet.TryPay(GoldPrice, SpendGold.Spin))
@@ -116,19 +116,19 @@ public sealed partial class SpinController
             UIDialogBuyItem.CallShowGoldEnough(GoldPrice);
             return;
         }
-        TakeOneOfToday();
-        Turn(SpinType.Gold);
+        TryUseDailyTurn();
+        TakeTurn(SpinType.Gold);
     }
 
     void ClickFree()
     {
         if (IsTurning || ItemManager.secFreeSpin > 0 || ItemManager.GetSpinFree() != 0)
             return;
-        ItemManager.secFreeSpin = SecondsFree(ItemManager.vip);
-        ItemManager.KeepFreeSpin();
+        ItemManager.secFreeSpin = FreeTurnInterval(ItemManager.vip);
+        ItemManager.SaveFreeSpin();
         ItemManager.SetSpinFree(1);
         FreeGifts.CountFree();
-        Turn(SpinType.Free);
+        TakeTurn(SpinType.Free);
     }
 
     void ClickVideo()
@@ -145,7 +145,7 @@ public sealed partial class SpinController
         ItemManager.SetSpinVideo(1);
         ItemManager.AddDailyVideoWatched();
         if (this.IsAlive() && IsShowed)
-            Turn(SpinType.Video);
+            TakeTurn(SpinType.Video);
         else
             OwnTurns++;
         yield break;
@@ -154,20 +154,20 @@ public sealed partial class SpinController
     /// <summary>
     /// Makes a player's first turns good ones: a stone for advanced players, otherwise a bomb for the free turn and energy for the video turn.
     /// </summary>
-    static int Forced(SpinType type, int drawn)
+    static int FirstTurnSlot(SpinType type, int drawn)
     {
         bool isFar = DecodeData.Get(GAMESTATE.LEVEL) > 20;
         (string Flag, int Place)? first = isFar ? ("FisrtSpinHomeStone", 0) : type == SpinType.Video ? ("FisrtSpinHomeGold", 5) : type == SpinType.Free ? ("FisrtSpinHomeBomb", 1) : null;
-        if (IsRich || first is not { } gift || MGEncryptedData.GetInt(gift.Flag) != 0)
+        if (HasStrongFleet || first is not { } gift || MGEncryptedData.GetInt(gift.Flag) != 0)
             return drawn;
         MGEncryptedData.SetInt(gift.Flag, 1);
         return gift.Place;
     }
 
-    void Turn(SpinType type)
+    void TakeTurn(SpinType type)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int place = Forced(type, Table.Draw());
+        int place = FirstTurnSlot(type, Table.Draw());
         WheelSlot slot = Table.Slots[place];
         RewardList gift = new();
         bool opensEvent = ItemManager.isSpinEvent && slot.IsShip;
@@ -186,12 +186,12 @@ public sealed partial class SpinController
         });
     }
 
-    static void Give(PackGood good, RewardList gift, bool isDoubled)
+    static void Give(PackItem good, RewardList gift, bool isDoubled)
     {
-        TypeRewardAll? stone = good.Name == "STONE" ? WheelTable.DrawStone(IsRich) : null;
-        Give(IsRich ? TransactionSource.SpinVip : TransactionSource.Spin);
+        TypeRewardAll? stone = good.Name == "STONE" ? WheelTable.DrawStone(HasStrongFleet) : null;
+        Give(HasStrongFleet ? TransactionSource.SpinVip : TransactionSource.Spin);
         if (isDoubled)
-            Give(IsRich ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);
+            Give(HasStrongFleet ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);
 
         void Give(TransactionSource source)
         {

@@ -50,7 +50,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         tabChest.button.OnClick.Set(() => ClickTab(Type.Chest));
         tabMatrix.button.OnClick.Set(() => ClickTab(Type.Matrix));
         btnShip.OnClick.Set(SpinNewSpaceShip.Show);
-        matrix.Running = isRunning => IsTurning = isRunning;
+        matrix.RunningChanged = isRunning => IsTurning = isRunning;
         StartWheel();
         StartEvent();
         NewQuestManager quests = NewQuestManager.instance;
@@ -85,9 +85,9 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         if (IsTurning)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (page == Type.Matrix && HomeWays.Level < LevelOfMatrix)
+        if (page == Type.Matrix && HomeEntries.Level < LevelOfMatrix)
         {
-            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, LevelOfMatrix));
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, LevelOfMatrix));
             return;
         }
         ShowTab(page);
@@ -106,7 +106,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     /// <summary>The number of free chests and turns that are available.</summary>
     public static int Waiting => Chests.Waiting + (ItemManager.secFreeSpin <= 0 ? 1 : 0) + (HasMatrixTurn ? 1 : 0);
 
-    static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeWays.Level >= LevelOfMatrix;
+    static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.Level >= LevelOfMatrix;
 
     /// <summary>Closes what is open inside the popup first. Does nothing while a wheel is turning.</summary>
     public override void Hide()

@@ -27,7 +27,7 @@ static class SpinEvent
     internal static void End()
     {
         ItemManager.CheckSpinEvent();
-        string last = MGEncryptedData.GetString(RunKey), now = ItemManager.isSpinEvent ? ItemManager.OfSpinSeason("") : "";
+        string last = MGEncryptedData.GetString(RunKey), now = ItemManager.isSpinEvent ? ItemManager.SpinSeasonKey("") : "";
         if (last == now)
             return;
         MGEncryptedData.SetString(RunKey, now);
@@ -40,7 +40,7 @@ static class SpinEvent
         {
             RewardList found = new();
             WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(found, TransactionSource.Spin);
-            EarnedBefore.Add(found);
+            UnclaimedRewards.Add(found);
         }
         ItemManager.pastSpinSeason = null;
     }

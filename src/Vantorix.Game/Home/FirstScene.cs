@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The first screen of the game. Its loading bar starts to fill, then the start-up scene loads.</summary>
 public class FirstScene : Component
 {
-    const float Before = 0.5f, Speed = 0.5f;
+    const float LoadDelay = 0.5f, Speed = 0.5f;
     const string NextScene = "LoadStart";
 
     public Image bar = null!;
@@ -13,7 +13,7 @@ public class FirstScene : Component
     {
         targetLoad = Rng.Range(1, 3) / 10f;
         bar.Fill = 0;
-        Invoke(LoadNextScene, Before);
+        Invoke(LoadNextScene, LoadDelay);
     }
 
     protected override void Update()

@@ -19,10 +19,10 @@ public static class GiftLink
     public static void Claim(HomeController home)
     {
         if (code != "")
-            home.StartRoutine(Ask(home));
+            home.StartRoutine(ClaimWhenIdle(home));
     }
 
-    static IEnumerator Ask(HomeController home)
+    static IEnumerator ClaimWhenIdle(HomeController home)
     {
         yield return Wait.RealSeconds(BeforeGift);
         yield return Wait.Until(() => home.IsIdle);
@@ -32,10 +32,10 @@ public static class GiftLink
         {
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
-            MGRoutineHost.StartCor(Tell(rewards));
+            MGRoutineHost.StartCor(ShowRewards(rewards));
         }, reason =>
         {
-            ToastManager.instance.Show(Say(reason));
+            ToastManager.instance.Show(Localize(reason));
             if (reason == GetGiftCodeRequest.NoServer)
                 code = asked;
         });
@@ -45,9 +45,9 @@ public static class GiftLink
     /// Shows the rewards as soon as the home screen is idle. The daily gift may have opened before the server answered, or the player may have
     /// started a battle.
     /// </summary>
-    internal static IEnumerator Tell(RewardList rewards)
+    internal static IEnumerator ShowRewards(RewardList rewards)
     {
-        yield return Wait.Until(static () => HomeController.instanceExists && HomeController.Instance.IsAtRest);
+        yield return Wait.Until(static () => HomeController.instanceExists && HomeController.Instance.IsReadyForPopup);
         UIRewardAll.instance.Show(rewards);
     }
 }

@@ -17,17 +17,17 @@ public partial class HomeController
     /// <summary>Opens the hangar with the ship that is shown here. The hangar's own button selects a ship with news, or the best one.</summary>
     static void ClickShip()
     {
-        Click();
+        PlayClickSound();
         (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (FavouriteShip.Shown.Ship, 2);
-        WaitScene.LoadScene(HomeWays.Hangar.Scene);
+        WaitScene.LoadScene(HomeEntries.Hangar.Scene);
     }
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void ClickSingleplayer()
     {
         ItemManager.isHome = false;
-        Click();
+        PlayClickSound();
         if (CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking)
             (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
         WaitScene.LoadScene("ChoseLevel");
@@ -36,21 +36,21 @@ public partial class HomeController
     /// <summary>Opens the player's profile card. Players without a name have to choose one first.</summary>
     public void ClickAvatar()
     {
-        Click();
-        UIInputName.Before(ShowCard);
+        PlayClickSound();
+        UIInputName.EnsureName(ShowCard);
     }
 
-    static void ShowCard() => PopupManager.Instance.Show_Profile(OwnCard.Read(), Avatars.Picture(Avatars.Own), true);
+    static void ShowCard() => PopupManager.Instance.Show_Profile(OwnProfile.Create(), Avatars.Picture(Avatars.Own), true);
 
     public void ClickPower()
     {
-        Click();
+        PlayClickSound();
         PanelCPInfo.Instance.Show();
     }
 
     public void ClickSetting()
     {
-        Click();
+        PlayClickSound();
         UISetting.Instance.Show();
     }
 }

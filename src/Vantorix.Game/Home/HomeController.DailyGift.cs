@@ -23,16 +23,16 @@ public partial class HomeController
         yield return WaitCheckDailyGift();
         while (true)
         {
-            yield return Wait.Until(static () => !World.IsPaused && DayMark.Today > LastDay);
-            IsSettled = false;
+            yield return Wait.Until(static () => !World.IsPaused && GameCalendar.Today > LastDay);
+            IsDailyGiftHandled = false;
             // The player may have continued on another device. Let the save finish first: with today's gift added here, the player would have to
             // choose between two saved games.
             double last = Time.UnscaledNow + Patience;
             yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= last);
             // Open popups have to show the new day, too, but they must not change during input. The gift waits until all of them are closed.
-            yield return Wait.Until(static () => PopupManager.IsScreenFree || Input.IsAtRest);
-            if (!PopupManager.IsScreenFree && !SyncGameManager.IsSettling)
-                BeginDayAway();
+            yield return Wait.Until(static () => PopupManager.IsScreenFree || Input.IsIdle);
+            if (!PopupManager.IsScreenFree && !SyncGameManager.IsChoosingOrEnding)
+                StartDayInBackground();
             yield return WaitCheckDailyGift();
         }
     }
@@ -45,23 +45,23 @@ public partial class HomeController
         double last = Time.UnscaledNow + Patience;
         yield return Wait.RealSeconds(Arrival);
         yield return Wait.Until(() => TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp || Time.UnscaledNow >= last);
-        yield return Wait.Until(() => IsAtRest);
+        yield return Wait.Until(() => IsReadyForPopup);
         CheckDailyGift();
         if (IsIdle)
-            EarnedBefore.Tell();
-        hasHadItsTurn = !IsIdle;
-        IsSettled = true;
+            UnclaimedRewards.ShowRecorded();
+        hasAutoOpened = !IsIdle;
+        IsDailyGiftHandled = true;
     }
 
     /// <summary>
     /// Starts the new day without showing its gift, because the player is busy or in a battle. Progress counts for the new day from then on, and the
     /// gift is shown on the home screen later. The very first day always starts on the home screen.
     /// </summary>
-    public static void BeginDayAway()
+    public static void StartDayInBackground()
     {
         bool isKnown = ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0 && (TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp);
         // Without a server a save stays pending for ever, so do not wait for it.
-        if (isKnown && DayMark.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
+        if (isKnown && GameCalendar.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
             CheckDailyGift(isHere: false);
     }
 
@@ -70,46 +70,46 @@ public partial class HomeController
         Scenes.Loaded += static scene =>
         {
             if (scene != "Home")
-                BeginDayAway();
+                StartDayInBackground();
         };
         // The gift waits until there is no input. A player who opens something before that must find today's free items there, not yesterday's.
         Button.AnyClicked.Add(static _ =>
         {
             if (instanceExists && PopupManager.IsScreenFree)
-                BeginDayAway();
+                StartDayInBackground();
         });
     }
 
     static bool IsSaving => SyncGameManager.instanceExists && SyncGameManager.Instance.IsBusy;
 
-    static int LastDay => DayMark.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
+    static int LastDay => GameCalendar.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
 
     /// <summary>Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.</summary>
-    public bool IsSettled { get; private set; }
+    public bool IsDailyGiftHandled { get; private set; }
 
     /// <summary>
     /// Whether something has opened by itself since the player came home. True until the day is known, because the daily gift goes first.
     /// </summary>
-    bool hasHadItsTurn = true;
+    bool hasAutoOpened = true;
 
     /// <summary>Whether a popup may open by itself. At most one does so per visit, and the daily gift goes first.</summary>
-    public bool MayOpen => !hasHadItsTurn && IsAtRest;
+    public bool CanAutoOpen => !hasAutoOpened && IsReadyForPopup;
 
     /// <summary>
     /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that was meant for a button.
     /// </summary>
-    public bool IsAtRest => IsIdle && Input.IsAtRest;
+    public bool IsReadyForPopup => IsIdle && Input.IsIdle;
 
     /// <summary>
-    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check <see cref="MayOpen"/>, since
+    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check <see cref="CanAutoOpen"/>, since
     /// the chance is gone in that case.
     /// </summary>
-    public void WhenAtRest(float after, Action open) => StartRoutine(OpenAtRest(after, open));
+    public void WhenReadyForPopup(float after, Action open) => StartRoutine(OpenWhenReady(after, open));
 
-    IEnumerator OpenAtRest(float after, Action open)
+    IEnumerator OpenWhenReady(float after, Action open)
     {
         yield return Wait.RealSeconds(after);
-        yield return Wait.Until(() => !IsIdle || IsSettled && IsAtRest);
+        yield return Wait.Until(() => !IsIdle || IsDailyGiftHandled && IsReadyForPopup);
         open();
     }
 
@@ -120,9 +120,9 @@ public partial class HomeController
     public static void CheckDailyGift(bool isHere = true)
     {
         DateTime now = TrustedTime.Instance.Now;
-        int today = DayMark.DayOf(now), last = LastDay;
+        int today = GameCalendar.DayOf(now), last = LastDay;
         dayReturn = MGEncryptedData.GetInt(DayKey);
-        if (dayReturn != 0 && !DayMark.HasTurned(DayKey, last, today))
+        if (dayReturn != 0 && !GameCalendar.HasNewPeriodStarted(DayKey, last, today))
         {
             if (isHere)
                 ShowMissedGift();
@@ -138,7 +138,7 @@ public partial class HomeController
         MGEncryptedData.AddInt("ActiveDay", 1);
         MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
-        DailyGifts.Bring(dayReturn, daysAway, isHere);
+        DailyGifts.PayToday(dayReturn, daysAway, isHere);
     }
 
     /// <summary>Shows today's gift if the player left before taking it, or if it was granted elsewhere.</summary>
@@ -146,10 +146,10 @@ public partial class HomeController
     {
         if (SyncUtils.dailyGiftClaimedDay != dayReturn)
         {
-            DailyGifts.Bring(dayReturn);
+            DailyGifts.PayToday(dayReturn);
             return;
         }
-        if (DailyGifts.TellOfAway(dayReturn))
+        if (DailyGifts.ShowMissedGift(dayReturn))
             return;
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.ShowRewardSubscription();

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The buttons of the home screen: which of them are shown.
 public partial class HomeController
 {
-    const float SecondsBetweenLooks = 0.5f;
+    const float RefreshInterval = 0.5f;
 
     public Transform? waysTop, waysMiddle, waysBottom, waysLeft, waysRight;
 
@@ -11,22 +11,22 @@ public partial class HomeController
     public Button? btnMore;
     public GameObject? dotOfMore;
 
-    readonly List<HomeWayButton> buttons = [];
+    readonly List<HomeEntryButton> buttons = [];
 
     /// <summary>
     /// The last pressed button of each area. It stays visible, so that the player finds it again after returning from another scene.
     /// </summary>
-    static readonly Dictionary<HomePlace, HomeWay> LastPressed = [];
+    static readonly Dictionary<HomePlace, HomeEntry> LastPressed = [];
 
     static HomeController() => World.OnReset(LastPressed.Clear);
 
     /// <summary>Available entries without a visible button.</summary>
-    public IEnumerable<HomeWay> HiddenWays =>
-        buttons.Where(static button => !button.GameObject.ActiveSelf && button.Way.IsThere).Select(static button => button.Way);
+    public IEnumerable<HomeEntry> HiddenEntries =>
+        buttons.Where(static button => !button.GameObject.ActiveSelf && button.Entry.IsAvailable).Select(static button => button.Entry);
 
-    public HomeWayButton? ButtonOf(HomeWay way) => buttons.Find(button => button.Way == way);
+    public HomeEntryButton? ButtonOf(HomeEntry way) => buttons.Find(button => button.Entry == way);
 
-    void BuildWays()
+    void CreateEntryButtons()
     {
         (HomePlace Place, Transform? Parent, string Template)[] places =
         [
@@ -35,11 +35,11 @@ public partial class HomeController
         ];
         foreach ((HomePlace place, Transform? parent, string template) in places)
         {
-            foreach (HomeWay way in HomeWays.All.Where(way => way.Place == place))
+            foreach (HomeEntry way in HomeEntries.All.Where(way => way.Place == place))
             {
                 if (parent == null)
                     continue;
-                HomeWayButton button = HomeWayButton.Create(way, template, parent);
+                HomeEntryButton button = HomeEntryButton.Create(way, template, parent);
                 button.Get<Button>()!.OnClick.Set(() =>
                 {
                     LastPressed[way.Place] = way;
@@ -49,20 +49,20 @@ public partial class HomeController
             }
         }
         btnMore?.OnClick.Set(static () => UIHomeMore.Instance.Show());
-        ArrangeWays();
+        ArrangeEntries();
         foreach ((_, Transform? parent, _) in places)
             parent?.GameObject.Get<LayoutGroup>()?.RebuildNow();
-        InvokeRepeating(nameof(ShowWays), SecondsBetweenLooks, SecondsBetweenLooks, unscaled: true);
+        InvokeRepeating(nameof(RefreshEntries), RefreshInterval, RefreshInterval, unscaled: true);
     }
 
     /// <summary>
     /// Updates the buttons at once, without waiting for the next regular check. During input no button is replaced, so that the player does not press
     /// the wrong one.
     /// </summary>
-    public void ShowWays()
+    public void RefreshEntries()
     {
-        if (Input.IsAtRest || IsCovered)
-            ArrangeWays();
+        if (Input.IsIdle || IsCovered)
+            ArrangeEntries();
         else
             buttons.FindAll(static button => button.GameObject.ActiveSelf).ForEach(static button => button.Show(true));
     }
@@ -70,25 +70,25 @@ public partial class HomeController
     /// <summary>Whether something covers the buttons, so that they can be rearranged without the risk of a wrong press.</summary>
     static bool IsCovered => PopupManager.Instance.popupStacks.Exists(static popup => popup.IsShowed) || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
-    void ArrangeWays()
+    void ArrangeEntries()
     {
-        foreach (IGrouping<HomePlace, HomeWayButton> place in buttons.GroupBy(static button => button.Way.Place))
+        foreach (IGrouping<HomePlace, HomeEntryButton> place in buttons.GroupBy(static button => button.Entry.Place))
         {
             // After the last pressed entry, those with news go first.
-            HomeWayButton[] there = [.. place.Where(static button => button.Way.IsThere)];
-            HashSet<HomeWayButton> shown = [.. there.OrderByDescending(button => button.Way == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
-                .ThenByDescending(static button => button.Way.Urgency).Take(HomeWays.RoomOf(place.Key))];
+            HomeEntryButton[] there = [.. place.Where(static button => button.Entry.IsAvailable)];
+            HashSet<HomeEntryButton> shown = [.. there.OrderByDescending(button => button.Entry == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
+                .ThenByDescending(static button => button.Entry.Urgency).Take(HomeEntries.MaxButtons(place.Key))];
             // A new button reuses the slot of a removed one, so that no button moves while the player is about to press it.
-            HomeWayButton[] gone = [.. place.Where(button => button.GameObject.ActiveSelf && button.Way.IsOpen && !shown.Contains(button))];
-            foreach ((HomeWayButton old, HomeWayButton next) in gone.Zip(place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()))
+            HomeEntryButton[] gone = [.. place.Where(button => button.GameObject.ActiveSelf && button.Entry.IsOpen && !shown.Contains(button))];
+            foreach ((HomeEntryButton old, HomeEntryButton next) in gone.Zip(place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()))
                 (old.Transform.SiblingIndex, next.Transform.SiblingIndex) = (next.Transform.SiblingIndex, old.Transform.SiblingIndex);
-            foreach (HomeWayButton button in place)
+            foreach (HomeEntryButton button in place)
                 button.Show(shown.Contains(button));
             // A free slot in the bottom bar shows the next entry to be unlocked.
-            if (place.Key == HomePlace.Bottom && shown.Count < HomeWays.RoomOf(place.Key))
-                place.FirstOrDefault(static button => !button.Way.IsOpen)?.Show(true);
+            if (place.Key == HomePlace.Bottom && shown.Count < HomeEntries.MaxButtons(place.Key))
+                place.FirstOrDefault(static button => !button.Entry.IsOpen)?.Show(true);
         }
-        btnMore?.GameObject.SetActive(HiddenWays.Any());
-        dotOfMore?.SetActive(HiddenWays.Any(static way => way.Calls));
+        btnMore?.GameObject.SetActive(HiddenEntries.Any());
+        dotOfMore?.SetActive(HiddenEntries.Any(static way => way.HasRedDot));
     }
 }

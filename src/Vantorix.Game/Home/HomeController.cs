@@ -13,33 +13,33 @@ public partial class HomeController : Singleton<HomeController>
     protected override void Start()
     {
         ItemManager.ForgetTrial();
-        MarkVipPoints();
+        ReportVipPoints();
         ItemManager.CheckSkinUsePvP(false);
         ItemManager.CheckSetPaidUser(false);
-        UIRetryBooster.Keep();
+        UIRetryBooster.MoveToStock();
         ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
         if (ItemManager.countGoHome == 0)
             BeginSession();
         ItemManager.UpdateEvolve();
-        ItemManager.TakeRemoteValues();
+        ItemManager.ApplyRemoteConfig();
         ItemManager.rateRecommendPopup = 100;
         ItemManager.isPassCampaign = false;
         ItemManager.isHome = true;
-        MapModes.HasLed = false;
+        MapModes.LedToLastScene = false;
         SoundManager.Instance.PlayMenuMusicBg();
         BindButtons();
-        BuildWays();
+        CreateEntryButtons();
         WatchMail();
         ShowPlayer();
         // Creating an account in a popup, for example, gives the player a name.
-        GameObject.Add<LooksAgain>().Look = ShowPlayer;
+        GameObject.Add<RefreshWhenUncovered>().Look = ShowPlayer;
         CheckShowAvatar(true);
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1)
-            ServerStartup.SendCardAgain();
-        if (ItemManager.countGoHome > 1 && !HomeErrand.IsWaiting && !WayBack.IsDue)
-            TellOfNewThings();
-        ShopVisit.Begin(this);
+            ServerStartup.SendProfileIfChanged();
+        if (ItemManager.countGoHome > 1 && !PendingHomeActions.IsWaiting && !WayBack.IsReopening)
+            AnnounceNews();
+        HomeShopActions.Begin(this);
         GiftLink.Claim(this);
         CheckVersionUpdate.AskOnce();
         NewsCardManager.Instance.Preload();
@@ -47,7 +47,7 @@ public partial class HomeController : Singleton<HomeController>
         WaitScene.HideLoading();
     }
 
-    void TellOfNewThings()
+    void AnnounceNews()
     {
         if (uiHomeBtn is { } features && features.IsShowNewFeature())
             features.CheckShowNewFeature();
@@ -70,12 +70,12 @@ public partial class HomeController : Singleton<HomeController>
         TechManager.CheckTechPointHaving();
         AnalyticsManager.Instance.SessionStart();
         _ = NotificationManager.Instance;
-        _ = FareTally.Instance;
+        _ = PlayStatistics.Instance;
         KorvoAnalyticManager.Instance.FirstOpenReport();
-        KorvoAnalyticManager.Instance.ComeToMenu();
+        KorvoAnalyticManager.Instance.StartSessionInMenu();
     }
 
-    static void MarkVipPoints()
+    static void ReportVipPoints()
     {
         int points = DecodeData.Get(GAMESTATE.VIP_POINT);
         foreach ((int reached, Action tell) in new (int, Action)[] { (50, AnalyticsManager.Instance.VipPoint50), (100, AnalyticsManager.Instance.VipPoint100) })
@@ -89,8 +89,8 @@ public partial class HomeController : Singleton<HomeController>
 
     public void ShowPlayer()
     {
-        int level = HomeWays.Level;
-        Show(txtName, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)));
+        int level = HomeEntries.Level;
+        Show(txtName, SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)));
         // Ships, wings and pilots can be won outside the hangar, too.
         ItemManager.UpdateCP(false, false);
         Show(txtPower, Number(ItemManager.combatPower));
@@ -98,8 +98,8 @@ public partial class HomeController : Singleton<HomeController>
         ShowGoal();
         Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
-        Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Say("home_next_star", lacking)
-            : Say(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.MAX_LEVEL)));
+        Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Localize("home_next_star", lacking)
+            : Localize(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.MAX_LEVEL)));
         if (imgFrameAvatar != null)
             imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         if (imgAvatar != null)
@@ -107,7 +107,7 @@ public partial class HomeController : Singleton<HomeController>
     }
 
     /// <summary>Shows what the player is saving for. Called whenever the crystals in the top bar change.</summary>
-    public void ShowGoal() => Show(txtGoal, HomeWays.Level >= SavingGoal.FromLevel ? SavingGoal.Words ?? "" : "");
+    public void ShowGoal() => Show(txtGoal, HomeEntries.Level >= SavingGoal.FromLevel ? SavingGoal.ProgressText ?? "" : "");
 
     static void Show(Text? text, string value)
     {

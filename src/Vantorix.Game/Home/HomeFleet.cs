@@ -3,19 +3,19 @@ namespace Vantorix.Game;
 /// <summary>The player's other ships around the dock, as a sign of progress.</summary>
 public sealed class HomeFleet : Component
 {
-    const float Wide = 2.2f, Deep = 0.6f, Largest = 0.62f, Row = 4.2f, Bob = 0.03f, From = 198, To = 342;
+    const float RadiusX = 2.2f, RadiusY = 0.6f, Largest = 0.62f, TotalScale = 4.2f, Bob = 0.03f, From = 198, To = 342;
 
     readonly List<(Transform Ship, Vector2 Place)> ships = [];
 
     protected override void Start()
     {
-        Stand();
+        Rebuild();
         // A ship that was won in a popup appears here if it does not become the one in front.
-        GameObject.Add<LooksAgain>().Look = Stand;
+        GameObject.Add<RefreshWhenUncovered>().Look = Rebuild;
     }
 
     /// <summary>Rebuilds the fleet. Also called when the ship in front changes, because the previous one then belongs here.</summary>
-    internal void Stand()
+    internal void Rebuild()
     {
         foreach ((Transform ship, _) in ships)
             ship.GameObject.Destroy();
@@ -26,10 +26,10 @@ public sealed class HomeFleet : Component
         {
             // Side by side along the front edge of the dock.
             float angle = (From + (To - From) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
-            Vector2 place = new(MathF.Cos(angle) * Wide, MathF.Sin(angle) * Deep);
+            Vector2 place = new(MathF.Cos(angle) * RadiusX, MathF.Sin(angle) * RadiusY);
             SpriteRenderer picture = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
             (picture.Sprite, picture.SortingLayer, picture.Order) = (Sprite.Load(ShipLooks.SpriteOf(owned[i])), "Background", 22);
-            picture.Transform.LocalScale = new Vector2(Math.Min(Largest, Row / owned.Length));
+            picture.Transform.LocalScale = new Vector2(Math.Min(Largest, TotalScale / owned.Length));
             ships.Add((picture.Transform, place));
         }
     }

@@ -12,10 +12,10 @@ public sealed class HomeGuide : Component
 
     Component? target;
 
-    public void PointAt(HomeWay way)
+    public void PointAt(HomeEntry way)
     {
         HomeController home = HomeController.Instance;
-        target = home.HiddenWays.Contains(way) ? home.btnMore : home.ButtonOf(way);
+        target = home.HiddenEntries.Contains(way) ? home.btnMore : home.ButtonOf(way);
         bool canPoint = target is { GameObject.Active: true };
         hand.GameObject.SetActive(canPoint);
         CancelInvoke();

@@ -19,10 +19,10 @@ public sealed class HomeShip : Component
         home = Transform.LocalPosition;
         Build();
         // A popup, such as the shop or a wheel, may have given the player a better ship.
-        GameObject.Add<LooksAgain>().Look = () =>
+        GameObject.Add<RefreshWhenUncovered>().Look = () =>
         {
             if (shown != FavouriteShip.Shown || wings != ItemManager.GetSuperWingUsing())
-                Redress();
+                Rebuild();
         };
     }
 
@@ -37,7 +37,7 @@ public sealed class HomeShip : Component
     }
 
     /// <summary>Rebuilds the ship and the fleet behind it, for example after the player has chosen another favourite.</summary>
-    public static void Redress()
+    public static void Rebuild()
     {
         if (GameObject.FindFirst<HomeShip>() is not { } shown)
             return;
@@ -45,7 +45,7 @@ public sealed class HomeShip : Component
             shown.Transform.Child(i).GameObject.Destroy();
         shown.drones.Clear();
         shown.Build();
-        GameObject.FindFirst<HomeFleet>()?.Stand();
+        GameObject.FindFirst<HomeFleet>()?.Rebuild();
     }
 
     void ShowDrones()

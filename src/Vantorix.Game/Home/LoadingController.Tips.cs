@@ -38,7 +38,7 @@ public partial class LoadingController
         if (!shows)
             return;
         int number = NextTip();
-        txtTip!.Value = Say(strKeyTip + number.ToString(CultureInfo.InvariantCulture));
+        txtTip!.Value = Localize(strKeyTip + number.ToString(CultureInfo.InvariantCulture));
         imgTip!.Sprite = Sprite.Load($"tips/tip-{Pictures[number - 1]:00}");
     }
 

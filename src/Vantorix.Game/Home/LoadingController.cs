@@ -67,7 +67,7 @@ public partial class LoadingController : Component
         if (!isFirst)
             GC.Collect();
         else if (sceneName == "Home")
-            yield return HomeWays.LookAhead();
+            yield return HomeEntries.WarmUp();
         SceneLoad load = Scenes.LoadAsync(sceneName);
         load.AllowActivation = false;
         while (!load.IsDone)

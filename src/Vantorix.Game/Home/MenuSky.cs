@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The space background of the menus: a nebula, three layers of drifting stars, and a planet.</summary>
 public sealed class MenuSky : Component
 {
-    const float Tall = 12.8f, Sway = 0.06f;
+    const float SheetHeight = 12.8f, Sway = 0.06f;
 
     /// <summary>Speeds in units per second. Closer layers move faster.</summary>
     static readonly (string Sprite, float Speed)[] Sheets =
@@ -49,23 +49,23 @@ public sealed class MenuSky : Component
     {
         if (followsCampaign)
         {
-            nebula = RegionOf(HomeWays.Level);
+            nebula = RegionOf(HomeEntries.Level);
             planet = PlanetOf(nebula);
-            if (HomeWays.Level % LevelsOfSector == 0)
+            if (HomeEntries.Level % LevelsOfSector == 0)
                 Paint(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = bossPlace;
         }
         for (int i = 0; i < Sheets.Length; i++)
         {
             Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
             for (int half = 0; half < 2; half++)
-                Paint(sheet, i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite, i * 2, tint).Transform.LocalPosition = new Vector2(0, half * Tall);
+                Paint(sheet, i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite, i * 2, tint).Transform.LocalPosition = new Vector2(0, half * SheetHeight);
             sheets.Add((sheet, Sheets[i].Speed));
         }
         sheets[0].Place.GameObject.GetAllInChildren(region);
         if (planet == "")
             return;
         SpriteRenderer ball = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1));
-        ball.ReachesOut = true;
+        ball.IsDrawnOutside = true;
         globe = ball.Transform;
         globe.LocalScale = new Vector2(planetSize);
     }
@@ -82,7 +82,7 @@ public sealed class MenuSky : Component
         for (int half = 0; half < 2 && sheets.Count > 0; half++)
         {
             SpriteRenderer next = Paint(sheets[0].Place, Sheets[0].Sprite + number, 1, tint.WithAlpha(0));
-            next.Transform.LocalPosition = new Vector2(0, half * Tall);
+            next.Transform.LocalPosition = new Vector2(0, half * SheetHeight);
             next.TweenAlpha(tint.A, Fade).OnComplete(() => next.Order = 0);
             region.Add(next);
         }
@@ -104,7 +104,7 @@ public sealed class MenuSky : Component
         foreach ((Transform place, float speed) in sheets)
         {
             float y = place.LocalPosition.Y - speed * Time.Delta;
-            place.LocalPosition = new Vector2(Sway * speed * (float)Math.Sin(time * 0.4), y <= -Tall ? y + Tall : y);
+            place.LocalPosition = new Vector2(Sway * speed * (float)Math.Sin(time * 0.4), y <= -SheetHeight ? y + SheetHeight : y);
         }
         if (globe != null)
             globe.LocalPosition = planetPlace + new Vector2(0.05f * (float)Math.Sin(time * 0.21), 0.08f * (float)Math.Sin(time * 0.3));

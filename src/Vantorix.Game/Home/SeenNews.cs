@@ -8,35 +8,35 @@ public static class SeenNews
     const string Key = "SeenNews";
 
     /// <summary>A saved value is the number of the day times this, plus the number of things that were left.</summary>
-    const int Day = 1000;
+    const int DayFactor = 1000;
 
-    static int Today => DayMark.Today * Day;
+    static int Today => GameCalendar.Today * DayFactor;
 
     /// <summary>The key contains the player's id, because another player on this device has not seen the news.</summary>
-    static string KeyOf(string place) => Key + WhoPlays.Id + place;
+    static string KeyOf(string place) => Key + CurrentPlayer.Id + place;
 
-    static int Left(string place) => Prefs.GetInt(KeyOf(place)) - Today is >= 0 and < Day and var left ? left : 0;
+    static int SeenCount(string place) => Prefs.GetInt(KeyOf(place)) - Today is >= 0 and < DayFactor and var left ? left : 0;
 
     /// <summary>Records that the player has seen what is waiting at a place.</summary>
-    public static void Mark(string place, int waiting)
+    public static void MarkSeen(string place, int waiting)
     {
-        if (waiting != Left(place))
-            Prefs.SetInt(KeyOf(place), Today + Math.Min(waiting, Day - 1));
+        if (waiting != SeenCount(place))
+            Prefs.SetInt(KeyOf(place), Today + Math.Min(waiting, DayFactor - 1));
     }
 
     /// <summary>
     /// Whether the server has reported the news of mail, friends, clan and world boss. Until then, a lower number does not mean that something was
     /// taken.
     /// </summary>
-    static bool IsAllTold => !ServerLink.MayAnswer || MailHome.HasHeard && !HomeWays.IsBossAwaited;
+    static bool IsNewsComplete => !ServerLink.MayAnswer || MailHome.IsLoaded && !HomeEntries.IsBossUnknown;
 
     /// <summary>
     /// Returns whether a place shows a red dot. Call it regularly: it also notices that something was taken, so that the next addition counts as new.
     /// </summary>
-    public static bool Calls(string place, int waiting)
+    public static bool HasRedDot(string place, int waiting)
     {
-        if (waiting < Left(place) && IsAllTold)
-            Mark(place, waiting);
-        return waiting > Left(place);
+        if (waiting < SeenCount(place) && IsNewsComplete)
+            MarkSeen(place, waiting);
+        return waiting > SeenCount(place);
     }
 }

@@ -61,7 +61,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     public void ShowNextMessage()
     {
         bool isLeft = dialogIndex < dialogMsg.Length - 1;
-        tutorialTextMesh.Value = isLeft ? Say(dialogMsg[dialogIndex]) : "";
+        tutorialTextMesh.Value = isLeft ? Localize(dialogMsg[dialogIndex]) : "";
         tutorialTextMesh.GameObject.SetActive(true);
         bonusEffect.GameObject.SetActive(tutorialBonusTran.IsAlive() || isShowFirstTutorial);
         dialogIndex++;
@@ -72,7 +72,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     {
         if (farewellText is not { } farewell || dialogIndex >= dialogMsg.Length)
             return;
-        farewell.Value = Say(dialogMsg[dialogIndex]);
+        farewell.Value = Localize(dialogMsg[dialogIndex]);
         farewell.GameObject.SetActive(true);
         Invoke(() => farewell.GameObject.SetActive(false), FarewellSeconds);
     }

@@ -31,7 +31,7 @@ public sealed class TutorialMode : Component, IBackStep
             return;
         ItemManager.isTutorial = true;
         MGEncryptedData.SetInt(guide.Key, 1);
-        talk.Value = Say(guide.Text);
+        talk.Value = Localize(guide.Text);
         tutorialObj.SetActive(true);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPENFORM, isOneShot: true);
         hand.Transform.Position = button.Transform.Position;
@@ -41,7 +41,7 @@ public sealed class TutorialMode : Component, IBackStep
         girl.TweenAnchored(new Vector2(0, girl.AnchoredPosition.Y), 0.5f).Ease(Ease.OutBack).Unscaled();
     }
 
-    int IBackStep.BackOrder => IBackStep.Always;
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
 
     bool IBackStep.GoBack()
     {

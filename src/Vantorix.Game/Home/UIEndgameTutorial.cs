@@ -15,7 +15,7 @@ public sealed class UIEndgameTutorial : Component, IBackStep
         panel.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
     }
 
-    int IBackStep.BackOrder => IBackStep.Always + 1;
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
     /// <summary>The back key does the same as the only button.</summary>
     bool IBackStep.GoBack()

@@ -24,29 +24,29 @@ public sealed class UIHomeButton : Component, IBackStep
 
     public bool IsShown => panelNewFeature is { ActiveSelf: true };
 
-    protected override void Wake() => lvCheck = HomeWays.Level;
+    protected override void Wake() => lvCheck = HomeEntries.Level;
 
     /// <summary>Returns 1 if the feature of a stage was announced. The stage is the level that introduces the feature.</summary>
     public static int GetStageShow(int stage) => MGEncryptedData.GetInt(StageKey + stage);
 
     public static void SetStageShow(int stage, int value) => MGEncryptedData.SetInt(StageKey + stage, value);
 
-    HomeWay? Next() => HomeWays.All
-        .Where(way => way.Introduced > 1 && way.Introduced <= lvCheck && way.Introduced > lvCheck - LevelsToLookBack && way.IsThere)
-        .OrderBy(static way => way.Introduced)
-        .FirstOrDefault(static way => GetStageShow(way.Introduced) == 0);
+    HomeEntry? Next() => HomeEntries.All
+        .Where(way => way.AnnounceLevel > 1 && way.AnnounceLevel <= lvCheck && way.AnnounceLevel > lvCheck - LevelsToLookBack && way.IsAvailable)
+        .OrderBy(static way => way.AnnounceLevel)
+        .FirstOrDefault(static way => GetStageShow(way.AnnounceLevel) == 0);
 
     /// <summary>
     /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the hand points.
     /// </summary>
-    EventWay? telling;
+    EventListEntry? announcedEvent;
 
     /// <summary>
     /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then the festival, then the one with
     /// the least time left. The button leads to a list of all events.
     /// </summary>
-    static EventWay? NextEvent => MGEncryptedData.GetInt(EventDayKey) == DayMark.Today ? null
-        : Array.Find(EventWay.All, static way => way.IsEnding) ?? EventWay.All.Where(static way => way.IsNew).MinBy(static way => way == EventWay.All[0] ? TimeSpan.Zero : way.Left());
+    static EventListEntry? NextEvent => MGEncryptedData.GetInt(EventDayKey) == GameCalendar.Today ? null
+        : Array.Find(EventListEntry.All, static way => way.IsEnding) ?? EventListEntry.All.Where(static way => way.IsNew).MinBy(static way => way == EventListEntry.All[0] ? TimeSpan.Zero : way.Left());
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 
@@ -56,21 +56,21 @@ public sealed class UIHomeButton : Component, IBackStep
             return;
         if (Next() is { } way)
         {
-            SetStageShow(way.Introduced, 1);
-            Show(way, way.Picture, way.Text, LocalizationManager.Instance.GetLocalizedValueWithDefault(way.About, ""));
+            SetStageShow(way.AnnounceLevel, 1);
+            Show(way, way.Picture, way.Text, LocalizationManager.Instance.GetLocalizedValueWithDefault(way.AboutKey, ""));
         }
         else if (NextEvent is { } begun)
         {
-            telling = begun;
-            MGEncryptedData.SetInt(EventDayKey, DayMark.Today);
+            announcedEvent = begun;
+            MGEncryptedData.SetInt(EventDayKey, GameCalendar.Today);
             txtHead!.Key = begun.IsNew ? "home_new" : "event_last_day";
-            Show(HomeWays.Events, begun.Picture, begun.Title, WordsOf(begun));
+            Show(HomeEntries.Events, begun.Picture, begun.Title, WordsOf(begun));
         }
     }
 
-    static string WordsOf(EventWay way) => way.News + "\n" + way.Time;
+    static string WordsOf(EventListEntry way) => way.Description + "\n" + way.Time;
 
-    void Show(HomeWay way, string picture, string title, string about)
+    void Show(HomeEntry way, string picture, string title, string about)
     {
         imgFeature!.Sprite = Sprite.Load(picture);
         txtFeature!.Key = title;
@@ -90,8 +90,8 @@ public sealed class UIHomeButton : Component, IBackStep
     {
         if (!IsShown || World.IsPaused)
             return;
-        if (telling != null && txtAbout != null)
-            txtAbout.Value = WordsOf(telling);
+        if (announcedEvent != null && txtAbout != null)
+            txtAbout.Value = WordsOf(announcedEvent);
         // A popup on top takes the input and hides the announcement.
         if (!PopupManager.IsScreenFree)
             return;
@@ -110,17 +110,17 @@ public sealed class UIHomeButton : Component, IBackStep
         return true;
     }
 
-    protected override void OnDestroy() => MarkTold();
+    protected override void OnDestroy() => MarkAnnounced();
 
-    void MarkTold()
+    void MarkAnnounced()
     {
-        telling?.MarkTold();
-        telling = null;
+        announcedEvent?.MarkAnnounced();
+        announcedEvent = null;
     }
 
     void Close()
     {
-        MarkTold();
+        MarkAnnounced();
         panelNewFeature?.SetActive(false);
     }
 }

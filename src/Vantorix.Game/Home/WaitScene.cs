@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class WaitScene : Singleton<WaitScene>
 {
     const string Template = "UI/WaitScene";
-    const float LongestPurchase = 30, VeilSeconds = 0.3f;
+    const float PurchaseTimeout = 30, VeilSeconds = 0.3f;
 
     public GameObject contentLoading = null!, lite = null!, objLoadInapp = null!;
     public CanvasGroup cgrp = null!;
@@ -45,7 +45,7 @@ public partial class WaitScene : Singleton<WaitScene>
     public static bool isLoading => instanceExists && Instance.checkLoad != null;
 
     /// <summary>Whether the new scene has loaded but is still hidden by the fade.</summary>
-    public static bool IsDark => instanceExists && Instance.veil is { GameObject.ActiveSelf: true, Color.A: > 0.5f };
+    public static bool IsSceneHidden => instanceExists && Instance.veil is { GameObject.ActiveSelf: true, Color.A: > 0.5f };
 
     public static void LoadScene(string nameScene) => Instance.Load(nameScene);
 
@@ -54,7 +54,7 @@ public partial class WaitScene : Singleton<WaitScene>
         Log.Info("LoadScene: " + scene);
         // The last wait may have left the overlay transparent. Make it opaque, so that the new scene fades in.
         if (!isForceShowLoading)
-            Cover(opaque: true);
+            SetOpaque(opaque: true);
         contentLoading.SetActive(true);
         nameSceneNext = scene;
         checkLoad = Scenes.LoadAsync(scene);
@@ -65,11 +65,11 @@ public partial class WaitScene : Singleton<WaitScene>
         if (isForceShowLoading || checkLoad is not { IsDone: true })
             return;
         checkLoad = null;
-        Uncover();
+        HideOverlay();
     }
 
     /// <summary>Removes the overlay. An opaque one fades out.</summary>
-    void Uncover()
+    void HideOverlay()
     {
         if (!contentLoading.ActiveSelf)
             return;
@@ -89,12 +89,12 @@ public partial class WaitScene : Singleton<WaitScene>
 
     void Hold(bool opaque)
     {
-        Cover(opaque);
+        SetOpaque(opaque);
         isForceShowLoading = true;
         contentLoading.SetActive(true);
     }
 
-    void Cover(bool opaque)
+    void SetOpaque(bool opaque)
     {
         lite.SetActive(!opaque);
         cgrp.Alpha = opaque ? 1 : 0;
@@ -105,7 +105,7 @@ public partial class WaitScene : Singleton<WaitScene>
         if (!instanceExists)
             return;
         Instance.isForceShowLoading = false;
-        Instance.Uncover();
+        Instance.HideOverlay();
     }
 
     public void ShowProcessInapp() => StartRoutine(ProcessInapp());
@@ -113,7 +113,7 @@ public partial class WaitScene : Singleton<WaitScene>
     IEnumerator ProcessInapp()
     {
         objLoadInapp.SetActive(true);
-        yield return Wait.Seconds(LongestPurchase);
+        yield return Wait.Seconds(PurchaseTimeout);
         objLoadInapp.SetActive(false);
     }
 

@@ -17,9 +17,9 @@ public sealed class BoosterButton : Component
     {
         (this.booster, this.press) = (booster, press);
         button.OnClick.Set(Click);
-        Explains.Tell(GameObject, booster.Stock);
+        TooltipTarget.Attach(GameObject, booster.Stock);
         disableItem.SetActive(!booster.IsUnlocked);
-        fromLevel.Value = Say("hangar_lv", booster.FromLevel);
+        fromLevel.Value = Localize("hangar_lv", booster.FromLevel);
         Refresh();
     }
 
@@ -27,10 +27,10 @@ public sealed class BoosterButton : Component
     {
         if (!booster.IsUnlocked)
         {
-            ToastManager.instance.Show(Say(LocalizationKey.msg_require_level, booster.FromLevel));
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, booster.FromLevel));
             return;
         }
-        Rest(Transform);
+        StopPulse(Transform);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (booster.Used != null)
             MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
@@ -49,18 +49,18 @@ public sealed class BoosterButton : Component
         count.Value = booster.IsFree && booster.Kind == 0 ? "∞" : "x" + Math.Max(0, booster.Owned);
     }
 
-    internal bool Shows(LoadoutBooster other) => booster == other;
+    internal bool IsFor(LoadoutBooster other) => booster == other;
 
     /// <summary>Highlights a booster that the player has never tried.</summary>
     public void Hint()
     {
         MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
-        Beckon(Transform);
+        StartPulse(Transform);
     }
 
-    internal static void Beckon(Transform button) => button.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
+    internal static void StartPulse(Transform button) => button.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
 
-    internal static void Rest(Transform button)
+    internal static void StopPulse(Transform button)
     {
         Tweens.KillAll(button.GameObject);
         button.LocalScale = Vector2.One;

@@ -18,7 +18,7 @@ public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
     public Text txtGold = null!;
     public UIRect frame = null!;
 
-    (int Gold, int Crystals) purse;
+    (int Gold, int Crystals) shownMoney;
 
     /// <summary>Returns the price in gold, or in crystals if the booster is not sold for gold.</summary>
     internal static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
@@ -34,19 +34,19 @@ public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
         }
         Refresh();
         if (UILoadout.Help is { IsLife: true })
-            BoosterButton.Beckon(rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].btnBuy.Transform);
+            BoosterButton.StartPulse(rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].btnBuy.Transform);
     }
 
     /// <summary>The player may get gold or crystals while the list is open.</summary>
     protected override void Update()
     {
-        if (purse != (Wallet.gold, Wallet.crystal))
+        if (shownMoney != (Wallet.gold, Wallet.crystal))
             Refresh();
     }
 
     void Refresh()
     {
-        purse = (Wallet.gold, Wallet.crystal);
+        shownMoney = (Wallet.gold, Wallet.crystal);
         for (int i = 0; i < rows.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];
@@ -57,13 +57,13 @@ public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
 
     void Buy(LoadoutBooster booster)
     {
-        if (Purchase.TryPay(PriceOf(booster), Spending.Booster) is not { } token)
+        if (Purchase.TryPay(PriceOf(booster), PaymentPurpose.Booster) is not { } token)
             return;
-        Rewards.Grant(booster.Stock, 1, Spending.Booster.Source, token);
+        Rewards.Grant(booster.Stock, 1, PaymentPurpose.Booster.Source, token);
         if (UILoadout.hasInstance)
-            UILoadout.Instance.TakeAlong(booster);
+            UILoadout.Instance.SelectBought(booster);
         MGEncryptedData.Save(false);
-        Purchase.Ring();
+        Purchase.PlaySound();
         Refresh();
     }
 }

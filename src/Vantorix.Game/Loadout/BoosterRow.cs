@@ -21,7 +21,7 @@ public sealed class BoosterRow : Component
         money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
         PlainPrice.Show(txtPrice, price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, booster.IsUnlocked ? price.Gold + price.Crystals : 0, booster.IsUnlocked);
         if (!booster.IsUnlocked)
-            txtPrice.Value = Say(LocalizationKey.title_level_with_value, booster.FromLevel);
+            txtPrice.Value = Localize(LocalizationKey.title_level_with_value, booster.FromLevel);
         btnBuy.Interactable = booster.IsUnlocked;
         // The subject changes with each purchase, so that the second tap of a double tap does not buy another one.
         btnBuy.Subject = $"{booster.IsChosen()} {booster.Owned}";

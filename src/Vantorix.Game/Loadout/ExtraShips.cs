@@ -7,7 +7,7 @@ public static class ExtraShips
 {
     public const int First = 2, Last = 10;
     const int PriceStep = 500;
-    const string OpenKey = "InLoadoutShip";
+    const string ReservationKey = "InLoadoutShip";
 
     /// <summary>Prices in gold, ship 2 first: for players who do not own the ship, and for those who do.</summary>
     static readonly (int Price, int Owned)[] Prices =
@@ -43,7 +43,7 @@ public static class ExtraShips
     }
 
     /// <summary>Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.</summary>
-    public static int LeastPriceOf(int ship) => ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
+    public static int MinPriceOf(int ship) => ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
 
     public static bool TryTake(int ship)
     {
@@ -67,30 +67,30 @@ public static class ExtraShips
 
     static void Choose(int ship, bool taken)
     {
-        GiveBack();
+        Refund();
         (ItemManager.startShip, isTaken) = (ship - 1, taken);
-        MGEncryptedData.SetInt(OpenKey, taken ? ship : 0);
+        MGEncryptedData.SetInt(ReservationKey, taken ? ship : 0);
     }
 
     /// <summary>Forgets the saved selection, because the ship belongs to the battle or is back in stock.</summary>
-    public static void Settle() => MGEncryptedData.SetInt(OpenKey, 0);
+    public static void ClearReservation() => MGEncryptedData.SetInt(ReservationKey, 0);
 
     /// <summary>Returns a ship to stock if the program ended unexpectedly while the loadout was open.</summary>
-    public static void Recover()
+    public static void RefundReservation()
     {
-        if (ItemManager.startShip > 0 || MGEncryptedData.GetInt(OpenKey) is not (> 0 and var left))
+        if (ItemManager.startShip > 0 || MGEncryptedData.GetInt(ReservationKey) is not (> 0 and var left))
             return;
-        Settle();
+        ClearReservation();
         ItemManager.AddNumSpaceShip(left, 1);
     }
 
-    public static void Spend() => (ItemManager.startShip, isTaken) = (0, false);
+    public static void ClearSelection() => (ItemManager.startShip, isTaken) = (0, false);
 
-    public static void GiveBack()
+    public static void Refund()
     {
         if (ItemManager.startShip > 0 && isTaken)
             ItemManager.AddNumSpaceShip(ItemManager.startShip + 1, 1);
-        Settle();
-        Spend();
+        ClearReservation();
+        ClearSelection();
     }
 }

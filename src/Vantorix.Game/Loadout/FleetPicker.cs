@@ -11,7 +11,7 @@ public sealed class FleetPicker : Component
     public Image flying = null!;
 
     int[] ships = [];
-    int edited;
+    int selectedSlot;
     bool isBusy;
     Action changed = static () => { };
 
@@ -42,7 +42,7 @@ public sealed class FleetPicker : Component
         for (int place = 0; place < slots.Length; place++)
         {
             Picture(slots[place]).Sprite = Sprite.Load(ShipLooks.SpriteOf(ships[place] + 1));
-            slots[place].GameObject.Get<Image>()!.Sprite = Sprite.Load(place == edited ? "ui/panel-card-selected" : "ui/panel-card");
+            slots[place].GameObject.Get<Image>()!.Sprite = Sprite.Load(place == selectedSlot ? "ui/panel-card-selected" : "ui/panel-card");
         }
         for (int type = 0; type < choices.Length; type++)
             choices[type].GameObject.Get<Image>()!.Sprite = Sprite.Load(ships.Contains(type) ? "ui/panel-card-selected" : "ui/panel-card");
@@ -51,32 +51,32 @@ public sealed class FleetPicker : Component
     void Edit(int place)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        edited = place;
+        selectedSlot = place;
         Refresh();
     }
 
     void Choose(int type)
     {
-        if (isBusy || ships[edited] == type)
+        if (isBusy || ships[selectedSlot] == type)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         isBusy = true;
         flying.Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
         flying.GameObject.SetActive(true);
         flying.Transform.Position = choices[type].Transform.Position;
-        flying.Transform.TweenPosition(slots[edited].Transform.Position, FlightTime).Unscaled().OnComplete(() => Land(type));
+        flying.Transform.TweenPosition(slots[selectedSlot].Transform.Position, FlightTime).Unscaled().OnComplete(() => AssignShip(type));
     }
 
-    void Land(int type)
+    void AssignShip(int type)
     {
         int other = Array.IndexOf(ships, type);
         if (other >= 0)
-            ships[other] = ships[edited];
-        ships[edited] = type;
+            ships[other] = ships[selectedSlot];
+        ships[selectedSlot] = type;
         isBusy = false;
         flying.GameObject.SetActive(false);
-        slots[edited].Transform.PunchScale(new Vector2(0.12f), 0.25f, 2).Unscaled();
-        HeroFleet.Keep(ships);
+        slots[selectedSlot].Transform.PunchScale(new Vector2(0.12f), 0.25f, 2).Unscaled();
+        HeroFleet.Save(ships);
         Refresh();
         changed();
     }

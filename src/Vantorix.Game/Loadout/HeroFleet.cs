@@ -11,14 +11,14 @@ static class HeroFleet
     static string Key(int place) => $"BackUpShip{place + 1}";
 
     /// <summary>Whether the player can use the ship. Types start at 0, ship numbers at 1.</summary>
-    public static bool IsOwned(int type) => type == 0 || Ships.CanFly(type + 1);
+    public static bool IsOwned(int type) => type == 0 || Ships.IsAvailable(type + 1);
 
-    public static int At(int place) => MGEncryptedData.GetInt(Key(place));
+    public static int ShipAt(int place) => MGEncryptedData.GetInt(Key(place));
 
     /// <summary>Returns the ships of the last battle, or the best ones.</summary>
     public static int[] Load()
     {
-        int[] last = [.. Enumerable.Range(0, Size).Select(At)];
+        int[] last = [.. Enumerable.Range(0, Size).Select(ShipAt)];
         if (last.Any(static type => type != 0) && last.All(IsOwned))
             return last;
         int[] best = [.. Enumerable.Range(0, Kinds).Reverse().Where(IsOwned).Take(Size)];
@@ -31,12 +31,12 @@ static class HeroFleet
     public static void Send()
     {
         int[] ships = Load();
-        Keep(ships);
+        Save(ships);
         ItemManager.startShip = ships[0];
         (GAMESTATE.ListShipBackUp[0], GAMESTATE.ListShipBackUp[1]) = (ships[1], ships[2]);
     }
 
-    public static void Keep(int[] ships)
+    public static void Save(int[] ships)
     {
         for (int place = 0; place < Size; place++)
             MGEncryptedData.SetInt(Key(place), ships[place]);

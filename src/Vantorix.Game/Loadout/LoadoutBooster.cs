@@ -19,7 +19,7 @@ sealed record LoadoutBooster(
     TypeRewardAll Stock, string Name, int FromLevel, int Price, int FreeFrom, string? Record, string? Used,
     Func<bool> IsChosen, Action<bool> Choose, BoosterKind[] Kinds, Action<int>? SetKind = null, Func<int>? GetKind = null)
 {
-    int taken;
+    int takenPieces;
 
     public bool IsUnlocked => DecodeData.Get(GAMESTATE.LEVEL) >= FromLevel;
     public bool IsFree => ItemManager.vip >= FreeFrom;
@@ -52,41 +52,41 @@ sealed record LoadoutBooster(
     /// <summary>Selects the booster. Pieces that were just bought count as taken, so they go into stock if it is deselected.</summary>
     public void Take(int kind, int pieces)
     {
-        GiveBack();
+        Refund();
         SetKind?.Invoke(kind);
-        taken = pieces;
-        MGEncryptedData.SetInt(OpenKey, pieces);
+        takenPieces = pieces;
+        MGEncryptedData.SetInt(ReservationKey, pieces);
         Choose(true);
     }
 
     /// <summary>Save key for the pieces in an open loadout, in case the program ends there.</summary>
-    string OpenKey => "InLoadout" + Name;
+    string ReservationKey => "InLoadout" + Name;
 
     /// <summary>Forgets the saved pieces, because they belong to the battle or are back in stock.</summary>
-    public void Settle() => MGEncryptedData.SetInt(OpenKey, 0);
+    public void ClearReservation() => MGEncryptedData.SetInt(ReservationKey, 0);
 
     /// <summary>Returns the pieces to stock if the program ended unexpectedly while the loadout was open.</summary>
-    public void Recover()
+    public void RefundReservation()
     {
-        if (IsChosen() || MGEncryptedData.GetInt(OpenKey) is not (> 0 and var left))
+        if (IsChosen() || MGEncryptedData.GetInt(ReservationKey) is not (> 0 and var left))
             return;
-        Settle();
+        ClearReservation();
         Rewards.Grant(Stock, left, TransactionSource.None, null);
     }
 
     /// <summary>Resets the selection after a battle. Boosters found or granted in a later one are of the plain variant.</summary>
-    public void Spend()
+    public void ClearSelection()
     {
-        (taken, IsWon) = (0, false);
+        (takenPieces, IsWon) = (0, false);
         SetKind?.Invoke(0);
         Choose(false);
     }
 
-    public void GiveBack()
+    public void Refund()
     {
         if (IsChosen())
-            Rewards.Grant(Stock, taken, TransactionSource.None, null);
-        Settle();
-        Spend();
+            Rewards.Grant(Stock, takenPieces, TransactionSource.None, null);
+        ClearReservation();
+        ClearSelection();
     }
 }

@@ -52,7 +52,7 @@ static class LoadoutBoosters
     }
 
     /// <summary>The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.</summary>
-    public static int OwnLastShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
+    public static int LastStartingShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void TakeLastShip()
@@ -63,37 +63,37 @@ static class LoadoutBoosters
     }
 
     /// <summary>Resets everything that was selected. Every battle calls this at its end, however it ends.</summary>
-    public static void Spend()
+    public static void ClearSelection()
     {
         foreach (LoadoutBooster booster in All)
-            booster.Spend();
-        ExtraShips.Spend();
+            booster.ClearSelection();
+        ExtraShips.ClearSelection();
     }
 
     /// <summary>Called when the battle starts. From then on nothing is returned to stock.</summary>
-    public static void Settle()
+    public static void ClearReservations()
     {
-        Array.ForEach(All, static booster => booster.Settle());
-        ExtraShips.Settle();
+        Array.ForEach(All, static booster => booster.ClearReservation());
+        ExtraShips.ClearReservation();
     }
 
     /// <summary>Returns everything to stock that was in an open loadout when the program was killed.</summary>
-    public static void Recover()
+    public static void RefundReservations()
     {
-        Array.ForEach(All, static booster => booster.Recover());
-        ExtraShips.Recover();
+        Array.ForEach(All, static booster => booster.RefundReservation());
+        ExtraShips.RefundReservation();
     }
 
-    public static void GiveBackAll()
+    public static void RefundAll()
     {
         foreach (LoadoutBooster booster in All)
-            booster.GiveBack();
+            booster.Refund();
     }
 
     /// <summary>
     /// Returns the first unlocked booster that the player has never tried, or null if that one is not available. Used on a level that was just lost.
     /// </summary>
-    public static LoadoutBooster? Untried()
+    public static LoadoutBooster? FindUntried()
     {
         LoadoutBooster? first = Array.Find(All, static b => b.Used != null && b.IsUnlocked && MGEncryptedData.GetInt("IsUsed" + b.Used) == 0);
         return first?.IsChosen() == false && (first.IsFree || first.Owned > 0) ? first : null;

@@ -24,7 +24,7 @@ sealed record RetryHelp(int Ship)
     /// <summary>
     /// Number of defeats before help is offered. While the starting ship can be upgraded, the first defeat recommends the hangar instead.
     /// </summary>
-    static int Defeats => UpgradeWP.GoldToRaise(LoadoutBoosters.OwnLastShip) == null ? 1 : 2;
+    static int DefeatsBeforeHelp => UpgradeWP.GoldForUpgrade(LoadoutBoosters.LastStartingShip) == null ? 1 : 2;
 
     /// <summary>
     /// Returns the best help for a level, or null if the level was won before. The help may not cost more than the level pays, and what the lost
@@ -33,19 +33,19 @@ sealed record RetryHelp(int Ship)
     public static RetryHelp? Find(int level)
     {
         int most = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
-        return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < Defeats ? null
+        return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < DefeatsBeforeHelp ? null
             : Ranking.Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.LevelOfExtraShip).Select(static ship => new RetryHelp(ship))
-                .Where(help => help.Gold <= most).OrderBy(static help => help.WasThere).FirstOrDefault();
+                .Where(help => help.Gold <= most).OrderBy(static help => help.WasUsedLastTime).FirstOrDefault();
     }
 
     /// <summary>Whether the last battle started with this help, or with another ship that helps.</summary>
-    bool WasThere => IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
+    bool WasUsedLastTime => IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     /// <summary>
     /// Whether the battle that was just lost started with this help or a better ship. Asks the battle itself, because the loadout does not save a
     /// ship that was lent for one try.
     /// </summary>
-    public bool IsTried => IsLife ? WasThere : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
+    public bool IsTried => IsLife ? WasUsedLastTime : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
 
     /// <summary>Returns the price in gold, or 0 for something that the player already has.</summary>
     static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : BoosterPicker.PriceOf(ExtraLife).Gold
@@ -53,9 +53,9 @@ sealed record RetryHelp(int Ship)
 
     public string Words => (IsLife, Gold) switch
     {
-        (true, 0) => Say("retry_own_life"),
-        (true, _) => Say("retry_life", Number(Gold)),
-        (_, 0) => Say("retry_own_ship", UIUpgradeShip.NameOf(Ship, 0)),
-        _ => Say("retry_ship", UIUpgradeShip.NameOf(Ship, 0), Number(Gold)),
+        (true, 0) => Localize("retry_own_life"),
+        (true, _) => Localize("retry_life", Number(Gold)),
+        (_, 0) => Localize("retry_own_ship", UIUpgradeShip.NameOf(Ship, 0)),
+        _ => Localize("retry_ship", UIUpgradeShip.NameOf(Ship, 0), Number(Gold)),
     };
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A possible reward of a win. The note, such as a chance, replaces the amount.</summary>
-readonly record struct Promise(Prize Prize, string Note = "", bool IsDaily = false);
+readonly record struct PossibleReward(Prize Prize, string Note = "", bool IsDaily = false);
 
 /// <summary>A battle outside the campaign, as the loadout shows it. A mode opens the loadout with <c>UILoadout.Instance.Show(new …)</c>.</summary>
 abstract class SideBattle(BattleMode mode)
@@ -18,32 +18,32 @@ abstract class SideBattle(BattleMode mode)
     public int Step { get; set; }
 
     /// <summary>Whether the player can choose the difficulty. Until all are passed, they have to be played in order.</summary>
-    public virtual bool CanChooseStep => false;
+    public virtual bool CanChooseDifficulty => false;
 
     /// <summary>Whether the player chooses three ships. Otherwise the loadout shows <see cref="Flyers"/>.</summary>
-    public virtual bool TakesFleet => false;
+    public virtual bool NeedsFleet => false;
     public virtual Sprite[] Flyers => [];
 
     /// <summary>Whether boosters can be taken along. They cannot where only drones fight.</summary>
-    public virtual bool TakesBoosters => true;
+    public virtual bool AllowsBoosters => true;
 
     /// <summary>Name under which the selection of boosters is saved for the next loadout. Null if every loadout starts with none selected.</summary>
-    public virtual string? Memory => "Hero";
+    public virtual string? SelectionKey => "Hero";
 
-    /// <summary>Whether the booster is allowed. <see cref="TakesShip"/> is the same for another starting ship.</summary>
-    public virtual bool Takes(LoadoutBooster booster) => true;
-    public virtual bool TakesShip => false;
+    /// <summary>Whether the booster is allowed. <see cref="AllowsStartingShip"/> is the same for another starting ship.</summary>
+    public virtual bool Allows(LoadoutBooster booster) => true;
+    public virtual bool AllowsStartingShip => false;
 
     public virtual int Energy => ItemManager.costEnergyCampaign;
 
     /// <summary>The entrance fee, in addition to energy.</summary>
     public virtual Prize? Fee => null;
 
-    public abstract IEnumerable<Promise> Pays { get; }
+    public abstract IEnumerable<PossibleReward> PossibleRewards { get; }
 
     /// <summary>Calls <paramref name="go"/> to start the battle. Modes override this if the server has to agree first.</summary>
     public virtual void Enter(Action go) => go();
 
     /// <summary>Sets up the battle once it is paid for.</summary>
-    public abstract void Choose();
+    public abstract void SetUpBattle();
 }

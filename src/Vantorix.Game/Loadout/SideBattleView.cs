@@ -26,20 +26,20 @@ public sealed class SideBattleView : Component
         (this.battle, this.changed) = (battle, changed);
         GameObject.SetActive(true);
         steps.SetActive(battle.Steps.Length > 0);
-        btnBack.OnClick.Set(() => Turn(-1));
-        btnNext.OnClick.Set(() => Turn(1));
-        fleet.GameObject.SetActive(battle.TakesFleet);
-        if (battle.TakesFleet)
+        btnBack.OnClick.Set(() => ChangeDifficulty(-1));
+        btnNext.OnClick.Set(() => ChangeDifficulty(1));
+        fleet.GameObject.SetActive(battle.NeedsFleet);
+        if (battle.NeedsFleet)
             fleet.Show(Refresh);
         if (battle.Flyers.Length == 1)
             flyers[0].Rect.SizeDelta = flyers[0].Rect.SizeDelta with { X = WidthAlone };
-        if (!battle.TakesBoosters)
+        if (!battle.AllowsBoosters)
             (flyersPlace.AnchoredPosition, flyersPlace.Transform.LocalScale) = (InPlaceOfBoosters, new Vector2(1.5f));
-        line.Value = battle.TakesFleet ? $"{battle.Line}\n{Say("fleet_third")}" : battle.Line;
+        line.Value = battle.NeedsFleet ? $"{battle.Line}\n{Localize("fleet_third")}" : battle.Line;
         Refresh();
     }
 
-    void Turn(int by)
+    void ChangeDifficulty(int by)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         battle.Step = Math.Clamp(battle.Step + by, 0, battle.Steps.Length - 1);
@@ -50,10 +50,10 @@ public sealed class SideBattleView : Component
     {
         if (battle.Steps.Length > 0)
         {
-            step.Value = Say(battle.Steps[battle.Step]);
+            step.Value = Localize(battle.Steps[battle.Step]);
             step.Color = Hues[battle.Step];
-            btnBack.GameObject.SetActive(battle.CanChooseStep && battle.Step > 0);
-            btnNext.GameObject.SetActive(battle.CanChooseStep && battle.Step < battle.Steps.Length - 1);
+            btnBack.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step > 0);
+            btnNext.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step < battle.Steps.Length - 1);
         }
         Sprite[] flying = battle.Flyers;
         for (int i = 0; i < flyers.Length; i++)
@@ -62,7 +62,7 @@ public sealed class SideBattleView : Component
             if (i < flying.Length)
                 flyers[i].Sprite = flying[i];
         }
-        Promise[] pays = PilotManager.AskBeforeBattle(battle.Energy, () => battle.Pays.ToArray());
+        PossibleReward[] pays = PilotManager.WithReadyPilots(battle.Energy, () => battle.PossibleRewards.ToArray());
         for (int i = 0; i < prizes.Length; i++)
         {
             prizes[i].Show(i < pays.Length ? pays[i].Prize : null);

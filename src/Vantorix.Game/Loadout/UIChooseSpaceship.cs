@@ -17,10 +17,10 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     protected override void Start()
     {
         btnOk.OnClick.Set(Hide);
-        ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.CanFly)];
+        ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.IsAvailable)];
         ShowChoices();
         if (Array.IndexOf(ships, UILoadout.Help?.Ship ?? 0) is >= 0 and var helper)
-            BoosterButton.Beckon(choices[helper].Transform);
+            BoosterButton.StartPulse(choices[helper].Transform);
     }
 
     void ShowChoices()
@@ -48,7 +48,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (ship < ExtraShips.First || ship == ItemManager.retryShip)
-            ExtraShips.GiveBack();
+            ExtraShips.Refund();
         else if (ItemManager.startShip != ship - 1 && !ExtraShips.TryTake(ship) && !ExtraShips.TryBuy(ship))
         {
             Purchase.TellWhatIsMissing(new(ExtraShips.PriceOf(ship)));
@@ -77,7 +77,7 @@ public sealed class ShipChoice : Component
         money.GameObject.SetActive(price > 0);
         // The selected ship is already paid for.
         PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ship == begins ? 0 : price);
-        txtPrice.Value = isFree ? Say("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
+        txtPrice.Value = isFree ? Localize("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ship == begins ? "ui/panel-card-selected" : "ui/panel-card");
         button.Interactable = ship >= ExtraShips.First || won <= 1;
         button.OnClick.Set(choose);

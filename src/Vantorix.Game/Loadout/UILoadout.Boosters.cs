@@ -31,7 +31,7 @@ public partial class UILoadout
         }
         btnGold.OnClick.Set(ClickGold);
         btnSpaceship.OnClick.Set(ClickSpaceShip);
-        ShowWhatIsThere();
+        ShowAvailableBoosters();
         btnSpaceship.Interactable = !isEndless || !HasSavedRun;
         ChangeImageSpaceship(ItemManager.startShip, ItemManager.startShip > 0);
         if (isEndless || side != null || challenge != null || ItemManager.retryShip > 0)
@@ -45,14 +45,14 @@ public partial class UILoadout
     /// <summary>After a defeat, highlights a booster that the player has never tried, or else the selection of another starting ship.</summary>
     void PointAtUntried()
     {
-        if (LoadoutBoosters.Untried() is { } untried)
+        if (LoadoutBoosters.FindUntried() is { } untried)
         {
-            Array.Find(boosters, b => b.Shows(untried))?.Hint();
+            Array.Find(boosters, b => b.IsFor(untried))?.Hint();
         }
         else if (btnSpaceship.GameObject.ActiveSelf && ExtraShips.IsUntried)
         {
             ExtraShips.MarkTried();
-            BoosterButton.Beckon(btnSpaceship.Transform);
+            BoosterButton.StartPulse(btnSpaceship.Transform);
         }
     }
 
@@ -62,7 +62,7 @@ public partial class UILoadout
     /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden until the first booster is
     /// unlocked.
     /// </summary>
-    void ShowWhatIsThere()
+    void ShowAvailableBoosters()
     {
         int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked), cells = 0;
         for (int i = 0; i < boosters.Length; i++)
@@ -70,8 +70,8 @@ public partial class UILoadout
             LoadoutBooster booster = LoadoutBoosters.All[i];
             boosters[i].GameObject.SetActive(booster.IsUnlocked && Allows(booster) && (booster.Owned > 0 || booster.IsFree || booster.IsChosen()));
         }
-        btnSpaceship.GameObject.SetActive(challenge == null && side is null or { TakesShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
-        btnGold.GameObject.SetActive(side is not { TakesBoosters: false } && open > 0);
+        btnSpaceship.GameObject.SetActive(challenge == null && side is null or { AllowsStartingShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
+        btnGold.GameObject.SetActive(side is not { AllowsBoosters: false } && open > 0);
         boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
         hunt.SetActive(WeeklyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim);
         Transform row = btnSpaceship.Transform.Parent!;
@@ -79,7 +79,7 @@ public partial class UILoadout
             cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
         if (fullHeight == 0)
             (fullHeight, usualPlace) = (frame.SizeDelta.Y, frame.AnchoredPosition.Y);
-        if (side is { TakesBoosters: false })
+        if (side is { AllowsBoosters: false })
             return;
         int missingRows = 2 - (cells + InARow - 1) / InARow;
         frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight) };
@@ -88,22 +88,22 @@ public partial class UILoadout
     }
 
     /// <summary>Whether the booster is allowed in the battle that is selected here.</summary>
-    internal static bool Allows(LoadoutBooster booster) => !hasInstance || Instance.side?.Takes(booster) != false;
+    internal static bool Allows(LoadoutBooster booster) => !hasInstance || Instance.side?.Allows(booster) != false;
 
     /// <summary>Selects a booster that was just bought, unless this endless run has already used it.</summary>
-    internal void TakeAlong(LoadoutBooster booster)
+    internal void SelectBought(LoadoutBooster booster)
     {
-        if (!booster.IsChosen() && Allows(booster) && Array.Find(boosters, button => button.Shows(booster))!.button.Interactable)
+        if (!booster.IsChosen() && Allows(booster) && Array.Find(boosters, button => button.IsFor(booster))!.button.Interactable)
             booster.TryTake(0);
         Refresh();
     }
 
     void Press(LoadoutBooster booster)
     {
-        bool wasOpen = panelKinds.ActiveSelf && kindsOf == booster;
+        bool wasOpen = panelKinds.ActiveSelf && openedBooster == booster;
         panelKinds.SetActive(false);
         if (booster.IsChosen())
-            booster.GiveBack();
+            booster.Refund();
         else if (booster.HasSpecialKind)
             ShowKinds(booster, !wasOpen);
         else
@@ -112,11 +112,11 @@ public partial class UILoadout
     }
 
     /// <summary>The booster whose variants are shown.</summary>
-    LoadoutBooster? kindsOf;
+    LoadoutBooster? openedBooster;
 
     void ShowKinds(LoadoutBooster booster, bool shown)
     {
-        kindsOf = booster;
+        openedBooster = booster;
         panelKinds.SetActive(shown);
         for (int i = 0; i < kindButtons.Length; i++)
         {
@@ -130,7 +130,7 @@ public partial class UILoadout
             kindButtons[i].Transform.Find("Count")!.GameObject.Get<Text>()!.Value = i == 0 && booster.IsFree ? "∞" : "x" + LoadoutBooster.PiecesOf(i);
             kindButtons[i].OnClick.Set(() => Choose(booster, kind));
         }
-        PlaceKinds(Array.Find(boosters, button => button.Shows(booster))!.Transform, booster.Kinds.Length);
+        PlaceKinds(Array.Find(boosters, button => button.IsFor(booster))!.Transform, booster.Kinds.Length);
     }
 
     /// <summary>Places the panel right above the booster, wide enough for its variants and inside the frame.</summary>
@@ -183,8 +183,8 @@ public partial class UILoadout
     public void Refresh()
     {
         foreach (BoosterButton button in boosters)
-            button.Refresh(panelKinds.ActiveSelf && kindsOf is { } opened && button.Shows(opened));
-        ShowWhatIsThere();
+            button.Refresh(panelKinds.ActiveSelf && openedBooster is { } opened && button.IsFor(opened));
+        ShowAvailableBoosters();
         ShowHelp();
     }
 
@@ -192,7 +192,7 @@ public partial class UILoadout
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ExtraShips.MarkTried();
-        BoosterButton.Rest(btnSpaceship.Transform);
+        BoosterButton.StopPulse(btnSpaceship.Transform);
         UIChooseSpaceship.Instance.Show(0);
     }
 
@@ -206,9 +206,9 @@ public partial class UILoadout
         ShowHelp();
     }
 
-    void GiveBackShip()
+    void RefundShip()
     {
-        ExtraShips.GiveBack();
+        ExtraShips.Refund();
         ChangeImageSpaceship(0, false);
     }
 }

@@ -13,7 +13,7 @@ public partial class UILoadout
     /// <summary>The kind of reward, and the bonus for the selected difficulty.</summary>
     public PrizeTag challengePrize = null!;
 
-    const string ChallengeMemory = "DailyChalegen";
+    const string ChallengeSelectionKey = "DailyChalegen";
 
     static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
 
@@ -33,8 +33,8 @@ public partial class UILoadout
 
     void StartChallenge(DailyChallenge card)
     {
-        LoadoutBoosters.TakeLast(ChallengeMemory);
-        txtLevelCampaign.Value = Say(card.Title);
+        LoadoutBoosters.TakeLast(ChallengeSelectionKey);
+        txtLevelCampaign.Value = Localize(card.Title);
         index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, 2);
         btnSpaceship.GameObject.SetActive(false);
         payRow.SetActive(false);
@@ -67,7 +67,7 @@ public partial class UILoadout
             (shipRow.Get<UIRect>()!.AnchoredPosition, shipRow.Transform.LocalScale) = (InPlaceOfDifficulties, new Vector2(1.2f));
         }
         challengePrize.Show(new Prize(card.Prize, 1));
-        challengePrize.amount.Value = UiEndGameDailyChallenge.More(card.Kind, index);
+        challengePrize.amount.Value = UiEndGameDailyChallenge.BonusText(card.Kind, index);
         MGEncryptedData.SetInt(DifficultyKey(card), index);
         txtEnergy.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
     }
@@ -75,10 +75,10 @@ public partial class UILoadout
     void GoToShip(int ship)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        LoadoutBoosters.GiveBackAll();
+        LoadoutBoosters.RefundAll();
         isClickPlay = true;
         (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
-        HideFor(static () => WaitScene.LoadScene("Upgrade"), Again);
+        HideUntilReturn(static () => WaitScene.LoadScene("Upgrade"), Reopen);
     }
 
     void PlayChallenge(DailyChallenge card)
@@ -90,16 +90,16 @@ public partial class UILoadout
         int ship = card.DrawShip();
         if (ship == 0)
         {
-            ToastManager.instance.Show(Say("txt_condition_daily"));
+            ToastManager.instance.Show(Localize("txt_condition_daily"));
             return;
         }
         isFreeTurn |= card.IsFree;
         // The player may have spent the money on boosters meanwhile, so the payment can fail.
-        string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, Spending.Challenge);
+        string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
         if (token == null)
             return;
         (card.Left, card.IsPaid) = (card.Left - 1, false);
-        PaidEntry.Note(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
+        PaidEntry.AddPayment(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
         DailyChallenge.Token = token;
         GameManager.levelScene = (int)card.Kind;
         (ItemManager.startShip, ItemManager.ChallengeDifficulty) = (ship - 1, index);
@@ -109,6 +109,6 @@ public partial class UILoadout
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimDailyChallenge(card.Kind, index, 0, token);
         AnalyticsManager.Instance.PlayDailyChallenge(card.Kind.ToString());
-        Fly(BattleMode.Challenge, ChallengeEnergy);
+        StartBattle(BattleMode.Challenge, ChallengeEnergy);
     }
 }

@@ -12,9 +12,9 @@ public partial class UILoadout
     void Mark(RetryHelp help)
     {
         this.help = help;
-        BoosterButton? life = Array.Find(boosters, static button => button.GameObject.ActiveSelf && button.Shows(RetryHelp.ExtraLife));
+        BoosterButton? life = Array.Find(boosters, static button => button.GameObject.ActiveSelf && button.IsFor(RetryHelp.ExtraLife));
         if (!help.IsTaken)
-            BoosterButton.Beckon((!help.IsLife ? btnSpaceship : life?.button ?? btnGold).Transform);
+            BoosterButton.StartPulse((!help.IsLife ? btnSpaceship : life?.button ?? btnGold).Transform);
         ShowHelp();
     }
 
@@ -24,7 +24,7 @@ public partial class UILoadout
         if (help == null)
             return;
         Text words = boosterWords.Get<Text>()!;
-        (words.Key, words.Value) = ("", help.IsTaken ? Say("msg_choose_boosters_start") : help.Words);
+        (words.Key, words.Value) = ("", help.IsTaken ? Localize("msg_choose_boosters_start") : help.Words);
         words.Color = Color.Hex(help.IsTaken ? "#A9C9EE" : "#FFE08A");
     }
 }

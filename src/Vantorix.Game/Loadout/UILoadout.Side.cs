@@ -24,11 +24,11 @@ public partial class UILoadout
     {
         botContentCampaign.SetActive(false);
         btnSpaceship.GameObject.SetActive(false);
-        boosterWords.SetActive(battle.TakesBoosters);
-        boosterShelf.SetActive(battle.TakesBoosters);
-        if (battle is { TakesBoosters: true, Memory: { } kind })
-            LoadoutBoosters.TakeLast(kind, battle.Takes);
-        if (battle.TakesShip)
+        boosterWords.SetActive(battle.AllowsBoosters);
+        boosterShelf.SetActive(battle.AllowsBoosters);
+        if (battle is { AllowsBoosters: true, SelectionKey: { } kind })
+            LoadoutBoosters.TakeLast(kind, battle.Allows);
+        if (battle.AllowsStartingShip)
             LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = battle.Title;
         fee.Show(battle.Fee);
@@ -39,7 +39,7 @@ public partial class UILoadout
     {
         if (isClickPlay || !this.IsAlive())
             return;
-        battle.Choose();
-        Fly(battle.Mode, battle.Energy);
+        battle.SetUpBattle();
+        StartBattle(battle.Mode, battle.Energy);
     });
 }

@@ -18,15 +18,15 @@ public partial class UILoadout
     int endlessCost = ItemManager.costEnergyEndless;
 
     /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
-    bool beginsAnew;
+    bool startsNewRun;
 
-    bool HasSavedRun => !beginsAnew && MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
+    bool HasSavedRun => !startsNewRun && MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
 
     void ShowEndless()
     {
         endlessCost = costEndless[Math.Min(EndlessLevelGenerator.GetSaveMileStone, costEndless.Length) - 1];
         txtEnergy.Value = (HasSavedRun ? 0 : endlessCost).ToString(CultureInfo.InvariantCulture);
-        txtLevelCampaign.Value = Say(LocalizationKey.title_endless);
+        txtLevelCampaign.Value = Localize(LocalizationKey.title_endless);
         botContentCampaign.SetActive(false);
         contentEndless.SetActive(true);
         ShowSavedRun();
@@ -45,7 +45,7 @@ public partial class UILoadout
         else if (!isEndless)
             RecommendThenPlay();
         else if (HasSavedRun)
-            DialogConfirm.Instance.AskToGoOn(Say("msg_you_want_continue"), ContinueEndless, BeginAnew);
+            DialogConfirm.Instance.AskToContinue(Localize("msg_you_want_continue"), ContinueEndless, PrepareNewRun);
         else
             PlayEndless();
     }
@@ -61,7 +61,7 @@ public partial class UILoadout
         (int ship, int skin) = (ShipRecommender.GetRecommendShipOnStart(Level, index), 0);
         if (ship == ShipRecommender.None)
             (ship, skin) = ShipRecommender.GetRecommendSkin(Level);
-        if (ship > 0 && Offers.TryBegin())
+        if (ship > 0 && OfferPacing.TryStartOffer())
             UIShipRecommend.Instance.ShowForLevel(ship, skin, PlayCampaign);
         else
             PlayCampaign();
@@ -71,8 +71,8 @@ public partial class UILoadout
     public void GoToHangar()
     {
         (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, Level);
-        GiveBackShip();
-        LoadoutBoosters.GiveBackAll();
+        RefundShip();
+        LoadoutBoosters.RefundAll();
         Hide(static () => WaitScene.LoadScene("Upgrade"));
     }
 
@@ -91,9 +91,9 @@ public partial class UILoadout
     void ContinueEndless()
     {
         // The saved run already has its ship.
-        GiveBackShip();
-        ItemManager.WakeForRun();
-        Fly(BattleMode.Endless, 0);
+        RefundShip();
+        ItemManager.ActivatePilotsForRun();
+        StartBattle(BattleMode.Endless, 0);
     }
 
     /// <summary>Marks the selected boosters as used, because a continued run cannot use them a second time.</summary>
@@ -106,16 +106,16 @@ public partial class UILoadout
         }
     }
 
-    internal static void ForgetUsedInRun()
+    internal static void ClearUsedInRun()
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
             ItemManager.SetItemUsedEndless(i, 0);
     }
 
     /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
-    void BeginAnew()
+    void PrepareNewRun()
     {
-        beginsAnew = true;
+        startsNewRun = true;
         savedRun.SetActive(false);
         Array.ForEach(boosters, static booster => booster.button.Interactable = true);
         btnSpaceship.Interactable = true;
@@ -131,14 +131,14 @@ public partial class UILoadout
         if (!isClickPlay)
         {
             // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
-            HomeController.BeginDayAway();
+            HomeController.StartDayInBackground();
             NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyEndless, 1);
         }
-        Fly(BattleMode.Endless, endlessCost, givenRun);
+        StartBattle(BattleMode.Endless, endlessCost, givenRun);
     }
 
     /// <summary>Restores the saved run if the new one that replaced it did not start.</summary>
-    internal static void TakeBackRun(int givenRun)
+    internal static void RestoreSavedRun(int givenRun)
     {
         if (givenRun != 0)
             MGEncryptedData.SetInt("SaveGameNew", givenRun);
@@ -156,31 +156,31 @@ public partial class UILoadout
         GameManager.levelScene = GAMESTATE.recordlevelPlay = Level;
         GAMESTATE.scrollLevelFirstTime = false;
         AnalyticsManager.Instance.PlayCampaignType(Level, index);
-        Fly(BattleMode.Campaign, ItemManager.costEnergyCampaign);
+        StartBattle(BattleMode.Campaign, ItemManager.costEnergyCampaign);
     }
 
     /// <summary>Whether the previous difficulty is passed, which unlocks the selected one. If not, tells the player.</summary>
     bool HasPassedEasier(int passed)
     {
         if (index > passed)
-            ToastManager.instance.Show(Say(index == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
+            ToastManager.instance.Show(Localize(index == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
         return index <= passed;
     }
 
     /// <summary>Pays the energy and starts the battle. Ignores a second press while the loadout closes.</summary>
     /// <param name="givenRun">1 if a saved endless run is discarded for this one.</param>
-    void Fly(BattleMode mode, int energy, int givenRun = 0)
+    void StartBattle(BattleMode mode, int energy, int givenRun = 0)
     {
         if (isClickPlay || !this.IsAlive())
             return;
         isClickPlay = true;
-        if ((side != null ? side.Memory : challenge != null ? ChallengeMemory : "") is { } kind)
-            LoadoutBoosters.Record(kind, side == null ? null : side.Takes);
-        PaidEntry.Note(PaidEntry.Loadout, givenRun);
+        if ((side != null ? side.SelectionKey : challenge != null ? ChallengeSelectionKey : "") is { } kind)
+            LoadoutBoosters.Record(kind, side == null ? null : side.Allows);
+        PaidEntry.AddPayment(PaidEntry.Loadout, givenRun);
         if (energy > 0)
         {
             ItemManager.AddPVPEnergy(-energy);
-            PaidEntry.NoteEnergy(energy);
+            PaidEntry.AddEnergy(energy);
         }
         Hide(() => PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(mode.Loading)));
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.</summary>
 public partial class UILoadout : SingletonPopup<UILoadout>
 {
-    const int LastLevelWithoutWayBack = 4, BossEvery = 4;
+    const int LastLevelWithoutExit = 4, BossEvery = 4;
 
     public Button btnClose = null!, btnStart = null!, btnBack = null!, btnNext = null!;
     public Text txtEnergy = null!, txtLevelCampaign = null!, txtMode = null!, txtGoldAward = null!, txtRequire = null!, txtStoneDrop = null!;
@@ -44,7 +44,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         Show(null, true, null);
     }
 
-    protected override Action Again
+    protected override Action Reopen
     {
         get
         {
@@ -69,12 +69,12 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         ItemManager.shipRecommend = 0;
         // The price of a ship depends on this value, and only the campaign sets another one.
         GameManager.difficultLevelCampaign = 0;
-        LoadoutBoosters.Recover();
+        LoadoutBoosters.RefundReservations();
         btnStart.OnClick.Set(ClickStart);
         btnClose.OnClick.Set(Hide);
-        btnBack.OnClick.Set(() => ChangeMode(-1));
-        btnNext.OnClick.Set(() => ChangeMode(1));
-        btnClose.GameObject.SetActive(!MustFly);
+        btnBack.OnClick.Set(() => ChangeDifficulty(-1));
+        btnNext.OnClick.Set(() => ChangeDifficulty(1));
+        btnClose.GameObject.SetActive(!MustContinue);
         totalStars = ItemManager.GetAllCurrentStar();
         sideView.GameObject.SetActive(false);
         if (side != null)
@@ -83,13 +83,13 @@ public partial class UILoadout : SingletonPopup<UILoadout>
             StartChallenge(challenge);
         else if (!isEndless)
             StartCampaign();
-        btnStart.Get<GoOnMark>()!.Enabled = challenge != null ? isFreeTurn : side?.Fee == null;
+        btnStart.Get<ContinueKeyTarget>()!.Enabled = challenge != null ? isFreeTurn : side?.Fee == null;
         ShowBoosters();
-        GameObject.Add<LooksAgain>().Look = LookAgain;
+        GameObject.Add<RefreshWhenUncovered>().Look = RefreshAfterPopup;
     }
 
     /// <summary>Refreshes after a popup has closed. A new VIP level, for example, raises the reward and makes boosters free.</summary>
-    void LookAgain()
+    void RefreshAfterPopup()
     {
         Refresh();
         if (!isEndless && side == null && challenge == null)
@@ -99,16 +99,16 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     void StartCampaign()
     {
         LoadoutBoosters.TakeLast();
-        UIRetryBooster.Keep()?.TakeWon();
+        UIRetryBooster.MoveToStock()?.TakeWon();
         LoadoutBoosters.TakeLastShip();
-        txtLevelCampaign.Value = Say(LocalizationKey.title_level_with_value, Level);
+        txtLevelCampaign.Value = Localize(LocalizationKey.title_level_with_value, Level);
         index = difficulty ?? Math.Min(Stars, 2);
-        if (index > 0 && totalStars < StarGate.Required(Level, index))
+        if (index > 0 && totalStars < StarRequirement.Required(Level, index))
             index--;
         UpdateUI();
     }
 
-    void ChangeMode(int step)
+    void ChangeDifficulty(int step)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         index = Math.Clamp(index + step, 0, 2);
@@ -120,13 +120,13 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         modePlate.Transform.PunchScale(new Vector2(0.08f), 0.25f, 2).Unscaled();
     }
 
-    static readonly LocalizationKey[] Modes = [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode];
+    static readonly LocalizationKey[] DifficultyKeys = [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode];
 
     void ShowDifficulty(int passed)
     {
         btnBack.GameObject.SetActive(index > 0);
         btnNext.GameObject.SetActive(index < 2);
-        (txtMode.Value, txtMode.Color) = (Say(Modes[index]), SideBattleView.Hues[index]);
+        (txtMode.Value, txtMode.Color) = (Localize(DifficultyKeys[index]), SideBattleView.Hues[index]);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
     }
@@ -136,7 +136,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         ShowDifficulty(Stars);
         GameManager.difficultLevelCampaign = index;
         stoneDrop.SetActive(index > 0);
-        txtStoneDrop.Value = $"+{GameManager.MoreStones * index}%";
+        txtStoneDrop.Value = $"+{GameManager.StoneBonusPercent * index}%";
         stoneBonus.SetActive(index == 0 && Level >= BossEvery && Level % BossEvery == 0);
         if (stoneBonus.ActiveSelf)
         {
@@ -144,7 +144,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
             imgStoneBonus.Color = Color.White.WithAlpha(Enemy.BossHoldsStone(Level) ? 1 : 0.3f);
         }
         ShowGold();
-        conditionStar = StarGate.Required(Level, index);
+        conditionStar = StarRequirement.Required(Level, index);
         starRequire.SetActive(index > 0 && totalStars < conditionStar);
         txtRequire.Value = $"{totalStars}/{conditionStar}";
         btnStart.Dim(index > Stars || starRequire.ActiveSelf);
@@ -154,8 +154,8 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     /// <summary>Shows the gold for a win. A difficulty that was won before pays a tenth.</summary>
     void ShowGold()
     {
-        int gold = PilotManager.AskBeforeBattle(ItemManager.costEnergyCampaign, () => EndGameGoldManager.TotalCampaignGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip));
-        int raised = GameManager.Raised(gold);
+        int gold = PilotManager.WithReadyPilots(ItemManager.costEnergyCampaign, () => EndGameGoldManager.TotalCampaignGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip));
+        int raised = GameManager.WithGoldBonus(gold);
         txtGoldAward.Value = Number(raised);
         txtGoldAward.Color = raised > gold ? Color.Hex("#7CF29A") : Color.White;
     }
@@ -163,7 +163,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     /// <summary>
     /// Whether the loadout cannot be closed. After each of the first levels the player has to go on to the next battle, unless the energy is used up.
     /// </summary>
-    static bool MustFly => UIGameplay.instance.IsAlive() && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutWayBack
+    static bool MustContinue => UIGameplay.instance.IsAlive() && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutExit
         && EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign);
 
     /// <summary>Closes the loadout and returns the boosters to stock. After a battle this leads home, or to the screen of the mode.</summary>
@@ -179,32 +179,32 @@ public partial class UILoadout : SingletonPopup<UILoadout>
             panelKinds.SetActive(false);
             return;
         }
-        if (MustFly)
+        if (MustContinue)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        GiveBackShip();
-        LoadoutBoosters.GiveBackAll();
+        RefundShip();
+        LoadoutBoosters.RefundAll();
         if (UIGameplay.instance.IsAlive())
-            Hide(() => WaitScene.LoadScene(side?.Mode.WayOut ?? "Home"));
+            Hide(() => WaitScene.LoadScene(side?.Mode.ExitScene ?? "Home"));
         else
             base.Hide();
     }
 
-    protected override void OnAppQuit() => GiveBackUnflown();
+    protected override void OnAppQuit() => RefundUnused();
 
     /// <summary>Some buttons, such as the one to the VIP levels, close all popups without calling Hide.</summary>
     protected override void OnDestroy()
     {
-        GiveBackUnflown();
+        RefundUnused();
         base.OnDestroy();
     }
 
     /// <summary>Returns everything that was selected for a battle that does not take place.</summary>
-    void GiveBackUnflown()
+    void RefundUnused()
     {
         if (isClickPlay)
             return;
-        ExtraShips.GiveBack();
-        LoadoutBoosters.GiveBackAll();
+        ExtraShips.Refund();
+        LoadoutBoosters.RefundAll();
     }
 }

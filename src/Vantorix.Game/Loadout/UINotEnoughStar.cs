@@ -9,7 +9,7 @@ public sealed class UINotEnoughStar : SingletonPopup<UINotEnoughStar>
 
     public void Show(int star, int starRequire)
     {
-        txtStarRequire.Value = Say(LocalizationKey.msg_require, starRequire);
+        txtStarRequire.Value = Localize(LocalizationKey.msg_require, starRequire);
         txtStar.Value = star.ToString(CultureInfo.InvariantCulture);
         Show(null, true, null);
     }

@@ -16,9 +16,9 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     int turn;
 
     /// <summary>The number of unread mails when the list was requested.</summary>
-    int known;
+    int lastUnread;
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>
     /// Opens a tab with unread mails. Also repeats claims whose response was lost: such a mail looks claimed, but its attachments have not been
@@ -34,13 +34,13 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     protected override void Start()
     {
-        txtNotice.GameObject.Get<EmptyPage>()!.Ask = Read;
+        txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = Read;
         for (int i = 0; i < tabs.Count; i++)
         {
             typeIb target = (typeIb)i;
             tabs[i].button.OnClick.Set(() =>
             {
-                Click();
+                PlayClickSound();
                 page = target;
                 rows.ToTop();
                 Read();
@@ -51,8 +51,8 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     /// <summary>Lists mails that arrive meanwhile, but not during input, because the rows would move.</summary>
     protected override void Update()
     {
-        if (MailHome.Unread > known && Input.IsAtRest)
-            Ask();
+        if (MailHome.Unread > lastUnread && Input.IsIdle)
+            RequestMails();
     }
 
     public void Read()
@@ -61,14 +61,14 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
         shown.Hide(rows);
-        txtNotice.Value = Say("clan_waiting");
-        Ask();
+        txtNotice.Value = Localize("clan_waiting");
+        RequestMails();
     }
 
-    void Ask()
+    void RequestMails()
     {
         int asked = turn;
-        known = MailHome.Unread;
+        lastUnread = MailHome.Unread;
         void Fill(FetchInboxResponse answer)
         {
             if (asked == turn && this.IsAlive())
@@ -81,19 +81,19 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
                 txtNotice.Value = problem;
         }
         if (page == typeIb.User)
-            GameRequests.AskClan(new FetchReceivedInboxRequest(), Fill, Fail);
+            GameRequests.SendClanRequest(new FetchReceivedInboxRequest(), Fill, Fail);
         else
-            GameRequests.AskClan(new FetchGlobalInboxRequest(), Fill, Fail);
+            GameRequests.SendClanRequest(new FetchGlobalInboxRequest(), Fill, Fail);
     }
 
     void ShowMessage(List<Inbox> records)
     {
-        txtNotice.Value = records.Count == 0 ? Say("mail_none") : "";
+        txtNotice.Value = records.Count == 0 ? Localize("mail_none") : "";
         shown.Fill(rows, [.. records.Select(EntryOf)]);
         int unread = records.Count(static letter => !letter.read);
         MailHome.Count(page == typeIb.User ? unread : ItemManager.totalMailUser, page == typeIb.System ? unread : ItemManager.totalMailGlobal);
-        known = MailHome.Unread;
-        HomeWays.Mail.MarkSeen();
+        lastUnread = MailHome.Unread;
+        HomeEntries.Mail.MarkSeen();
         tabs[0].notice.SetActive(ItemManager.totalMailUser > 0);
         tabs[1].notice.SetActive(ItemManager.totalMailGlobal > 0);
     }
@@ -102,13 +102,13 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     {
         string about = string.Join(" · ", new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != ""));
         void Open() => PopupOpenMail.Instance.Show(letter, Read);
-        return new(MailHome.FaceOf(letter), MailHome.Words(letter.title, letter), about,
+        return new(MailHome.AvatarOf(letter), MailHome.TextOf(letter.title, letter), about,
             new(letter.read ? "mail_open" : letter.itemsType.Length > 0 ? "mail_open_gift" : "mail_read", Open),
             letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter)))
         { IsFaded = letter.read, Open = Open };
     }
 
-    void Delete(Inbox letter) => GameRequests.AskClan(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
+    void Delete(Inbox letter) => GameRequests.SendClanRequest(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
     {
         if (this.IsAlive())
             Read();
@@ -116,7 +116,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
         MailHome.CheckNoti();
     }

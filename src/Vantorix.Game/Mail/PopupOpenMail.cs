@@ -20,16 +20,16 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     bool HasGoods => data.itemsType.Length > 0;
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void Show(Inbox letter, Action changed)
     {
         (data, this.changed) = (letter, changed);
         bool isPersonal = letter.userId != "";
-        fromAvatar.Sprite = MailHome.FaceOf(letter);
+        fromAvatar.Sprite = MailHome.AvatarOf(letter);
         (fromName.Value, txtTime.Value) = (MailHome.SenderOf(letter), MailHome.AgeOf(letter.time));
-        (txtTitle.Value, txtContent.Value) = (MailHome.Words(letter.title, letter), MailHome.Words(letter.text, letter));
-        Prize[] goods = [.. MailGoods.In(letter)];
+        (txtTitle.Value, txtContent.Value) = (MailHome.TextOf(letter.title, letter), MailHome.TextOf(letter.text, letter));
+        Prize[] goods = [.. MailAttachments.In(letter)];
         ojReward.SetActive(goods.Length > 0);
         for (int i = 0; i < itemMail.Length; i++)
             itemMail[i].Show(goods.ElementAtOrDefault(i));
@@ -54,7 +54,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         ShowClaim();
         Show(null, true, null);
         if (!letter.read && !HasGoods)
-            GameRequests.AskClan(new ReadInboxRequest { ibId = letter.ibId }, _ => MarkRead());
+            GameRequests.SendClanRequest(new ReadInboxRequest { ibId = letter.ibId }, _ => MarkRead());
     }
 
     void ShowClaim()
@@ -69,7 +69,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         changed();
     }
 
-    void Take() => ClanDeals.Make(ClanDeals.OpenLetter, new() { ibId = data.ibId }, () =>
+    void ClaimAttachments() => ClanDeals.Make(ClanDeals.OpenLetter, new() { ibId = data.ibId }, () =>
     {
         MarkRead();
         if (this.IsAlive())
@@ -78,25 +78,25 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     void ClickClaim()
     {
-        Click();
-        Take();
+        PlayClickSound();
+        ClaimAttachments();
     }
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 
     /// <summary>
     /// Closes before the attachments are claimed. If the server does not answer, they stay in the mail, and the player is not stuck here.
     /// </summary>
-    public override void Hide() => Hide(HasGoods && !data.read ? Take : null);
+    public override void Hide() => Hide(HasGoods && !data.read ? ClaimAttachments : null);
 
     void ClickBlock()
     {
-        Click();
-        Blocking.Ask(data.userId, data.name, () =>
+        PlayClickSound();
+        Blocking.ConfirmAndBlock(data.userId, data.name, () =>
         {
             if (this.IsAlive())
                 Hide();
@@ -105,13 +105,13 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     void ClickAnswer()
     {
-        Click();
-        HideFor(() => PopupSendMail.Instance.Show(data.name, data.userId), () => Instance.Show(data, changed));
+        PlayClickSound();
+        HideUntilReturn(() => PopupSendMail.Instance.Show(data.name, data.userId), () => Instance.Show(data, changed));
     }
 
     void ClickGo()
     {
-        Click();
+        PlayClickSound();
         Browser.Open(data.linkAttach);
     }
 }

@@ -9,27 +9,27 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
     string toUserID = "", toUserName = "";
 
     /// <summary>If the title is already written, continue with the text.</summary>
-    protected override InputField Asks => ipfTitle.Value == "" ? ipfTitle : ipfContent;
+    protected override InputField RequestedField => ipfTitle.Value == "" ? ipfTitle : ipfContent;
 
     /// <summary>Opens a new mail. Players without a name have to choose one first.</summary>
     public static void Write(string toUserName, string toUserID)
     {
-        if (Closed.Tell(BFlag.mail))
+        if (ClosedFeatures.CheckAndNotify(BFlag.mail))
             return;
-        UIInputName.Before(() => Instance.Show(toUserName, toUserID));
+        UIInputName.EnsureName(() => Instance.Show(toUserName, toUserID));
     }
 
     public void Show(string toUserName, string toUserID)
     {
         (this.toUserName, this.toUserID) = (RankingRow.NameOf(toUserName), toUserID);
-        txtToUserName.Value = Say("mail_to", this.toUserName);
-        (ipfTitle.Purpose, ipfContent.Purpose) = ("title " + toUserID, "letter " + toUserID);
+        txtToUserName.Value = Localize("mail_to", this.toUserName);
+        (ipfTitle.DraftKey, ipfContent.DraftKey) = ("title " + toUserID, "letter " + toUserID);
         Show(null, true, null);
     }
 
     protected override void Wake()
     {
-        ipfTitle.OnSubmit.Add(_ => ipfContent.Offer());
+        ipfTitle.OnSubmit.Add(_ => ipfContent.FocusAndSelect());
         // The input field has only one line, so the whole text is shown below it.
         ipfContent.OnChanged.Add(words =>
         {
@@ -44,17 +44,17 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
         string title = ipfTitle.Value.Trim(), text = ipfContent.Value.Trim();
         if (title == "" || text == "")
         {
-            ToastManager.instance.Show(Say("mail_needs_words"));
-            (title == "" ? ipfTitle : ipfContent).Offer();
+            ToastManager.instance.Show(Localize("mail_needs_words"));
+            (title == "" ? ipfTitle : ipfContent).FocusAndSelect();
             return;
         }
         if (!MGProfanityFilter.Check(title, true) || !MGProfanityFilter.Check(text, true))
             return;
         Inbox letter = new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own, toUserId = toUserID, title = title, text = text };
         UIWaiting.Instance.Show();
-        GameRequests.AskClan(new SendInboxRequest { data = letter }, _ => UIWaiting.Instance.Hide(() =>
+        GameRequests.SendClanRequest(new SendInboxRequest { data = letter }, _ => UIWaiting.Instance.Hide(() =>
         {
-            ToastManager.instance.Show(Say("mail_sent", toUserName));
+            ToastManager.instance.Show(Localize("mail_sent", toUserName));
             if (!this.IsAlive())
                 return;
             ipfTitle.Value = ipfContent.Value = "";

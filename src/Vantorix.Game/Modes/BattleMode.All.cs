@@ -39,5 +39,5 @@ public partial class BattleMode
         Squads,
     ];
 
-    public static BattleMode? Behind(string loading) => Array.Find(All, mode => mode.Loading == loading);
+    public static BattleMode? ForLoadingScene(string loading) => Array.Find(All, mode => mode.Loading == loading);
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class BattleMode
 {
     /// <summary>The scene to which the result and the pause menu lead.</summary>
-    public virtual string WayOut => "Home";
+    public virtual string ExitScene => "Home";
 
     /// <summary>Number of the nebula in the background. Null for the one of the campaign level.</summary>
     public virtual int? Sky => null;
@@ -33,38 +33,38 @@ public partial class BattleMode
     public virtual void Show(BattleResult result, int passed) { }
 
     /// <summary>Returns a comment on a lost battle, or null for none.</summary>
-    public virtual string? Remark(int passed) => null;
+    public virtual string? DefeatRemark(int passed) => null;
 
     /// <summary>Returns a comment on a won battle, or null for none.</summary>
-    public virtual string? Praise() => null;
+    public virtual string? VictoryRemark() => null;
 
     /// <summary>Whether the game can be paused. False while something in the battle already stops the time.</summary>
     public virtual bool CanPause => true;
 
     /// <summary>Whether a battle that the player leaves can be continued later.</summary>
-    public virtual bool CanGoOnLater => false;
+    public virtual bool CanResumeLater => false;
 
     /// <summary>Grants and records what is due for a battle that the player left, or interrupted by closing the game.</summary>
-    public virtual void BreakOff(GameManager battle) { }
+    public virtual void Abandon(GameManager battle) { }
 
     /// <summary>Leaves the battle from the pause menu.</summary>
     public virtual void Leave()
     {
-        GameManager.Instance.BreakOff();
-        Scenes.Load(WayOut);
+        GameManager.Instance.AbandonBattle();
+        Scenes.Load(ExitScene);
     }
 
     /// <summary>Starts the same battle again. Modes with a loadout open that instead.</summary>
     public virtual void Replay() => WaitScene.LoadScene(Scenes.Active);
 
     /// <summary>Energy that <see cref="Replay"/> takes at once. 0 if it opens a loadout, which shows the price itself.</summary>
-    public virtual int AgainTakes => 0;
+    public virtual int ReplayEnergy => 0;
 
     /// <summary>Continues after a win.</summary>
-    public virtual void Next() => WaitScene.LoadScene(WayOut);
+    public virtual void Next() => WaitScene.LoadScene(ExitScene);
 
     /// <summary>Returns the remaining health of all bosses in percent, or null if there is no boss.</summary>
-    public static int? BossLeft()
+    public static int? BossHealthLeft()
     {
         MGBossController[] bosses = [.. GameObject.FindAll<MGBossController>()];
         float whole = bosses.Sum(static boss => boss.maxHp);
@@ -72,14 +72,14 @@ public partial class BattleMode
     }
 
     /// <summary>Returns how little was missing to win, or null if it was a lot.</summary>
-    protected static string? HowLittleWasLacking(int passed)
+    protected static string? NarrowMissRemark(int passed)
     {
         const int Worn = 50;
         const float Few = 0.3f;
-        if (BossLeft() is { } left)
-            return left < Worn ? Say("battle_boss_left", left) : null;
+        if (BossHealthLeft() is { } left)
+            return left < Worn ? Localize("battle_boss_left", left) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
         int all = LevelManager.instanceExists ? LevelManager.Instance.waveLength : 0, missing = all - passed;
-        return missing > 0 && missing <= Few * all ? Say("battle_waves_left", missing) : null;
+        return missing > 0 && missing <= Few * all ? Localize("battle_waves_left", missing) : null;
     }
 }

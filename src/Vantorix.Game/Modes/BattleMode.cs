@@ -23,22 +23,22 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual int Range => RoomManager.CalcCPRange();
 
     /// <summary>Whether the bosses' health adapts to the ship, so that the fights take about the same time (<see cref="BossEndurance"/>).</summary>
-    public virtual bool MeasuresBosses => false;
+    public virtual bool AdaptsBossHealth => false;
 
     /// <summary>Palette of enemies without colours of their own. Null for their usual colours.</summary>
     public virtual string? Colours => null;
 
     /// <summary>Template of ordinary enemies.</summary>
-    public virtual string Enemies => "EnemyNew";
+    public virtual string EnemyTemplate => "EnemyNew";
 
     /// <summary>How often the player can be revived.</summary>
     public virtual int Revives => GameManager.RevivesOfPlayer;
 
     /// <summary>Details of the battle for statistics, in addition to its mode.</summary>
-    public virtual object[] Reported => [];
+    public virtual object[] ReportedDetails => [];
 
     /// <summary>Adds the mode's own objects to the battle scene.</summary>
-    public virtual void Furnish() { }
+    public virtual void AddSceneObjects() { }
 
     /// <summary>Loads the level into the scene.</summary>
     public virtual void Load(GameManager battle) => battle.LoadCampaignLevel();
@@ -50,14 +50,14 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual void Show(LevelManager waves) => waves.ShowAllCampaignWave();
 
     /// <summary>Total number of waves, in modes that load them bit by bit during the battle.</summary>
-    public virtual int WavesInPieces => 0;
+    public virtual int StreamedWaveCount => 0;
 
     /// <summary>Starts a wave after its announcement.</summary>
-    public virtual void Announced(LevelManager waves) => waves.StartSoon();
+    public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartSoon();
 
     /// <summary>Grants the rewards and charges the costs of a finished battle. Returns false if it shows no result.</summary>
-    public virtual bool Won(GameManager battle) => battle.WinLevel();
+    public virtual bool HandleWin(GameManager battle) => battle.WinLevel();
 
-    /// <inheritdoc cref="Won"/>
-    public virtual bool Lost(GameManager battle) => battle.LoseLevel();
+    /// <inheritdoc cref="HandleWin"/>
+    public virtual bool HandleLoss(GameManager battle) => battle.LoseLevel();
 }

@@ -5,18 +5,18 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
-    public override string WayOut => GameManager.levelScene != 0 ? base.WayOut : ItemManager.isTryNowEvent ? "Event" : "Upgrade";
+    public override string ExitScene => GameManager.levelScene != 0 ? base.ExitScene : ItemManager.isTryNowEvent ? "Event" : "Upgrade";
     public override bool HasItems => true;
-    public override bool MeasuresBosses => true;
-    public override object[] Reported => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
+    public override bool AdaptsBossHealth => true;
+    public override object[] ReportedDetails => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
     public override int Level => GameManager.levelScene;
 
-    public override void Furnish()
+    public override void AddSceneObjects()
     {
         if (GameManager.levelScene == SpawnEnemyBomb.BombLevel)
             SpawnEnemyBomb.Place();
         if (ServerLink.IsOpen && GameManager.levelScene > 0 && GameManager.levelScene == DecodeData.Get(GAMESTATE.LEVEL, 1))
-            GameRequests.mBeatenPilots.Read(GameManager.levelScene);
+            GameRequests.mPlayerPercentile.RequestForLevel(GameManager.levelScene);
     }
 
     public override (string, string)? Title
@@ -25,29 +25,29 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         {
             if (GameContext.Instance.isTutorial || GameManager.levelScene == 0)
                 return null;
-            return (Say("title_level_with_value", GameManager.levelScene), Say(Difficulties[Math.Clamp(GameManager.difficultLevelCampaign, 0, 2)]));
+            return (Localize("title_level_with_value", GameManager.levelScene), Localize(Difficulties[Math.Clamp(GameManager.difficultLevelCampaign, 0, 2)]));
         }
     }
 
     public override void Show(BattleResult result, int passed)
     {
         result.ShowStars(DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0));
-        if (CampaignEnd.IsWonNow(result.isWon))
-            result.ShowTitle(Say("war_won"));
+        if (CampaignEnd.IsLastLevelWon(result.isWon))
+            result.ShowTitle(Localize("war_won"));
     }
 
-    public override string? Praise()
+    public override string? VictoryRemark()
     {
         if (GameManager.levelScene == 0)
             return null;
-        string? words = LevelTimes.Enter(GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.Instance.timebonus)
-            ?? GameRequests.mBeatenPilots.Words(GameManager.levelScene);
-        return CampaignEnd.IsWonNow(true) ? Say("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsEach)) : words;
+        string? words = LevelTimes.RecordTime(GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.Instance.timebonus)
+            ?? GameRequests.mPlayerPercentile.TextFor(GameManager.levelScene);
+        return CampaignEnd.IsLastLevelWon(true) ? Localize("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsPerBoss)) : words;
     }
 
-    public override string? Remark(int passed) => HowLittleWasLacking(passed);
+    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
-    public override void Replay() => UILoadout.Instance.ShowAgain(GameManager.Instance.Ended == BattleEnd.Won ? null : GameManager.difficultLevelCampaign);
+    public override void Replay() => UILoadout.Instance.ShowAgain(GameManager.Instance.Outcome == BattleOutcome.Won ? null : GameManager.difficultLevelCampaign);
 
     public override void Next()
     {

@@ -4,46 +4,46 @@ sealed class EndlessMode : BattleMode
 {
     public EndlessMode() : base(GamePlayMode.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
     public override bool HasItems => true;
-    public override bool MeasuresBosses => true;
-    public override void Load(GameManager battle) => battle.LoadEndlessFamily();
+    public override bool AdaptsBossHealth => true;
+    public override void Load(GameManager battle) => battle.LoadEndlessMode();
     public override void Preload(LevelManager waves) => waves.endless = true;
-    public override int WavesInPieces => EndlessLevelGenerator.Instance.levels.Count;
-    public override (string, string)? Title => (Say("msg_stage"), $"{EndlessLevelGenerator.GetSaveMileStone}");
+    public override int StreamedWaveCount => EndlessLevelGenerator.Instance.levels.Count;
+    public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.GetSaveMileStone}");
 
     static EndlessMilestone Stage(bool isWon) => isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
 
     public override void Show(BattleResult result, int passed)
     {
         int target = Stage(result.isWon).Target;
-        result.level.Value = $"{Say("title_endless")} · {Say("stage_number", Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1)}";
+        result.level.Value = $"{Localize("title_endless")} · {Localize("stage_number", Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1)}";
         result.wave.Value = $"{Math.Min(passed, target)}/{target}";
         result.HideStars();
         result.level.GameObject.GetOrAdd<EndlessPlace>();
         // The end of a run is no defeat, so the title names the wave that was reached.
         if (!result.isWon)
-            result.ShowTitle(Say("battle_wave_reached", passed + 1));
+            result.ShowTitle(Localize("battle_wave_reached", passed + 1));
     }
 
-    static string? BossGold => GameManager.goldBossMake > 0 ? Say("endless_boss_gold", Number(GameManager.goldBossMake)) : null;
+    static string? BossGold => GameManager.goldBossMake > 0 ? Localize("endless_boss_gold", Number(GameManager.goldBossMake)) : null;
 
-    public override string? Praise() => BossGold;
+    public override string? VictoryRemark() => BossGold;
 
     /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
-    public override string? Remark(int passed)
+    public override string? DefeatRemark(int passed)
     {
         int best = EndlessLevelGenerator.GetHighestWave(), left = Stage(false).Target - passed;
-        string record = passed > best ? Say("battle_new_record") : Say("battle_best_wave", best + 1);
+        string record = passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1);
         List<string> lines = [record];
         if (BossGold is { } gold)
             lines.Add(gold);
         if (left > 0)
-            lines.Add(EndlessLevelGenerator.Camp(Math.Max(best, passed)) is > 0 and var camp ? Say("endless_camp", camp + 1) : Say("battle_waves_to_reward", left));
+            lines.Add(EndlessLevelGenerator.RunStartWave(Math.Max(best, passed)) is > 0 and var camp ? Localize("endless_camp", camp + 1) : Localize("battle_waves_to_reward", left));
         return string.Join('\n', lines);
     }
 
-    public override bool CanGoOnLater => true;
+    public override bool CanResumeLater => true;
 
-    public override void BreakOff(GameManager battle)
+    public override void Abandon(GameManager battle)
     {
         UISpinEndless.GiveHelp(goesOn: false);
         if (!LevelManager.Instance.IsWaveBeaten || !LevelManager.EndStage())
@@ -52,7 +52,7 @@ sealed class EndlessMode : BattleMode
 
     public override void Replay()
     {
-        EndlessLevelGenerator.StayAtTheLast();
+        EndlessLevelGenerator.RepeatLastStage();
         UILoadout.Instance.Show(true);
     }
 
@@ -70,6 +70,6 @@ sealed class EndlessPlace : Component
     protected override void Start() => GameRequests.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply =>
     {
         if (this.IsAlive() && reply is { rank: not "", players: > 0 })
-            Get<Text>()!.Value += " · " + Say("tour_place", reply.rank, Number(reply.players));
+            Get<Text>()!.Value += " · " + Localize("tour_place", reply.rank, Number(reply.players));
     });
 }

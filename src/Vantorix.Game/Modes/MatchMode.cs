@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>A battle against other players. The match itself controls when it starts and ends.</summary>
-sealed class MatchMode : SharedSkyMode
+sealed class MatchMode : MultiplayerMode
 {
     public MatchMode(string scene, string loading, int players) : base(scene, loading, players) { }
 
     public static BattleMode Of(MatchForm form) => Array.Find(All, mode => mode is MatchMode && mode.Players == form.Seats && mode.IsTeam == form.Team > 1) ?? throw new NotSupportedException($"nobody flies {form} yet");
 
-    public override object[] Reported => [ItemManager.pvpMode.ToString()];
+    public override object[] ReportedDetails => [ItemManager.pvpMode.ToString()];
     public override int? Sky => MenuSky.RegionOf(MatchFlow.Current?.State.id);
 
-    public override void Furnish()
+    public override void AddSceneObjects()
     {
         Templates.Create("MG/MatchPanel");
         Templates.Create("MG/MatchResult");

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : ClanBaseRequest where Resp : ClanBaseResponse
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
-    protected void Ask(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1)
+    protected void SendRequest(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1)
     {
         if (IsHeldBack)
         {
@@ -20,10 +20,10 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : Cl
         !UpdateProfileBehaviour.config.clRqInPl && GameManager.isPlaying && GameManager.Instance.Mode.Id != GamePlayMode.Survival;
 
     /// <summary>For components that handle the response in <see cref="Process"/> and <see cref="OnError"/>.</summary>
-    public void PostRequest(Req request, int timeout, int tryRequestMax = 1) => Ask(request, reply =>
+    public void PostRequest(Req request, int timeout, int tryRequestMax = 1) => SendRequest(request, reply =>
     {
         if (reply == null)
-            OnError(Say("msg_check_internet"));
+            OnError(Localize("msg_check_internet"));
         else
             Process(reply);
     }, timeout, tryRequestMax);

@@ -15,10 +15,10 @@ static class Exchange
     {
         (string, string)[] sender = Sender(passwordHeader, speaker);
         if (request is IWithFootprint signed)
-            signed.uf = Footprint.OfRun;
+            signed.uf = Footprint.Current;
         string server = ServerLink.Address;
-        RequestLog.Asked(request);
-        ServerLink.Expect(1);
+        RequestLog.LogRequest(request);
+        ServerLink.AddPendingResponses(1);
         _ = Task.Run(async () =>
         {
             TReply? reply = null;
@@ -36,11 +36,11 @@ static class Exchange
             }
             World.RunOnMainThread(() =>
             {
-                RequestLog.Answered(request, reply);
+                RequestLog.LogResponse(request, reply);
                 if (asker.IsAlive())
                     answered(reply);
             });
-            ServerLink.Expect(-1);
+            ServerLink.AddPendingResponses(-1);
         });
     }
 
@@ -59,9 +59,9 @@ static class Exchange
 
     internal static (string Name, string Value)[] Sender(string passwordHeader, (string Id, string Proof)? speaker = null) =>
     [
-        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : speaker?.Id ?? WhoPlays.Id),
+        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : speaker?.Id ?? CurrentPlayer.Id),
         (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
-        (passwordHeader, speaker?.Proof ?? WhoPlays.Proof),
+        (passwordHeader, speaker?.Proof ?? CurrentPlayer.Proof),
         ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
         ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
         ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),

@@ -10,16 +10,16 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class LiveLink : IDisposable
 {
-    static readonly TimeSpan LongestCall = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(15);
 
-    readonly Channel<string> leaving = Channel.CreateUnbounded<string>(new() { SingleReader = true });
-    readonly CancellationTokenSource over = new();
+    readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    readonly CancellationTokenSource cancellation = new();
     bool isClosed;
 
     public bool IsOpen { get; private set; }
 
     public readonly Signal Opened = new(), Closed = new();
-    public readonly Signal<string> Heard = new();
+    public readonly Signal<string> Received = new();
 
     public void Connect(string path)
     {
@@ -28,27 +28,27 @@ public sealed class LiveLink : IDisposable
     }
 
     /// <summary>Returns false if there is no connection.</summary>
-    public bool Send(string text) => IsOpen && leaving.Writer.TryWrite(text);
+    public bool Send(string text) => IsOpen && outgoing.Writer.TryWrite(text);
 
     /// <summary>Stops receiving, but still sends what is queued, because that may be a goodbye.</summary>
     public void Dispose()
     {
         const int Moment = 1000;
         isClosed = true;
-        if (IsOpen && leaving.Writer.TryComplete())
-            over.CancelAfter(Moment);
+        if (IsOpen && outgoing.Writer.TryComplete())
+            cancellation.CancelAfter(Moment);
         else
-            over.Cancel();
+            cancellation.Cancel();
         IsOpen = false;
     }
 
     async Task Run(string path, (string Name, string Value)[] sender)
     {
         using ClientWebSocket socket = new();
-        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(over.Token);
+        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(cancellation.Token);
         try
         {
-            if (await ServerLink.PlaceOf(path, over.Token).ConfigureAwait(false) is { } place)
+            if (await ServerLink.GetWebSocketAddress(path, cancellation.Token).ConfigureAwait(false) is { } place)
             {
                 foreach ((string name, string value) in sender)
                     socket.Options.SetRequestHeader(name, value);
@@ -56,12 +56,12 @@ public sealed class LiveLink : IDisposable
                 // A computer that loses power does not close its connections.
                 (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (TimeSpan.FromSeconds(10), TimeSpan.FromSeconds(20));
                 // A server that hangs accepts connections but never answers.
-                late.CancelAfter(LongestCall);
+                late.CancelAfter(ConnectTimeout);
                 await socket.ConnectAsync(place, late.Token).ConfigureAwait(false);
-                Tell(() => IsOpen = true, Opened.Raise);
-                Task speaking = Speak(socket);
+                RaiseUnlessClosed(() => IsOpen = true, Opened.Raise);
+                Task speaking = SendMessages(socket);
                 await Listen(socket).ConfigureAwait(false);
-                over.Cancel();
+                cancellation.Cancel();
                 await speaking.ConfigureAwait(false);
             }
         }
@@ -77,7 +77,7 @@ public sealed class LiveLink : IDisposable
     }
 
     /// <summary>Drops events that were still on their way when this side closed the connection.</summary>
-    void Tell(params Action[] actions) => World.RunOnMainThread(() =>
+    void RaiseUnlessClosed(params Action[] actions) => World.RunOnMainThread(() =>
     {
         if (isClosed)
             return;
@@ -85,11 +85,11 @@ public sealed class LiveLink : IDisposable
             action();
     });
 
-    async Task Speak(WebSocket socket)
+    async Task SendMessages(WebSocket socket)
     {
-        await foreach (string text in leaving.Reader.ReadAllAsync(over.Token).ConfigureAwait(false))
-            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, over.Token).ConfigureAwait(false);
-        over.Cancel();
+        await foreach (string text in outgoing.Reader.ReadAllAsync(cancellation.Token).ConfigureAwait(false))
+            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, cancellation.Token).ConfigureAwait(false);
+        cancellation.Cancel();
     }
 
     async Task Listen(WebSocket socket)
@@ -98,7 +98,7 @@ public sealed class LiveLink : IDisposable
         byte[] buffer = new byte[4096];
         while (true)
         {
-            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(), over.Token).ConfigureAwait(false);
+            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(), cancellation.Token).ConfigureAwait(false);
             if (part.MessageType == WebSocketMessageType.Close)
                 return;
             message.Write(buffer, 0, part.Count);
@@ -106,7 +106,7 @@ public sealed class LiveLink : IDisposable
                 continue;
             string text = Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length);
             message.SetLength(0);
-            Tell(() => Heard.Raise(text));
+            RaiseUnlessClosed(() => Received.Raise(text));
         }
     }
 }

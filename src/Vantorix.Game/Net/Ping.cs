@@ -11,12 +11,12 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
     public void Request(int id) => PostRequest(new() { id = id, ud = TrustedTime.utcDif }, 5);
 
     /// <summary>Tries a password that the player has typed. It only replaces the old one if the server accepts it.</summary>
-    public void Try(string proof, Action<bool> done) => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
+    public void TryPassword(string proof, Action<bool> done) => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
     {
         if (reply is { status: ReplyStatus.Ok })
             SyncUtils.SetPassword(proof);
         done(reply is { status: ReplyStatus.Ok });
-    }, speaker: (WhoPlays.Id, WhoPlays.Trim(proof)));
+    }, speaker: (CurrentPlayer.Id, CurrentPlayer.Trim(proof)));
 
     public override void Process(PingRespone? data)
     {
@@ -26,7 +26,7 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
         if (data is { status: ReplyStatus.Ok, s.Length: > 0 })
             SyncUtils.SetPassword(data.s);
         if (data.status == ReplyStatus.Ok)
-            Closed.Take(data.b);
+            ClosedFeatures.SetFlags(data.b);
         if (data.ts != 0)
             TrustedTime.SetKorvoTime(data.ts);
     }

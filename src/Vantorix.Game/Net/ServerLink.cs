@@ -7,7 +7,7 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>A server that this game can start on the same machine. Both functions are called on a background thread.</summary>
-public sealed record OwnServer(Func<string> Build, Action Start);
+public sealed record ServerLauncher(Func<string> Build, Action Start);
 
 /// <summary>
 /// Connection to the game's only server. It is opened and restored in the background. Until it is up, requests wait for a moment; without it they
@@ -15,13 +15,13 @@ public sealed record OwnServer(Func<string> Build, Action Start);
 /// </summary>
 public static class ServerLink
 {
-    static readonly TimeSpan StartUp = TimeSpan.FromSeconds(10), Soon = TimeSpan.FromMilliseconds(100), Later = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan StartupTimeout = TimeSpan.FromSeconds(10), ShortRetryDelay = TimeSpan.FromMilliseconds(100), LongRetryDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>
     /// The server sends something three times as often. Without this limit, a computer that has slept would not notice the dead connection, and would
     /// keep a wrong time.
     /// </summary>
-    internal static TimeSpan LongestSilence = TimeSpan.FromMinutes(1);
+    internal static TimeSpan SilenceTimeout = TimeSpan.FromMinutes(1);
 
     static HttpClient web = NewClient();
 
@@ -30,14 +30,14 @@ public static class ServerLink
         Timeout = Timeout.InfiniteTimeSpan,
     };
 
-    static CancellationTokenSource? life;
+    static CancellationTokenSource? cancellation;
     static TaskCompletionSource<bool> settled = Unsettled();
     static string address = "", reason = "";
 
     public static string Address => address;
 
     /// <summary>Whether a server is in use, even if it does not answer at the moment.</summary>
-    public static bool IsOpen => life != null;
+    public static bool IsOpen => cancellation != null;
 
     /// <summary>Whether the server answers.</summary>
     public static bool IsUp { get; private set; }
@@ -46,17 +46,17 @@ public static class ServerLink
     public static bool MayAnswer => IsOpen && (IsUp || !settled.Task.IsCompleted);
 
     /// <summary>Whether this game has started the server, because none was running. In that case, no other device has used it meanwhile.</summary>
-    public static bool IsFresh { get; private set; }
+    public static bool HasStartedServer { get; private set; }
 
-    static int awaited;
+    static int pendingResponses;
 
     /// <summary>
     /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and slows down for it.
     /// </summary>
-    public static bool IsAwaited => awaited > 0 || IsOpen && !settled.Task.IsCompleted;
+    public static bool HasPendingResponses => pendingResponses > 0 || IsOpen && !settled.Task.IsCompleted;
 
     /// <summary>Changes the number of pending responses, for requests that take some work before they are sent.</summary>
-    internal static void Expect(int answers) => Interlocked.Add(ref awaited, answers);
+    internal static void AddPendingResponses(int answers) => Interlocked.Add(ref pendingResponses, answers);
 
     static ServerLink() => World.OnReset(Close);
 
@@ -64,20 +64,20 @@ public static class ServerLink
     /// <param name="own">
     /// Started if no server answers there. It also replaces an older version that was started by a game and that no other game is using.
     /// </param>
-    public static void Open(string server, OwnServer? own = null)
+    public static void Open(string server, ServerLauncher? own = null)
     {
         Close();
-        (address, reason, IsFresh) = (AddressOf(server), "", false);
-        life = new CancellationTokenSource();
-        CancellationToken end = life.Token;
+        (address, reason, HasStartedServer) = (AddressOf(server), "", false);
+        cancellation = new CancellationTokenSource();
+        CancellationToken end = cancellation.Token;
         // Wait for the next update, so that the first frame is not delayed.
-        World.RunOnMainThread(() => Task.Run(() => Hold(address, own, end)));
+        World.RunOnMainThread(() => Task.Run(() => KeepConnected(address, own, end)));
     }
 
     public static void Close()
     {
-        life?.Cancel();
-        life = null;
+        cancellation?.Cancel();
+        cancellation = null;
         IsUp = false;
         settled.TrySetResult(false);
         settled = Unsettled();
@@ -97,12 +97,12 @@ public static class ServerLink
     /// <summary>Returns the body of the response; null if it failed or did not arrive in time. Closing the link cancels the request.</summary>
     internal static async Task<byte[]?> Send(HttpMethod method, string path, HttpContent? body, IEnumerable<(string Name, string Value)> headers, TimeSpan timeout)
     {
-        if (life is not { } link)
+        if (cancellation is not { } link)
             return null;
         using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(link.Token);
         late.CancelAfter(timeout);
         HttpClient? asked = null;
-        Interlocked.Increment(ref awaited);
+        Interlocked.Increment(ref pendingResponses);
         try
         {
             if (!await settled.Task.WaitAsync(late.Token).ConfigureAwait(false))
@@ -124,14 +124,14 @@ public static class ServerLink
         }
         finally
         {
-            Interlocked.Decrement(ref awaited);
+            Interlocked.Decrement(ref pendingResponses);
         }
     }
 
     /// <summary>Reads a public resource. Calls back once on the main thread, with null if there was no response.</summary>
     public static void Read(string path, Component asker, Action<string?> answered)
     {
-        Expect(1);
+        AddPendingResponses(1);
         _ = Task.Run(async () =>
         {
             try
@@ -145,75 +145,75 @@ public static class ServerLink
             }
             finally
             {
-                Expect(-1);
+                AddPendingResponses(-1);
             }
         });
     }
 
     /// <summary>Seconds before a lost request is repeated, if the game sends it only once and would miss the response until the end.</summary>
-    public const float AskedAgainAfter = 20;
+    public const float RetrySeconds = 20;
 
     /// <summary>Like <see cref="Read"/>, but repeats the request, and only calls back once there is a response.</summary>
-    public static void ReadUntilTold(string path, Component asker, Action<string> told) => Read(path, asker, answer =>
+    public static void ReadWithRetry(string path, Component asker, Action<string> told) => Read(path, asker, answer =>
     {
         if (answer != null)
             told(answer);
         else
-            asker.Invoke(() => ReadUntilTold(path, asker, told), AskedAgainAfter, unscaled: true);
+            asker.Invoke(() => ReadWithRetry(path, asker, told), RetrySeconds, unscaled: true);
     });
 
     /// <summary>
     /// Returns the WebSocket address. Only the scheme at the start may be replaced: the host name may contain "http", too, and the password must not
     /// reach another host.
     /// </summary>
-    internal static Uri LivePlace(string server, string path) => new("ws" + server["http".Length..] + path);
+    internal static Uri ToWebSocketAddress(string server, string path) => new("ws" + server["http".Length..] + path);
 
     /// <summary>Returns the WebSocket address of a path; null if there is no server.</summary>
-    internal static async Task<Uri?> PlaceOf(string path, CancellationToken end)
+    internal static async Task<Uri?> GetWebSocketAddress(string path, CancellationToken end)
     {
         if (!IsOpen || !await settled.Task.WaitAsync(end).ConfigureAwait(false))
             return null;
-        return LivePlace(address, path);
+        return ToWebSocketAddress(address, path);
     }
 
-    static async Task Hold(string server, OwnServer? own, CancellationToken end)
+    static async Task KeepConnected(string server, ServerLauncher? own, CancellationToken end)
     {
         DateTime giveUp = DateTime.UtcNow, lost = DateTime.MinValue;
         while (!end.IsCancellationRequested)
         {
-            if (await Stay(server, own, end).ConfigureAwait(false))
+            if (await HoldConnection(server, own, end).ConfigureAwait(false))
                 giveUp = lost = DateTime.UtcNow;
             if (end.IsCancellationRequested)
                 return;
             if (own != null && DateTime.UtcNow >= giveUp)
             {
                 own.Start();
-                IsFresh = true;
-                giveUp = DateTime.UtcNow + StartUp;
+                HasStartedServer = true;
+                giveUp = DateTime.UtcNow + StartupTimeout;
             }
             bool hopes = DateTime.UtcNow < giveUp;
-            World.RunOnMainThread(() => Settle(end, up: false, hopes));
+            World.RunOnMainThread(() => SetState(end, up: false, hopes));
             // A server that has just gone may only be restarting.
-            await Task.Delay(hopes || DateTime.UtcNow - lost < StartUp ? Soon : Later, CancellationToken.None).ConfigureAwait(false);
+            await Task.Delay(hopes || DateTime.UtcNow - lost < StartupTimeout ? ShortRetryDelay : LongRetryDelay, CancellationToken.None).ConfigureAwait(false);
         }
     }
 
     /// <summary>Holds the connection until it ends. Returns whether there was one.</summary>
-    static async Task<bool> Stay(string server, OwnServer? own, CancellationToken end)
+    static async Task<bool> HoldConnection(string server, ServerLauncher? own, CancellationToken end)
     {
         bool wasUp = false;
         if (own != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
             return false;
         using CancellationTokenSource silent = CancellationTokenSource.CreateLinkedTokenSource(end);
         // A server on this machine sleeps whenever the game does, so it needs no time limit.
-        TimeSpan patience = own == null ? LongestSilence : Timeout.InfiniteTimeSpan;
+        TimeSpan patience = own == null ? SilenceTimeout : Timeout.InfiniteTimeSpan;
         silent.CancelAfter(patience);
         try
         {
             using HttpResponseMessage answer = await web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silent.Token).ConfigureAwait(false);
             using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(silent.Token).ConfigureAwait(false));
             if (answer.StatusCode != HttpStatusCode.OK)
-                Note(server, own, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", end);
+                LogFailure(server, own, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", end);
             while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(silent.Token).ConfigureAwait(false) is { } line)
             {
                 silent.CancelAfter(patience);
@@ -228,13 +228,13 @@ public static class ServerLink
                         return true;
                 }
                 wasUp = true;
-                World.RunOnMainThread(() => Take(welcome, end));
+                World.RunOnMainThread(() => HandleWelcome(welcome, end));
             }
         }
         catch (Exception error) when (error is HttpRequestException or IOException or SocketException or JsonException or OperationCanceledException)
         {
             // The server is not running, or the connection was lost.
-            Note(server, own, error.GetBaseException().Message, end);
+            LogFailure(server, own, error.GetBaseException().Message, end);
         }
         return wasUp;
     }
@@ -243,7 +243,7 @@ public static class ServerLink
     /// Logs why a remote server cannot be reached, such as a wrong name, a closed port or an expired certificate, because no screen shows it. A
     /// server on this machine may just not have started yet.
     /// </summary>
-    static void Note(string server, OwnServer? own, string why, CancellationToken end)
+    static void LogFailure(string server, ServerLauncher? own, string why, CancellationToken end)
     {
         if (own == null)
             World.RunOnMainThread(() =>
@@ -268,15 +268,15 @@ public static class ServerLink
         }
     }
 
-    static void Take(Welcome welcome, CancellationToken end)
+    static void HandleWelcome(Welcome welcome, CancellationToken end)
     {
         if (end.IsCancellationRequested)
             return;
         TrustedTime.Follow(welcome.UtcMilliseconds, welcome.Pace);
-        Settle(end, up: true, hopes: true);
+        SetState(end, up: true, hopes: true);
     }
 
-    static void Settle(CancellationToken end, bool up, bool hopes)
+    static void SetState(CancellationToken end, bool up, bool hopes)
     {
         if (end.IsCancellationRequested)
             return;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Pays the rewards of a daily challenge: what was collected, and a bonus on higher difficulties.</summary>
 public static class UiEndGameDailyChallenge
 {
-    const int LevelsForHalfMore = 300;
+    const int LevelsForDoubleGold = 300;
 
     /// <summary>Grants the rewards and adds them to the common result screen.</summary>
     public static void Pay(bool isWon)
@@ -26,12 +26,12 @@ public static class UiEndGameDailyChallenge
 
     public static int GoldFor(int collected, int userLevel, int difficulty)
     {
-        int gold = (int)((userLevel / (float)LevelsForHalfMore + 1) * collected) / 10 * 10;
+        int gold = (int)((userLevel / (float)LevelsForDoubleGold + 1) * collected) / 10 * 10;
         return difficulty switch { 1 => (int)(gold * 1.5f), 2 => gold * 2, _ => gold };
     }
 
     /// <summary>Returns the text that announces the bonus.</summary>
-    public static string More(TypeChallenge kind, int difficulty) => (kind, difficulty) switch
+    public static string BonusText(TypeChallenge kind, int difficulty) => (kind, difficulty) switch
     {
         (TypeChallenge.Gold, 1) => "+50%",
         (TypeChallenge.Gold, 2) => "+100%",

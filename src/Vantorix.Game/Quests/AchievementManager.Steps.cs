@@ -63,9 +63,9 @@ public static partial class AchievementManager
     public static bool CanClaim(int achievement) => !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
 
     /// <summary>Number of achievements with a step to claim.</summary>
-    public static int Waiting => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
+    public static int ClaimableCount => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
 
-    public static bool CheckNoti() => Waiting > 0;
+    public static bool CheckNoti() => ClaimableCount > 0;
 
     /// <summary>Returns the crystals for the next step.</summary>
     public static int CrystalsOf(int achievement) => Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + BonusOfVip(ItemManager.vip);
@@ -101,7 +101,7 @@ public static partial class AchievementManager
         foreach (int achievement in closesLevel ? [WinsInARow, MatchLevel] : new[] { WinsInARow })
         {
             while (Claim(achievement) is { } rewards)
-                EarnedBefore.Add(rewards);
+                UnclaimedRewards.Add(rewards);
         }
     }
 

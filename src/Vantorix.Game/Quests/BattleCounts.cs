@@ -24,7 +24,7 @@ static class BattleCounts
                 NewbieEventManager.CompleteQuest(NewbieQuest.Boss, 1);
                 DailyTaskManager.UpdateData(0, 0, GameManager.goldMake, 0);
                 if (isWon)
-                    BeatBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelBoss - 1);
+                    CountBeatenBoss(GameManager.levelScene / BossRecord.LevelsPerBoss, GameManager.difficultLevelBoss - 1);
                 break;
             case GamePlayMode.Endless:
                 AchievementManager.timesPlayEndless++;
@@ -33,7 +33,7 @@ static class BattleCounts
                     OnlineQuestManager.AddProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
                 break;
             case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
-            case var _ when ModeOfTheDay.IsFlown(battle):
+            case var _ when ModeOfTheDay.IsModeOf(battle):
                 quests.AddDailyQuestProgress(NewQuestManager.FlySpecial, 1);
                 break;
         }
@@ -43,49 +43,49 @@ static class BattleCounts
     static void WinCampaign()
     {
         AchievementManager.timesVictoryCampaign++;
-        if (GameManager.levelScene > 0 && GameManager.levelScene % BossRecord.LevelsEach == 0)
-            HuntBoss(GameManager.levelScene / BossRecord.LevelsEach, GameManager.difficultLevelCampaign);
+        if (GameManager.levelScene > 0 && GameManager.levelScene % BossRecord.LevelsPerBoss == 0)
+            GrantMedals(GameManager.levelScene / BossRecord.LevelsPerBoss, GameManager.difficultLevelCampaign);
     }
 
     /// <summary>Counts a boss beaten in the boss rush. Small bosses are not part of the campaign, but they bring medals, too.</summary>
-    public static void BeatBoss(BossInfo boss, int difficulty)
+    public static void CountBeatenBoss(BossInfo boss, int difficulty)
     {
         if (boss.typeBoss == BossRushType.BigBoss)
-            BeatBoss(boss.index, difficulty);
+            CountBeatenBoss(boss.index, difficulty);
         else
-            HuntBoss(boss.index, difficulty);
+            GrantMedals(boss.index, difficulty);
     }
 
     /// <summary>Counts a boss beaten in a separate boss battle. Bosses are numbered from 1.</summary>
-    static void BeatBoss(int boss, int difficulty)
+    static void CountBeatenBoss(int boss, int difficulty)
     {
         OnlineQuestManager.CountBoss(boss);
-        HuntBoss(boss, difficulty);
+        GrantMedals(boss, difficulty);
     }
 
     /// <summary>
     /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result instead, and the big event
     /// pays coins. Twins count as one boss, and so do all small bosses of a stage.
     /// </summary>
-    public static void HuntOnTheWay(GameManager battle)
+    public static void GrantMedalsInBattle(GameManager battle)
     {
         if (battle is { miniBossMode: true, bossMedal: > 0 })
             return;
-        int boss = NumberOf(battle);
+        int boss = BossNumberOf(battle);
         if (battle is not { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false } || (!battle.isUniverseX && boss == battle.cacheBoss))
             return;
-        HuntBoss(boss, battle.bossDifficult);
+        GrantMedals(boss, battle.bossDifficult);
         battle.cacheBoss = boss;
         if (battle.isPvP)
-            BattleEvents.MeetRivalBoss(battle, isBeaten: true);
+            BattleEvents.ReportMatchBoss(battle, isBeaten: true);
     }
 
     /// <summary>Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own id.</summary>
-    static int NumberOf(GameManager battle) =>
+    static int BossNumberOf(GameManager battle) =>
         battle.bossCurrent == 0 && battle.recordBossId is ['B', .. var number] ? int.Parse(number, CultureInfo.InvariantCulture) : battle.bossCurrent;
 
     /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
-    static void HuntBoss(int boss, int difficulty)
+    static void GrantMedals(int boss, int difficulty)
     {
         if (!ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
             return;

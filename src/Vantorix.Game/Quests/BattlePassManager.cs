@@ -57,7 +57,7 @@ public static partial class BattlePassManager
 
     public static bool CanClaim(int index, bool isPaid) => index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBought() == 1);
 
-    public static int Waiting => Enumerable.Range(0, GetBattlePassLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
+    public static int ClaimableCount => Enumerable.Range(0, GetBattlePassLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
 
     /// <summary>Claims the reward of a level. Returns null if there is none to claim.</summary>
     public static RewardList? Claim(int index, bool isPaid)
@@ -83,22 +83,22 @@ public static partial class BattlePassManager
     internal static void EndSeasons()
     {
         int season = GetSeasonNumber(), seen = DecodeData.Get(SeenKey);
-        if (!DayMark.HasTurned(SeenKey, seen, season))
+        if (!GameCalendar.HasNewPeriodStarted(SeenKey, seen, season))
             return;
         DecodeData.Set(SeenKey, season);
         for (int before = Math.Min(seen, season - SeasonsOfYear); before < season; before++)
-            PayWhatWaits(before);
+            PayUnclaimed(before);
     }
 
-    static void PayWhatWaits(int season)
+    static void PayUnclaimed(int season)
     {
         past = season;
         try
         {
             for (int index = 0; GetBattlePassEXP() > 0 && index < GetBattlePassLevel(); index++)
             {
-                EarnedBefore.Add(Claim(index, isPaid: false));
-                EarnedBefore.Add(Claim(index, isPaid: true));
+                UnclaimedRewards.Add(Claim(index, isPaid: false));
+                UnclaimedRewards.Add(Claim(index, isPaid: true));
             }
         }
         finally
@@ -120,7 +120,7 @@ public static partial class BattlePassManager
     /// <summary>Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.</summary>
     public static bool TrySkip()
     {
-        if (GetBattlePassLevel() >= Levels.Count || Purchase.TryPay(new Price(Crystals: CostOfSkip), Spending.BattlePass) == null)
+        if (GetBattlePassLevel() >= Levels.Count || Purchase.TryPay(new Price(Crystals: CostOfSkip), PaymentPurpose.BattlePass) == null)
             return false;
         AddBattlePassEXP(ExperienceEach - GetExpCurrent());
         return true;

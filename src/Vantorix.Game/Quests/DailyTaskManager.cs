@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The daily gold tasks: each of four kinds of battle counts up to 1,000 gold, and their sum unlocks four rewards.</summary>
 public static partial class DailyTaskManager
 {
-    public const int MostOfAKind = 1000;
+    public const int MaxGoldPerKind = 1000;
 
     static readonly string[] Kinds = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
     static readonly string[] Claims = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
@@ -16,7 +16,7 @@ public static partial class DailyTaskManager
         for (int kind = 0; kind < Kinds.Length; kind++)
         {
             if (earned[kind] > 0)
-                MGEncryptedData.SetInt(Kinds[kind], Math.Min(MostOfAKind, MGEncryptedData.GetInt(Kinds[kind]).AddSaturated(earned[kind])));
+                MGEncryptedData.SetInt(Kinds[kind], Math.Min(MaxGoldPerKind, MGEncryptedData.GetInt(Kinds[kind]).AddSaturated(earned[kind])));
         }
     }
 
@@ -34,9 +34,9 @@ public static partial class DailyTaskManager
 
     public static bool IsClaimed(int tier) => MGEncryptedData.GetInt(Claims[tier]) == 1;
 
-    public static bool CanClaim(int tier) => GetAllGoldMake() >= MostOfAKind * (tier + 1) && !IsClaimed(tier);
+    public static bool CanClaim(int tier) => GetAllGoldMake() >= MaxGoldPerKind * (tier + 1) && !IsClaimed(tier);
 
-    public static int Waiting => Enumerable.Range(0, Prizes.Length).Count(CanClaim);
+    public static int ClaimableCount => Enumerable.Range(0, Prizes.Length).Count(CanClaim);
 
     /// <summary>Claims a reward. Returns null if it is not reached or was claimed before.</summary>
     public static RewardList? Claim(int tier)
@@ -60,12 +60,12 @@ public static partial class DailyTaskManager
     internal static void BeginDay()
     {
         DateTime now = TrustedTime.Instance.Now;
-        if (!DayMark.HasTurned("Gold", DayMark.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day")), DayMark.DayOf(now)))
+        if (!GameCalendar.HasNewPeriodStarted("Gold", GameCalendar.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day")), GameCalendar.DayOf(now)))
             return;
         MGEncryptedData.SetInt("Year", now.Year);
         MGEncryptedData.SetInt("Day", now.DayOfYear);
         for (int tier = 0; tier < Prizes.Length; tier++)
-            EarnedBefore.Add(Claim(tier));
+            UnclaimedRewards.Add(Claim(tier));
         foreach (string key in Kinds.Concat(Claims))
             MGEncryptedData.SetInt(key, 0);
     }

@@ -9,7 +9,7 @@ public sealed class HuntPanel : Component
     public Button button = null!;
 
     /// <summary>Whether to show when the week ends instead of the hunt's name.</summary>
-    public bool tellsEnd;
+    public bool showsEndTime;
 
     int shownItems = -1;
 
@@ -32,8 +32,8 @@ public sealed class HuntPanel : Component
             WeeklyQuestManager.BeginWeek();
             Refresh();
         }
-        TimeSpan wait = WeeklyQuestManager.Wait;
-        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeeklyQuestManager.CanClaim ? Say("btn_claim") : tellsEnd && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.Ends : Say("hunt_title");
+        TimeSpan wait = WeeklyQuestManager.Cooldown;
+        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeeklyQuestManager.CanClaim ? Localize("btn_claim") : showsEndTime && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.EndText : Localize("hunt_title");
         if (line.Value == now && shownItems == WeeklyQuestManager.Items)
             return;
         line.Value = now;

@@ -6,22 +6,22 @@ namespace Vantorix.Game;
 /// </summary>
 static class ModeOfTheDay
 {
-    static readonly (HomeWay Way, Func<GameManager, bool> IsIt)[] Modes =
+    static readonly (HomeEntry Way, Func<GameManager, bool> IsIt)[] Modes =
     [
-        (HomeWays.Planets, static battle => battle.isHeroMode),
-        (HomeWays.SmallBosses, static battle => battle.miniBossMode),
-        (HomeWays.ShipMissions, static battle => battle.Mode is MissionMode),
-        (HomeWays.Hell, static battle => battle.isHellMode),
-        (HomeWays.BossRush, static battle => battle.bossRush),
-        (HomeWays.Guardian, static battle => battle.isGuardian),
-        (HomeWays.Universe, static battle => battle.isUniverseX),
+        (HomeEntries.Planets, static battle => battle.isHeroMode),
+        (HomeEntries.SmallBosses, static battle => battle.miniBossMode),
+        (HomeEntries.ShipMissions, static battle => battle.Mode is MissionMode),
+        (HomeEntries.Hell, static battle => battle.isHellMode),
+        (HomeEntries.BossRush, static battle => battle.bossRush),
+        (HomeEntries.Guardian, static battle => battle.isGuardian),
+        (HomeEntries.Universe, static battle => battle.isUniverseX),
     ];
 
-    static (HomeWay Way, Func<GameManager, bool> IsIt)? Today
+    static (HomeEntry Way, Func<GameManager, bool> IsIt)? Today
     {
         get
         {
-            (HomeWay Way, Func<GameManager, bool> IsIt)[] open = [.. Modes.Where(static mode => mode.Way.IsOpen && (mode.Way != HomeWays.SmallBosses || HasStars))];
+            (HomeEntry Way, Func<GameManager, bool> IsIt)[] open = [.. Modes.Where(static mode => mode.Way.IsOpen && (mode.Way != HomeEntries.SmallBosses || HasStars))];
             return open.Length > 0 ? open[ItemManager.GetDayTotalPlay() % open.Length] : null;
         }
     }
@@ -30,7 +30,7 @@ static class ModeOfTheDay
     static bool HasStars => ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(1);
 
     /// <summary>The mode of the day; null if none is unlocked.</summary>
-    public static HomeWay? Way => Today?.Way;
+    public static HomeEntry? Entry => Today?.Way;
 
-    public static bool IsFlown(GameManager battle) => Today?.IsIt(battle) == true;
+    public static bool IsModeOf(GameManager battle) => Today?.IsIt(battle) == true;
 }

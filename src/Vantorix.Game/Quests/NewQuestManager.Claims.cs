@@ -35,17 +35,17 @@ public sealed partial class NewQuestManager
         return rewards;
     }
 
-    void Renew(QuestBoard board)
+    void PayAndReset(QuestBoard board)
     {
-        PayWhatWaits(board);
-        board.Renew();
+        PayUnclaimed(board);
+        board.Reset();
     }
 
-    void PayWhatWaits(QuestBoard board)
+    void PayUnclaimed(QuestBoard board)
     {
         for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
             Claim(board, quest);
         for (int stage = 0; stage < QuestBoard.pointStage.Length; stage++)
-            EarnedBefore.Add(Open(board, stage));
+            UnclaimedRewards.Add(Open(board, stage));
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class NewQuestManager
     static readonly string[] WeeklyCounts =
         [nameof(WinPoints), nameof(ShootEnemies), nameof(DefeatBosses), nameof(CollectGold), nameof(CollectCrystals), nameof(OpenChests)];
 
-    const int FirstLevel = 5, MostMinutes = 20;
+    const int FirstLevel = 5, MaxMinutes = 20;
 
     public static NewQuestManager instance { get; private set; } = new();
 
@@ -38,20 +38,20 @@ public sealed partial class NewQuestManager
 
     public void AddWeeklyQuestProgress(int questID, int value) => Weekly.AddProgress(questID, value);
 
-    public void RenewDailyQuest() => Renew(Daily);
+    public void RenewDailyQuest() => PayAndReset(Daily);
 
-    const string WeekPage = "Quests";
+    const string WeekBackup = "Quests";
 
     /// <param name="until">End of the last week in which the player played.</param>
     public void RenewWeeklyQuest(DateTime until)
     {
-        if (LookAtWeek())
+        if (ActivateCurrentWeek())
             return;
-        PayWhatWaits(Weekly);
-        TurnedPage.Turn(WeekPage, until, Weekly.Renew);
+        PayUnclaimed(Weekly);
+        PeriodBackup.StartNewPeriod(WeekBackup, until, Weekly.Reset);
     }
 
-    internal static bool LookAtWeek() => TurnedPage.Look(WeekPage, static () => instance.PayWhatWaits(instance.Weekly));
+    internal static bool ActivateCurrentWeek() => PeriodBackup.ActivateCurrentPeriod(WeekBackup, static () => instance.PayUnclaimed(instance.Weekly));
 
     /// <summary>Number of rewards to claim; 0 until the player has unlocked the quests.</summary>
     public int Waiting => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.Waiting + Weekly.Waiting : 0;
@@ -60,7 +60,7 @@ public sealed partial class NewQuestManager
     public void CheckPlayTime()
     {
         int timePlay = (int)Time.RealSinceStart - saveTime;
-        if (timePlay < 60 || Daily.GetProgress(PlayMinutes) >= MostMinutes)
+        if (timePlay < 60 || Daily.GetProgress(PlayMinutes) >= MaxMinutes)
             return;
         AddDailyQuestProgress(PlayMinutes, timePlay / 60);
         saveTime += timePlay;

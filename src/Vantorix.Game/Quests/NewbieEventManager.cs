@@ -86,16 +86,16 @@ public static partial class NewbieEventManager
         for (int day = 0; day <= GetDayTime(); day++)
         {
             for (int quest = 0; quest < SevenDays.days[day].quests.Count; quest++)
-                EarnedBefore.Add(ClaimNewbieQuest(day, quest));
+                UnclaimedRewards.Add(ClaimNewbieQuest(day, quest));
         }
         for (int chest = 0; chest < SevenDays.chests.Count; chest++)
-            EarnedBefore.Add(ClaimNewbieChest(chest));
+            UnclaimedRewards.Add(ClaimNewbieChest(chest));
     }
 
     /// <summary>Number of quests and chests that can be claimed.</summary>
-    public static int Waiting => Enumerable.Range(0, GetDayTime() + 1).Sum(CountClaims) + Enumerable.Range(0, SevenDays.chests.Count).Count(CanOpen);
+    public static int ClaimableCount => Enumerable.Range(0, GetDayTime() + 1).Sum(CountClaims) + Enumerable.Range(0, SevenDays.chests.Count).Count(CanOpen);
 
-    public static bool IsNotiNewbieEvent() => Waiting > 0;
+    public static bool IsNotiNewbieEvent() => ClaimableCount > 0;
 
     static int CountClaims(int day) => Enumerable.Range(0, SevenDays.days[day].quests.Count).Count(index => CanClaim(day, index));
 

@@ -67,7 +67,7 @@ public static partial class OnlineQuestManager
     public static int TotalComplete => Enumerable.Range(0, Kinds).Sum(GetCurrentQuest);
 
     /// <summary>Returns the number of quests that unlocks the gift.</summary>
-    public static int NeedsOf(int index) => CompletionGifts[index].IsForAll ? Kinds * QuestsEach : Kinds * QuestsEach / 2;
+    public static int RequiredQuestsOf(int index) => CompletionGifts[index].IsForAll ? Kinds * QuestsEach : Kinds * QuestsEach / 2;
 
     /// <summary>
     /// Gifts for half of the quests and for all of them. The number of a gift is part of its key. A null prize is a piece of the week's skin.
@@ -83,7 +83,7 @@ public static partial class OnlineQuestManager
     public static bool IsGiftClaimed(int gift) => DecodeData.Get(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
 
     public static bool CanClaimGift(int index) => CompletionGifts[index] is var (gift, _, isPaid, _)
-        && TotalComplete >= NeedsOf(index) && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBought() == 1);
+        && TotalComplete >= RequiredQuestsOf(index) && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBought() == 1);
 
     public static RewardList? ClaimGift(int index)
     {

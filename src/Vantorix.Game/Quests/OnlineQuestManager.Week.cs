@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Starts and ends the weeks of the mission track.
 public static partial class OnlineQuestManager
 {
-    const string EndKey = "TimeBattlePass", Page = "Missions";
+    const string EndKey = "TimeBattlePass", WeekBackup = "Missions";
     const int Gifts = 6;
 
     /// <summary>Whether the player has unlocked the mission track.</summary>
@@ -17,15 +17,15 @@ public static partial class OnlineQuestManager
     {
         get
         {
-            _ = TurnedPage.Look(Page, PayWhatWaits);
+            _ = PeriodBackup.ActivateCurrentPeriod(WeekBackup, PayUnclaimed);
             DateTime now = TrustedTime.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, default);
             TimeSpan left = end - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (ItemManager.IsWithinWeek(left))
                 return left;
             int pass = left > TimeSpan.Zero ? GetBattlePassBought() : 0;
             if (end != default)
-                PayWhatWaits();
-            TurnedPage.Turn(Page, end, () =>
+                PayUnclaimed();
+            PeriodBackup.StartNewPeriod(WeekBackup, end, () =>
             {
                 ResetAll();
                 SetBattlePassBought(pass);
@@ -47,15 +47,15 @@ public static partial class OnlineQuestManager
             _ = TimeLeft;
     }
 
-    static void PayWhatWaits()
+    static void PayUnclaimed()
     {
         for (int kind = 0; kind < Kinds; kind++)
         {
             for (int quest = 0; quest < QuestsEach; quest++)
-                EarnedBefore.Add(Claim(kind, quest));
+                UnclaimedRewards.Add(Claim(kind, quest));
         }
         for (int gift = 0; gift < CompletionGifts.Length; gift++)
-            EarnedBefore.Add(ClaimGift(gift));
+            UnclaimedRewards.Add(ClaimGift(gift));
     }
 
     public static void ResetAll()

@@ -32,9 +32,9 @@ public static partial class OnlineQuestManager
     public static bool GetNotiQuestDone(int typeQuest) =>
         !IsFinished(typeQuest) && GetProgress(typeQuest) >= QuestOf(typeQuest, GetCurrentQuest(typeQuest)).require;
 
-    public static int Waiting => Enumerable.Range(0, Kinds).Count(GetNotiQuestDone);
+    public static int ClaimableCount => Enumerable.Range(0, Kinds).Count(GetNotiQuestDone);
 
-    public static bool IsNotiQuestDone() => Waiting > 0;
+    public static bool IsNotiQuestDone() => ClaimableCount > 0;
 
     /// <summary>Counts a beaten boss, each boss once a week. Bosses are numbered from 1.</summary>
     public static void CountBoss(int boss)

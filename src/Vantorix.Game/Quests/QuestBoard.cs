@@ -14,7 +14,7 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
     SODailyQuest Read()
     {
         SODailyQuest quests = Assets.Data<SODailyQuest>("Quests/" + table)!;
-        quests.listQuest = [.. StoredNumbers.InOrder(quests.listQuest, quest => NumberOf(quest.counts), $"Quests/{table}.xml")];
+        quests.listQuest = [.. NumberedRows.InOrder(quests.listQuest, quest => NumberOf(quest.counts), $"Quests/{table}.xml")];
         return quests;
     }
 
@@ -52,7 +52,7 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
         return true;
     }
 
-    public void Renew()
+    public void Reset()
     {
         for (int quest = 0; quest < Table.listQuest.Count; quest++)
         {

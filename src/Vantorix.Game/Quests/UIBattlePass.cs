@@ -14,7 +14,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
 
     public void Show()
     {
-        PlainPrice.Show(txtCost, InAppManager.Known(Product));
+        PlainPrice.Show(txtCost, InAppManager.GetProduct(Product));
         for (int i = 0; i < BattlePassManager.Levels.Count; i++)
             listReward.Add(Templates.Create(Row, parent: rows.Transform).Get<UIItemBattlePass>()!);
         Refresh();
@@ -25,7 +25,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     protected override void Start()
     {
         // A new day may begin a new season.
-        GameObject.Add<LooksAgain>().Look = Refresh;
+        GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
         rows.Get<LayoutComponent>()?.RebuildNow();
         scroll.Show(listReward[Math.Min(listReward.Count - 1, BattlePassManager.GetBattlePassLevel() + 1)].GameObject.Get<UIRect>()!);
     }
@@ -33,13 +33,13 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     void Refresh()
     {
         int days = BattlePassManager.GetDaySeason();
-        txtSeason.Value = Say("pass_season", BattlePassManager.GetSeasonNumber());
-        txtSeasonName.Value = Say($"pass_season_{TrustedTime.Instance.Now.Month}");
-        txtSeasonTime.Value = days == 0 ? Say("pass_last_day") : Say("txt_end_in", Say("txt_event_day", days));
+        txtSeason.Value = Localize("pass_season", BattlePassManager.GetSeasonNumber());
+        txtSeasonName.Value = Localize($"pass_season_{TrustedTime.Instance.Now.Month}");
+        txtSeasonTime.Value = days == 0 ? Localize("pass_last_day") : Localize("txt_end_in", Localize("txt_event_day", days));
         int level = BattlePassManager.GetBattlePassLevel(), points = BattlePassManager.GetExpCurrent();
         bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBought() == 1;
         txtLevelBattle.Value = $"{level}";
-        progress.Show(isLast ? 1 : points / (float)BattlePassManager.ExperienceEach, isLast ? Say("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperienceEach)}", "gold");
+        progress.Show(isLast ? 1 : points / (float)BattlePassManager.ExperienceEach, isLast ? Localize("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperienceEach)}", "gold");
         btnActive.SetActive(!isBought);
         isActive.SetActive(isBought);
         for (int i = 0; i < listReward.Count; i++)
@@ -51,12 +51,12 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         if (isPaid && BattlePassManager.GetBattlePassBought() == 0)
             ClickActiveBattle();
         else if (index >= BattlePassManager.GetBattlePassLevel())
-            ToastManager.instance.Show(Say("pass_locked", index + 1));
+            ToastManager.instance.Show(Localize("pass_locked", index + 1));
         else if (BattlePassManager.Claim(index, isPaid) is { } rewards)
-            Paid(rewards);
+            ShowRewards(rewards);
     }
 
-    void Paid(RewardList rewards)
+    void ShowRewards(RewardList rewards)
     {
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);
@@ -66,17 +66,17 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
     void ClickSkipCrystal()
     {
         int cost = BattlePassManager.CostOfSkip;
-        if (!Purchase.Affords(new(Crystals: cost)))
+        if (!Purchase.CanAfford(new(Crystals: cost)))
         {
             Purchase.TellWhatIsMissing(new(Crystals: cost));
             return;
         }
-        DialogConfirm.Instance.Show(Say("pass_ask_skip", cost), () =>
+        DialogConfirm.Instance.Show(Localize("pass_ask_skip", cost), () =>
         {
             // If a new season has begun meanwhile, the level and its price are different.
             if (cost != BattlePassManager.CostOfSkip || !BattlePassManager.TrySkip())
                 return;
-            Purchase.Ring();
+            Purchase.PlaySound();
             Refresh();
         });
     }

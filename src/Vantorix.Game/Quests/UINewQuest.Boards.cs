@@ -16,10 +16,10 @@ public sealed partial class UINewQuest
     {
         DailyQuestInfo quest = board.Table.listQuest[index];
         TaskState state = board.IsClaimed(index) ? TaskState.Done : board.IsReached(index) ? TaskState.Reached : TaskState.Open;
-        HomeWay? today = quest.counts == nameof(NewQuestManager.FlySpecial) ? ModeOfTheDay.Way : null;
-        Action? press = state == TaskState.Reached ? () => Claim(board, index, point) : LeadsTo(today != null ? today.Go : QuestWays.To(quest.goScene));
-        TaskEntry entry = new(today != null ? Say("quest_mode_of_day", Say(today.Text)) : Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press);
-        return today != null ? entry : QuestWays.Lock(entry, quest.goScene);
+        HomeEntry? today = quest.counts == nameof(NewQuestManager.FlySpecial) ? ModeOfTheDay.Entry : null;
+        Action? press = state == TaskState.Reached ? () => Claim(board, index, point) : WithReturnToTab(today != null ? today.Go : QuestDestinations.To(quest.goScene));
+        TaskEntry entry = new(today != null ? Localize("quest_mode_of_day", Localize(today.Text)) : Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press);
+        return today != null ? entry : QuestDestinations.Lock(entry, quest.goScene);
     }
 
     void Claim(QuestBoard board, int quest, TypeRewardAll point)

@@ -12,10 +12,10 @@ public sealed partial class UINewQuest
     {
         bar.pointIcon.Sprite = Sprite.Load("icons/gold-pile");
         bar.Show(DailyTaskManager.GetAllGoldMake(), [.. DailyTaskManager.Prizes.Take(GoldKinds.Length).Select(static (prize, i) =>
-            new Stage(DailyTaskManager.MostOfAKind * (i + 1), prize, DailyTaskManager.IsClaimed(i), DailyTaskManager.CanClaim(i)))], ClaimGold);
-        list.Fill(Enumerable.Range(0, GoldKinds.Length).Select(i => QuestWays.Lock(new TaskEntry(
-            Goal(GoldKinds[i].Text, DailyTaskManager.MostOfAKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MostOfAKind,
-            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MostOfAKind ? TaskState.Done : TaskState.Open, [], LeadsTo(QuestWays.To(GoldKinds[i].Place))), GoldKinds[i].Place)));
+            new Stage(DailyTaskManager.MaxGoldPerKind * (i + 1), prize, DailyTaskManager.IsClaimed(i), DailyTaskManager.CanClaim(i)))], ClaimGold);
+        list.Fill(Enumerable.Range(0, GoldKinds.Length).Select(i => QuestDestinations.Lock(new TaskEntry(
+            Goal(GoldKinds[i].Text, DailyTaskManager.MaxGoldPerKind), DailyTaskManager.GoldOf(i), DailyTaskManager.MaxGoldPerKind,
+            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MaxGoldPerKind ? TaskState.Done : TaskState.Open, [], WithReturnToTab(QuestDestinations.To(GoldKinds[i].Place))), GoldKinds[i].Place)));
     }
 
     void ClaimGold(int tier)

@@ -21,7 +21,7 @@ public sealed partial class UINewQuest : Component
     static NewQuestManager Quests => NewQuestManager.instance;
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static string Goal(string key, int target) => Say(key, [Number(target)]);
+    static string Goal(string key, int target) => Localize(key, [Number(target)]);
 
     protected override void Wake() => instance = this;
 
@@ -36,7 +36,7 @@ public sealed partial class UINewQuest : Component
         tab = Quests.isGoAchievement ? AchievementTab : DailyTab;
         Quests.isGoAchievement = false;
         // A quest may lead to the shop or the chests, which open on top of this screen.
-        GameObject.Add<LooksAgain>().Look = Show;
+        GameObject.Add<RefreshWhenUncovered>().Look = Show;
         Show();
     }
 
@@ -44,14 +44,14 @@ public sealed partial class UINewQuest : Component
     {
         string left = tab switch
         {
-            WeeklyTab => Say("quests_days_left", 7 - (int)Now.DayOfWeek),
+            WeeklyTab => Localize("quests_days_left", 7 - (int)Now.DayOfWeek),
             AchievementTab => "",
-            _ => Say("txt_reset_in", (Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)),
+            _ => Localize("txt_reset_in", (Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)),
         };
         if (txtReset.Value != left)
             txtReset.Value = left;
         // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.
-        if (day != DayMark.Today)
+        if (day != GameCalendar.Today)
             Show();
     }
 
@@ -59,25 +59,25 @@ public sealed partial class UINewQuest : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         tab = number;
-        list.ToTop();
+        list.ScrollToTop();
         Show();
     }
 
     /// <summary>Returns an action that opens a place. A player who comes straight back finds the same tab open.</summary>
-    Action? LeadsTo(Action? place) => place == null ? null : () =>
+    Action? WithReturnToTab(Action? place) => place == null ? null : () =>
     {
         int page = tab;
         place();
         if (WaitScene.isLoading)
-            WayBack.Keep(() =>
+            WayBack.Store(() =>
             {
                 // A notification may have opened another tab.
                 if (instance is { tab: DailyTab } quests)
-                    quests.Turn(page);
+                    quests.ShowTab(page);
             });
     };
 
-    void Turn(int page)
+    void ShowTab(int page)
     {
         tab = page;
         Show();
@@ -86,17 +86,17 @@ public sealed partial class UINewQuest : Component
     /// <summary>Begins a new day, even if the player is on this screen at midnight.</summary>
     void BeginDay()
     {
-        day = DayMark.Today;
-        HomeController.BeginDayAway();
+        day = GameCalendar.Today;
+        HomeController.StartDayInBackground();
         if (Quests.Daily.GetProgress(NewQuestManager.OpenQuests) == 0)
             Quests.AddDailyQuestProgress(NewQuestManager.OpenQuests, 1);
     }
 
     void Show()
     {
-        if (day != DayMark.Today)
+        if (day != GameCalendar.Today)
             BeginDay();
-        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.Waiting > 0, AchievementManager.CheckNoti()];
+        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.ClaimableCount > 0, AchievementManager.CheckNoti()];
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(i == tab);

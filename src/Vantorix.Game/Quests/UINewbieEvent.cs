@@ -43,17 +43,17 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (day > NewbieEventManager.GetDayTime())
         {
-            ToastManager.instance.Show(Say("seven_opens", day + 1));
+            ToastManager.instance.Show(Localize("seven_opens", day + 1));
             return;
         }
         currentTab = day;
-        uiQuests.ToTop();
+        uiQuests.ScrollToTop();
         UpdateUI();
     }
 
     void UpdateUI()
     {
-        timeBanner.Value = NewbieEventManager.Today == NewbieEventManager.LastPlayDay ? Say("seven_last") : Say("seven_today", NewbieEventManager.Today, NewbieEventManager.LastPlayDay);
+        timeBanner.Value = NewbieEventManager.Today == NewbieEventManager.LastPlayDay ? Localize("seven_last") : Localize("seven_today", NewbieEventManager.Today, NewbieEventManager.LastPlayDay);
         for (int i = 0; i < tabButtons.Length; i++)
         {
             tabButtons[i].Show(i == currentTab);
@@ -71,16 +71,16 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         bool canClaim = NewbieEventManager.CanClaim(day, index);
         TaskState state = NewbieEventManager.IsClaimed(day, index) ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open;
         bool hasPlace = Places.TryGetValue(quest.type, out GoSceneQuest place);
-        Action? press = canClaim ? () => Paid(NewbieEventManager.ClaimNewbieQuest(day, index)) : hasPlace && QuestWays.To(place) is { } go ? () => GiveWay(go) : null;
-        TaskEntry entry = new(Say(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
+        Action? press = canClaim ? () => ShowRewards(NewbieEventManager.ClaimNewbieQuest(day, index)) : hasPlace && QuestDestinations.To(place) is { } go ? () => HideAndOpen(go) : null;
+        TaskEntry entry = new(Localize(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
             [new Prize(TypeRewardAll.DAILY_QUEST_POINT, quest.eventItem), new Prize(TypeRewardAll.CRYSTAL, quest.crystalItem)], press);
-        return hasPlace ? QuestWays.Lock(entry, place) : entry;
+        return hasPlace ? QuestDestinations.Lock(entry, place) : entry;
     }
 
-    void GiveWay(Action go)
+    void HideAndOpen(Action go)
     {
         int day = currentTab;
-        HideFor(go, () =>
+        HideUntilReturn(go, () =>
         {
             if (!NewbieEventManager.IsNewbieEvent())
                 return;
@@ -90,9 +90,9 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         });
     }
 
-    void ClaimChestReward(int chest) => Paid(NewbieEventManager.ClaimNewbieChest(chest));
+    void ClaimChestReward(int chest) => ShowRewards(NewbieEventManager.ClaimNewbieChest(chest));
 
-    void Paid(RewardList? rewards)
+    void ShowRewards(RewardList? rewards)
     {
         if (rewards == null)
             return;

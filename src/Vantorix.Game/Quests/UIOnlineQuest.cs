@@ -25,7 +25,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
             int kind = i;
             tabs[i].button.OnClick.Set(() => ClickTabQuest(kind));
         }
-        PlainPrice.Show(txtCost, InAppManager.Known(Product));
+        PlainPrice.Show(txtCost, InAppManager.GetProduct(Product));
         typeQuestSelect = Math.Max(0, Enumerable.Range(0, OnlineQuestManager.Kinds).ToList().FindLastIndex(OnlineQuestManager.GetNotiQuestDone));
         Refresh();
         Show(null, true, null);
@@ -38,7 +38,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     {
         int total = OnlineQuestManager.TotalComplete;
         (TimeSpan before, left) = (left, OnlineQuestManager.TimeLeft);
-        string words = Say("txt_end_in", EventTime.Text(left));
+        string words = Localize("txt_end_in", EventTime.Text(left));
         if (txtTime.Value != words)
             txtTime.Value = words;
         // The home screen reads the time, too, and may have started the new week first.
@@ -58,7 +58,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         bool isBought = OnlineQuestManager.GetBattlePassBought() == 1;
         btnBuyInapp.SetActive(!isBought);
         usingX.SetActive(isBought);
-        txtTotal.Value = Say("mission_total", OnlineQuestManager.TotalComplete, OnlineQuestManager.Kinds * OnlineQuestManager.QuestsEach);
+        txtTotal.Value = Localize("mission_total", OnlineQuestManager.TotalComplete, OnlineQuestManager.Kinds * OnlineQuestManager.QuestsEach);
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(i == typeQuestSelect);
@@ -76,11 +76,11 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         bool canClaim = OnlineQuestManager.CanClaim(kind, quest), isBought = OnlineQuestManager.GetBattlePassBought() == 1;
         TaskState state = canClaim ? TaskState.Reached : quest < current ? TaskState.Done : quest == current ? TaskState.Open : TaskState.Locked;
         IEnumerable<Prize> free = quest < current ? [] : OnlineQuestManager.PrizesOf(kind, quest, false);
-        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestWays.To(Places[kind]) is { } go ? () => Go(kind, go) : null;
+        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestDestinations.To(Places[kind]) is { } go ? () => Go(kind, go) : null;
         Prize extra = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
-        return QuestWays.Lock(new TaskEntry(Say(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
+        return QuestDestinations.Lock(new TaskEntry(Localize(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
         {
-            Extra = isBought ? null : extra,
+            PassPrize = isBought ? null : extra,
         }, Places[kind]);
     }
 
@@ -89,13 +89,13 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     {
         if (kind == (int)TypeBattleQuest.BOSS_QUEST)
             ItemManager.levelBossQuest = OnlineQuestManager.GetBossCanPlay();
-        GiveWay(go);
+        HideAndOpen(go);
     }
 
-    void GiveWay(Action go)
+    void HideAndOpen(Action go)
     {
         int kind = typeQuestSelect;
-        HideFor(go, () =>
+        HideUntilReturn(go, () =>
         {
             Instance.Show();
             Instance.typeQuestSelect = kind;
@@ -103,12 +103,12 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         });
     }
 
-    void Claim(int kind, int quest) => Paid(OnlineQuestManager.Claim(kind, quest));
+    void Claim(int kind, int quest) => ShowRewards(OnlineQuestManager.Claim(kind, quest));
 
     void ShowGift(int index, bool isBought)
     {
         (int gift, _, bool isPaid, _) = OnlineQuestManager.CompletionGifts[index];
-        int needs = OnlineQuestManager.NeedsOf(index);
+        int needs = OnlineQuestManager.RequiredQuestsOf(index);
         TaskState state = OnlineQuestManager.IsGiftClaimed(gift) ? TaskState.Done : OnlineQuestManager.CanClaimGift(index) ? TaskState.Reached
             : isPaid && !isBought ? TaskState.Locked : TaskState.Open;
         gifts[index].Show(OnlineQuestManager.PrizeOfGift(index), state, () => PressGift(index, state, needs), $"{needs}");
@@ -117,14 +117,14 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     void PressGift(int index, TaskState state, int needs)
     {
         if (state == TaskState.Reached)
-            Paid(OnlineQuestManager.ClaimGift(index));
+            ShowRewards(OnlineQuestManager.ClaimGift(index));
         else if (state == TaskState.Locked)
             ClickBuyInapp();
         else
-            ToastManager.instance.Show(Say("mission_gift_at", needs));
+            ToastManager.instance.Show(Localize("mission_gift_at", needs));
     }
 
-    void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
+    void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
     public void ClickBuyInapp() => InAppManager.Buy(Product, _ => Refresh());
 
@@ -132,6 +132,6 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     public void ClickGoMatrix()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        GiveWay(static () => SpinController.Show(SpinController.Type.Matrix));
+        HideAndOpen(static () => SpinController.Show(SpinController.Type.Matrix));
     }
 }

@@ -19,10 +19,10 @@ public sealed class UIQuestProgress : Component
     {
         imgQuest.Sprite = WeeklyQuestManager.ItemPicture;
         UpdateText();
-        Glimpse();
+        ShowBriefly();
     }
 
-    void Glimpse()
+    void ShowBriefly()
     {
         Tweens.KillAll(GameObject);
         view.Alpha = 1;
@@ -40,7 +40,7 @@ public sealed class UIQuestProgress : Component
     public void Add()
     {
         UpdateText();
-        Glimpse();
+        ShowBriefly();
         Tweens.KillAll(imgQuest.GameObject);
         imgQuest.Transform.LocalScale = new Vector2(1.5f);
         imgQuest.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack);

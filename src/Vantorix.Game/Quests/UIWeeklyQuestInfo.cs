@@ -26,7 +26,7 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
             WeeklyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
             TaskState state = step < current ? TaskState.Done : step == current ? TaskState.Open : TaskState.Locked;
             int items = step < current ? quest.target : step == current ? WeeklyQuestManager.Items : 0;
-            return new TaskEntry(Say("hunt_step", step), items, quest.target, state, WeeklyQuestManager.PrizesOf(step), null);
+            return new TaskEntry(Localize("hunt_step", step), items, quest.target, state, WeeklyQuestManager.PrizesOf(step), null);
         }), isSorted: false);
     }
 
@@ -36,7 +36,7 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
         if (WeeklyQuestManager.Left > left)
             Refresh();
         left = WeeklyQuestManager.Left;
-        if (txtTime.Value != WeeklyQuestManager.Ends)
-            txtTime.Value = WeeklyQuestManager.Ends;
+        if (txtTime.Value != WeeklyQuestManager.EndText)
+            txtTime.Value = WeeklyQuestManager.EndText;
     }
 }

@@ -55,7 +55,7 @@ public static class WeeklyQuestManager
         if (MiniEvents.RunOf(MiniEvent.DRONE_FORCE) is not { } run || DecodeData.Get(RunKey) == run)
             return;
         DecodeData.Set(RunKey, run);
-        EarnedBefore.Add(Claim());
+        UnclaimedRewards.Add(Claim());
         ItemManager.ResetNowWeeklyQuest();
     }
 
@@ -66,29 +66,29 @@ public static class WeeklyQuestManager
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
     /// <summary>Time until the current step unlocks; zero if it is unlocked.</summary>
-    public static TimeSpan Wait => (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public static TimeSpan Cooldown => (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
     /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
     public static TimeSpan Left => ItemManager.timeRemainQuest - Now;
 
-    public static string Ends => Say("txt_end_in", EventTime.Text(Left));
+    public static string EndText => Localize("txt_end_in", EventTime.Text(Left));
 
     /// <summary>Whether the player has progress to lose at the end of the week.</summary>
     public static bool HasBegun => Number > 1 || Items > 0;
 
-    public static bool IsHunting => IsOpen && Wait == TimeSpan.Zero;
+    public static bool IsHunting => IsOpen && Cooldown == TimeSpan.Zero;
 
     /// <summary>Modes in which no items drop.</summary>
-    static readonly GamePlayMode[] Without =
+    static readonly GamePlayMode[] ExcludedModes =
     [
         GamePlayMode.HellMode, GamePlayMode.UniverseX, GamePlayMode.Guardian, GamePlayMode.PVP, GamePlayMode.Survival, GamePlayMode.BossWorld,
     ];
 
     /// <summary>Modes in which items drop only during the drone event.</summary>
-    static readonly GamePlayMode[] Planets = [GamePlayMode.Terra, GamePlayMode.Biotox, GamePlayMode.Hydron, GamePlayMode.Void, GamePlayMode.Hellion];
+    static readonly GamePlayMode[] PlanetModes = [GamePlayMode.Terra, GamePlayMode.Biotox, GamePlayMode.Hydron, GamePlayMode.Void, GamePlayMode.Hellion];
 
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
-    public static bool IsPartOf(GamePlayMode mode) => IsOpen && !Without.Contains(mode) && (!Planets.Contains(mode) || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
+    public static bool IsPartOf(GamePlayMode mode) => IsOpen && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
     public static bool DropsIn(GamePlayMode mode) => IsPartOf(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
@@ -98,7 +98,7 @@ public static class WeeklyQuestManager
 
     public static Sprite? ItemPicture => Sprite.Load("pickups/quest-" + Kind);
 
-    public static string ItemName => Say(Kind switch
+    public static string ItemName => Localize(Kind switch
     {
         "drone" => "hunt_item_drone",
         "event" => "hunt_item_event",
@@ -185,6 +185,6 @@ public static class WeeklyQuestManager
         DateTime opens = waits && free > now ? free : now;
         ItemManager.AddCurrentWeeklyQuest();
         ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, opens);
-        ItemManager.WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, waits ? opens.AddSeconds(ItemManager.WaitOfQuest(step + 1)) : now);
+        ItemManager.WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, waits ? opens.AddSeconds(ItemManager.CooldownOfQuest(step + 1)) : now);
     }
 }

@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed record DeviceIdentity(string Id, string Secret)
 {
-    const string Ending = ".device";
+    const string FileExtension = ".device";
 
     /// <summary>Whether no game has used this folder before.</summary>
     public static bool IsNew { get; private set; }
@@ -23,11 +23,11 @@ sealed record DeviceIdentity(string Id, string Secret)
 
     static DeviceIdentity Load(string folder)
     {
-        string file = Path.TrimEndingDirectorySeparator(folder) + Ending;
+        string file = Path.TrimEndingDirectorySeparator(folder) + FileExtension;
         IsNew = false;
         try
         {
-            if (File.Exists(file) && JsonSerializer.Deserialize<DeviceIdentity>(OwnFile.Read(file)) is { Id.Length: > 0, Secret.Length: > 0 } known)
+            if (File.Exists(file) && JsonSerializer.Deserialize<DeviceIdentity>(PrivateFile.Read(file)) is { Id.Length: > 0, Secret.Length: > 0 } known)
                 return known;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
@@ -50,7 +50,7 @@ sealed record DeviceIdentity(string Id, string Secret)
     static void Write(DeviceIdentity made, string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        using FileStream stream = OwnFile.Create(file);
+        using FileStream stream = PrivateFile.Create(file);
         JsonSerializer.Serialize(stream, made);
     }
 

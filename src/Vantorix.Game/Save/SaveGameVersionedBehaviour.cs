@@ -7,7 +7,7 @@ public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersio
     {
         SaveGameVersionedRequest request = isBatch ? new SaveGameVersionedBatchRequest() : new SaveGameVersionedRequest();
         (request.uf, request.data, request.deviceType) = (GameContext.Instance.UserFootprint, envelope, DeviceType.ANDROID);
-        Ask(request, answered, timeout: 10, finish: () => Fill(envelope, progress()));
+        SendRequest(request, answered, timeout: 10, finish: () => Fill(envelope, progress()));
     }
 
     internal static void Fill(SavedDataVersioned envelope, SyncData progress) => (envelope.data, envelope.have) = (progress.ToJson(), progress.Digest());

@@ -11,14 +11,14 @@ static partial class SaveRecord
     /// <summary>One member of a saved game. A list has a key for each of its values.</summary>
     public sealed record Row(string Name, Type Kind, string Pattern, string Default)
     {
-        readonly string[]? keys = Pattern == NoKey ? [] : IsOfEvent(Pattern) ? null : [.. Keys(Pattern)];
+        readonly string[]? keys = Pattern == NoKey ? [] : IsEventPattern(Pattern) ? null : [.. Keys(Pattern)];
 
-        public bool IsList { get; } = EventName().Replace(Pattern, static match => IsOfEvent(match.Value) ? "" : match.Value).Contains('{');
+        public bool IsList { get; } = EventName().Replace(Pattern, static match => IsEventPattern(match.Value) ? "" : match.Value).Contains('{');
 
-        public bool IsOfEvent => keys == null;
+        public bool DependsOnEvent => keys == null;
 
         /// <summary>The keys in the local store. Those of events depend on which events are running.</summary>
-        public string[] StoreKeys => keys ?? KeysWith(NamesOfNow());
+        public string[] StoreKeys => keys ?? KeysWith(CurrentEventNames());
 
         /// <summary>Returns the keys in the local store for the given event names.</summary>
         public string[] KeysWith(IReadOnlyDictionary<string, string> names) =>
@@ -31,19 +31,19 @@ static partial class SaveRecord
     public static Row[] Rows => rows ??= Read();
 
     /// <summary>Returns whether the key belongs to this device and means nothing on another.</summary>
-    public static bool IsOfDevice(string key)
+    public static bool IsDeviceKey(string key)
     {
         _ = Rows;
         return IsIn(deviceKeys, key);
     }
 
     /// <summary>The members that show what the player has won. <see cref="IsWon"/> does the same for keys without a member.</summary>
-    public static IEnumerable<Row> Won => Rows.Where(static row => IsIn(wonMembers, row.Name));
+    public static IEnumerable<Row> WonRows => Rows.Where(static row => IsIn(wonMembers, row.Name));
 
     public static bool IsWon(string key) => IsIn(wonKeys, key);
 
     public static IEnumerable<string> Mistakes() =>
-        wonMembers.Where(static name => !Won.Any(row => IsIn([name], row.Name))).Select(static name => $"{File}.txt: there is no member {name}");
+        wonMembers.Where(static name => !WonRows.Any(row => IsIn([name], row.Name))).Select(static name => $"{File}.txt: there is no member {name}");
 
     static bool IsIn(string[] list, string name) =>
         Array.Exists(list, one => one[^1] == '*' ? name.StartsWith(one[..^1], StringComparison.Ordinal) : name == one);
@@ -74,13 +74,13 @@ static partial class SaveRecord
         return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
     }
 
-    static bool IsOfEvent(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
+    static bool IsEventPattern(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
 
     /// <summary>
     /// Returns the names of the running events. They are saved with the progress, because another device may not know these events yet, or may load
     /// the progress in a later month. Call this only on the main thread.
     /// </summary>
-    public static Dictionary<string, string> NamesOfNow()
+    public static Dictionary<string, string> CurrentEventNames()
     {
         Dictionary<string, string> names = Enum.GetValues<MiniEvent>().ToDictionary(static kind => kind.ToString(), GAMESTATE.NameOf);
         names["event"] = GAMESTATE.nameEvent;

@@ -13,17 +13,17 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     public Button btnKeep = null!, btnRestore = null!;
 
     /// <summary>Time until which each button ignores taps, so that the player can read it first.</summary>
-    readonly Dictionary<Button, double> rests = [];
+    readonly Dictionary<Button, double> tapsIgnoredUntil = [];
 
     Action<bool>? answered;
 
     /// <summary>The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been warned.</summary>
-    int endedByKeep, endedByRestore;
+    int levelLostByKeep, levelLostByRestore;
 
     public void SetData(SyncData own, SyncData others, Action<bool> answered)
     {
         this.answered = answered;
-        (endedByKeep, endedByRestore) = (AtStake(others, own), AtStake(own, others));
+        (levelLostByKeep, levelLostByRestore) = (LostLevel(others, own), LostLevel(own, others));
         current.SetInfo(own.level, own.gold, own.crystals);
         other.SetInfo(others.level, others.gold, others.crystals);
         Show(null, true, null);
@@ -35,7 +35,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     void Rest(Button button)
     {
         button.Interactable = false;
-        rests[button] = Time.UnscaledNow + MomentToRead;
+        tapsIgnoredUntil[button] = Time.UnscaledNow + MomentToRead;
     }
 
     protected override void Update()
@@ -45,7 +45,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
             Rest(btnKeep);
             Rest(btnRestore);
         }
-        foreach ((Button button, double end) in rests)
+        foreach ((Button button, double end) in tapsIgnoredUntil)
             button.Interactable = Time.UnscaledNow >= end;
     }
 
@@ -53,24 +53,24 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     bool IsCovered => UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
         || PopupManager.Instance.popupStacks.Exists(popup => popup.IsShowed && popup.SortOrder() > SortOrder());
 
-    static int AtStake(SyncData ended, SyncData next) => SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
+    static int LostLevel(SyncData ended, SyncData next) => SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
 
     public void OnClickRestore()
     {
-        if (endedByRestore == 0)
+        if (levelLostByRestore == 0)
             Answer(true);
         else
-            Warn(Say("save_choice_sure_here", endedByRestore), btnRestore, "save_choice_sure_load");
-        endedByRestore = 0;
+            Warn(Localize("save_choice_sure_here", levelLostByRestore), btnRestore, "save_choice_sure_load");
+        levelLostByRestore = 0;
     }
 
     public void OnClickKeep()
     {
-        if (endedByKeep == 0)
+        if (levelLostByKeep == 0)
             Answer(false);
         else
-            Warn(Say("save_choice_sure", endedByKeep), btnKeep, "save_choice_sure_keep");
-        endedByKeep = 0;
+            Warn(Localize("save_choice_sure", levelLostByKeep), btnKeep, "save_choice_sure_keep");
+        levelLostByKeep = 0;
     }
 
     /// <summary>Warns the player that the other saved game has more progress, and asks for a second tap to delete it.</summary>

@@ -60,13 +60,13 @@ public sealed class SyncData
 
     string[] KeysOf(SaveRecord.Row row) => Names == null ? row.StoreKeys : row.KeysWith(Names);
 
-    internal int CodeOf(string key)
+    internal int GetEncoded(string key)
     {
         (SaveRecord.Row row, int place) = PlaceOf(key);
         return DecodeData.DecodeValue(List<string>(row.Name).ElementAtOrDefault(place));
     }
 
-    internal void SetCode(string key, int value)
+    internal void SetEncoded(string key, int value)
     {
         (SaveRecord.Row row, int place) = PlaceOf(key);
         string[] values = List<string>(row.Name);
@@ -105,24 +105,24 @@ public sealed class SyncData
     /// <summary>Returns a hash that changes only when something is won, bought or spent.</summary>
     public string Digest()
     {
-        IEnumerable<string> lines = SaveRecord.Won.Select(row => $"{row.Name} {string.Join(' ', ValuesOf(row).Select(Plain))}");
-        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Concat(WonBesides())))))[..32];
+        IEnumerable<string> lines = SaveRecord.WonRows.Select(row => $"{row.Name} {string.Join(' ', ValuesOf(row).Select(ZeroIfEmpty))}");
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Concat(WonValuesWithoutMember())))))[..32];
     }
 
     IEnumerable<object?> ValuesOf(SaveRecord.Row row) => (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
 
     /// <summary>Uses keys instead of members, so that the values of an event stay the same when another event begins.</summary>
-    IEnumerable<string> WonBesides()
+    IEnumerable<string> WonValuesWithoutMember()
     {
         IEnumerable<(string Key, object? Value)> all =
         [
             .. (RestOfInts ?? []).Select(static one => (one.Key, (object?)one.Value)), .. (RestOfTexts ?? []).Select(static one => (one.Key, (object?)one.Value)),
-            .. SaveRecord.Rows.Where(static row => row.IsOfEvent).SelectMany(row => row.KeysWith(Names ?? []).Zip(ValuesOf(row))),
+            .. SaveRecord.Rows.Where(static row => row.DependsOnEvent).SelectMany(row => row.KeysWith(Names ?? []).Zip(ValuesOf(row))),
         ];
-        return all.Where(static one => SaveRecord.IsWon(one.Key) && Plain(one.Value) != "0").Select(static one => $"{one.Key} {one.Value}").Order(StringComparer.Ordinal);
+        return all.Where(static one => SaveRecord.IsWon(one.Key) && ZeroIfEmpty(one.Value) != "0").Select(static one => $"{one.Key} {one.Value}").Order(StringComparer.Ordinal);
     }
 
-    static string Plain(object? value) => value?.ToString() is { Length: > 0 } text && text != Nothing ? text : "0";
+    static string ZeroIfEmpty(object? value) => value?.ToString() is { Length: > 0 } text && text != Nothing ? text : "0";
 
     /// <summary>An encoded zero. It is treated like a value that was never written.</summary>
     static readonly string Nothing = DecodeData.EncodeValue(0);

@@ -9,20 +9,20 @@ public enum SetSyncDataSource { NONE = 0, LogOut = 1, SetDataAndReset = 2, Updat
 public static class SyncDataUtil
 {
     /// <summary>The first three are members of the record that need special handling; the others are keys of the store.</summary>
-    const string OwnName = "userName", Offset = "utcDif", HasOffset = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip";
+    const string OwnName = "userName", Offset = "utcDif", UtcOffsetFlagMember = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip";
 
     /// <summary>Returns the current progress.</summary>
-    public static SyncData GetAllPlayerPrefData() => TakePicture()();
+    public static SyncData GetAllPlayerPrefData() => TakeSnapshot()();
 
     /// <summary>Copies the store, which is quick. The returned function creates the record from the copy and may run on any thread.</summary>
-    public static Func<SyncData> TakePicture()
+    public static Func<SyncData> TakeSnapshot()
     {
         ItemManager.UpdateCP(fromStart: false, save: false);
         MGEncryptedData store = MGEncryptedData.encData!;
         Dictionary<string, int> ints = new(store.ints);
         Dictionary<string, float> floats = new(store.floats);
         Dictionary<string, string> texts = new(store.strings);
-        Dictionary<string, string> names = SaveRecord.NamesOfNow();
+        Dictionary<string, string> names = SaveRecord.CurrentEventNames();
         (string name, int offset) = (GetNameUser(""), TrustedTime.utcDif);
         return () =>
         {
@@ -32,37 +32,37 @@ public static class SyncDataUtil
             {
                 string[] own = KeysOf(row);
                 if (row.Kind == typeof(int))
-                    data.Set(row.Name, Take(own, ints, NothingIn(row)));
+                    data.Set(row.Name, ReadValues(own, ints, DefaultNumberOf(row)));
                 else if (row.Kind == typeof(float))
-                    data.Set(row.Name, Take(own, floats, 0));
+                    data.Set(row.Name, ReadValues(own, floats, 0));
                 else
-                    data.Set(row.Name, Take(own, texts, row.Default));
+                    data.Set(row.Name, ReadValues(own, texts, row.Default));
             }
             data.Set(OwnName, name);
             data.Set(Offset, offset);
-            data.Set(HasOffset, true);
-            (data.RestOfInts, data.RestOfFloats, data.RestOfTexts) = (Rest(ints, KeysOf), Rest(floats, KeysOf), Rest(texts, KeysOf));
+            data.Set(UtcOffsetFlagMember, true);
+            (data.RestOfInts, data.RestOfFloats, data.RestOfTexts) = (UnlistedValues(ints, KeysOf), UnlistedValues(floats, KeysOf), UnlistedValues(texts, KeysOf));
             return data;
         };
     }
 
     /// <summary>Returns the value of a number that was never stored.</summary>
-    static int NothingIn(SaveRecord.Row row) => int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    static int DefaultNumberOf(SaveRecord.Row row) => int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    static T[] Take<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
+    static T[] ReadValues<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
     /// <summary>
     /// Returns the stored values that no row contains, without those of the device. Settings are included although they have rows, because a row
     /// cannot tell "switched off" from "never set": both are 0.
     /// </summary>
-    static Dictionary<string, T> Rest<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
+    static Dictionary<string, T> UnlistedValues<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
     {
-        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(WhoPlays.Settings))
+        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(CurrentPlayer.DeviceSettingKeys))
             table.Remove(key);
-        return table.Where(static entry => !SaveRecord.IsOfDevice(entry.Key)).ToDictionary();
+        return table.Where(static entry => !SaveRecord.IsDeviceKey(entry.Key)).ToDictionary();
     }
 
-    static HashSet<string> Listed(Type kind, IReadOnlyDictionary<string, string> names) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
+    static HashSet<string> ListedKeys(Type kind, IReadOnlyDictionary<string, string> names) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
 
     /// <summary>Replaces the progress in the store, except for values that belong to this device.</summary>
     public static void SetAllPlayerPrefData(SyncData data, SetSyncDataSource source)
@@ -70,22 +70,22 @@ public static class SyncDataUtil
         Log.Info("SetAllPlayerPrefData from " + source);
         MGEncryptedData store = MGEncryptedData.encData!;
         Dictionary<string, string> experience = store.strings.Where(static entry => entry.Key.StartsWith(Experience, StringComparison.Ordinal)).ToDictionary();
-        Dictionary<string, string> names = data.Names ?? SaveRecord.NamesOfNow();
+        Dictionary<string, string> names = data.Names ?? SaveRecord.CurrentEventNames();
         foreach (SaveRecord.Row row in SaveRecord.Rows)
         {
             if (row.Kind == typeof(int))
-                Write(row.KeysWith(names), data.List<int>(row.Name), store.ints, NothingIn(row));
+                Write(row.KeysWith(names), data.List<int>(row.Name), store.ints, DefaultNumberOf(row));
             else if (row.Kind == typeof(float))
                 Write(row.KeysWith(names), data.List<float>(row.Name), store.floats, 0);
             else if (row.Kind == typeof(string))
                 Write(row.KeysWith(names), data.List<string>(row.Name), store.strings, "");
         }
-        Replace(store.ints, data.RestOfInts, Listed(typeof(int), names));
-        Replace(store.floats, data.RestOfFloats, Listed(typeof(float), names));
-        Replace(store.strings, data.RestOfTexts, Listed(typeof(string), names));
-        DecodeData.ForgetAll();
+        Replace(store.ints, data.RestOfInts, ListedKeys(typeof(int), names));
+        Replace(store.floats, data.RestOfFloats, ListedKeys(typeof(float), names));
+        Replace(store.strings, data.RestOfTexts, ListedKeys(typeof(string), names));
+        DecodeData.ClearCache();
         // The replaced values are this player's own only if this device has synchronised with the player's save before.
-        if (SyncUtils.GetVersionByID(WhoPlays.Id) > 0)
+        if (SyncUtils.GetVersionByID(CurrentPlayer.Id) > 0)
             KeepHigher(experience);
         Correct(data);
         MGEncryptedData.Save(checkLimit: false);
@@ -97,7 +97,7 @@ public static class SyncDataUtil
     {
         for (int i = 0; i < keys.Length; i++)
         {
-            if (SaveRecord.IsOfDevice(keys[i]))
+            if (SaveRecord.IsDeviceKey(keys[i]))
                 continue;
             T value = i < values.Length ? values[i] : nothing;
             if (Equals(value, nothing))
@@ -111,11 +111,11 @@ public static class SyncDataUtil
     {
         if (rest == null)
             return;
-        foreach (string key in table.Keys.Where(key => !listed.Contains(key) && !SaveRecord.IsOfDevice(key)).ToArray())
+        foreach (string key in table.Keys.Where(key => !listed.Contains(key) && !SaveRecord.IsDeviceKey(key)).ToArray())
             table.Remove(key);
         foreach ((string key, T value) in rest)
         {
-            if ((!listed.Contains(key) || WhoPlays.Settings.Contains(key)) && !SaveRecord.IsOfDevice(key))
+            if ((!listed.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key)) && !SaveRecord.IsDeviceKey(key))
                 table[key] = value;
         }
     }
@@ -132,7 +132,7 @@ public static class SyncDataUtil
 
     static void Correct(SyncData data)
     {
-        if (data.List<bool>(HasOffset) is [true] && data.List<int>(Offset) is [var offset])
+        if (data.List<bool>(UtcOffsetFlagMember) is [true] && data.List<int>(Offset) is [var offset])
             TrustedTime.utcDif = offset;
         SetNameUser(data.userName);
         if (DecodeData.Get(GAMESTATE.LEVEL) == 0)

@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 {
-    const float Patience = 30;
-    static readonly TimeSpan LastChance = TimeSpan.FromSeconds(1.5);
+    const float RetrySeconds = 30;
+    static readonly TimeSpan QuitSaveTimeout = TimeSpan.FromSeconds(1.5);
 
     /// <summary>
     /// Whether saves may be sent. Developer tools switch this off during large changes, and it is off once the local data was replaced or deleted.
@@ -17,7 +17,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     public static bool canSave = true;
 
     /// <summary>Whether there are unsaved changes, whether they are urgent, and whether to save even without changes.</summary>
-    static bool isAsked, isUrgent, isWanted;
+    static bool hasUnsavedChanges, isUrgent, isSaveRequested;
 
     /// <summary>Whether it has been established in this run which player uses this device.</summary>
     static bool knowsPlayer;
@@ -25,7 +25,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     static SendSaveReason reason;
     static double lastSave = double.NegativeInfinity;
 
-    readonly List<Action<bool, bool>> waiting = [];
+    readonly List<Action<bool, bool>> pendingCallbacks = [];
     bool isSending, wasUp;
     SaveGameVersionedBehaviour sender = null!;
 
@@ -33,14 +33,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         World.OnReset(static () =>
         {
-            (canSave, isAsked, isUrgent, isWanted, knowsPlayer, isStarting, hasMet, lastSave) = (true, false, false, false, false, false, false, double.NegativeInfinity);
-            (lastWord, Safe) = (null, "");
+            (canSave, hasUnsavedChanges, isUrgent, isSaveRequested, knowsPlayer, isStarting, hasServerAnswered, lastSave) = (true, false, false, false, false, false, false, double.NegativeInfinity);
+            (finalNotice, AcceptedDigest) = (null, "");
         });
         World.Quitting += SaveBeforeQuit;
     }
 
     /// <summary>Returns the player's id on the servers.</summary>
-    public static string GetCurrentOrDeviceId(bool noAutoGen = false) => WhoPlays.Id;
+    public static string GetCurrentOrDeviceId(bool noAutoGen = false) => CurrentPlayer.Id;
 
     protected override void Wake()
     {
@@ -63,11 +63,11 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     protected override void OnAppPause(bool paused)
     {
         if (!paused && MGMonoAccount.IsSignedIn)
-            (isWanted, reason) = (true, SendSaveReason.CheckSync);
+            (isSaveRequested, reason) = (true, SendSaveReason.CheckSync);
     }
 
     /// <summary>Whether a save is pending or will be sent at the end of this frame.</summary>
-    internal bool IsBusy => isSending || canSave && !SavedGamePopup.hasInstance && (isWanted || isAsked && isUrgent);
+    internal bool IsBusy => isSending || canSave && !SavedGamePopup.hasInstance && (isSaveRequested || hasUnsavedChanges && isUrgent);
 
     /// <summary>Requests a save of changes that should not be lost with this device.</summary>
     /// <param name="checkSyncOnDataChanged">Whether the save can wait until the last one is some minutes old.</param>
@@ -76,7 +76,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         if (!canSave || !ServerLink.IsOpen || MGEncryptedData.encData == null)
             return;
-        isAsked = true;
+        hasUnsavedChanges = true;
         isUrgent |= forceSync || !checkSyncOnDataChanged;
         SyncGameManager.reason = reason;
         MGEncryptedData.Save(checkLimit: true);
@@ -89,15 +89,15 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     /// </param>
     public void CheckSync(Action done)
     {
-        (isWanted, reason) = (true, SendSaveReason.CheckSync);
-        waiting.Add(Told);
+        (isSaveRequested, reason) = (true, SendSaveReason.CheckSync);
+        pendingCallbacks.Add(Told);
 
         void Told(bool isReached, bool isTaken)
         {
-            if (isTaken && !isWanted)
+            if (isTaken && !isSaveRequested)
                 done();
             else
-                waiting.Add(Told);
+                pendingCallbacks.Add(Told);
         }
     }
 
@@ -109,34 +109,34 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             completeCallback(false, false);
             return;
         }
-        (isWanted, SyncGameManager.reason) = (true, reason);
-        waiting.Add(completeCallback);
+        (isSaveRequested, SyncGameManager.reason) = (true, reason);
+        pendingCallbacks.Add(completeCallback);
     }
 
     protected override void EndOfFrame()
     {
-        InsistOnEnd();
+        ShowFinalNotice();
         if (!isSending && wasUp != ServerLink.IsUp)
         {
             wasUp = !wasUp;
             // The connection is lost. Report the failure, and send the save after the reconnect.
             if (!wasUp)
-                Tell(TakeWaiting(), false, false);
+                InvokeCallbacks(TakeCallbacks(), false, false);
         }
-        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || (!isWanted || HasBattle) && !IsDue())
+        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || (!isSaveRequested || HasBattle) && !IsDue())
             return;
         // Write to disk first. If the game were killed now, the older state on disk would later be sent with the same step number and replace this
         // save.
         if (!GameManager.isPlaying && MGEncryptedData.HasUnwritten)
         {
-            MGEncryptedData.Hurry();
+            MGEncryptedData.SaveQueuedNow();
             return;
         }
         isSending = true;
         if (knowsPlayer)
             Send();
         else
-            MGMonoAccount.Instance.Return(answered =>
+            MGMonoAccount.Instance.RenewSignIn(answered =>
             {
                 isSending = false;
                 knowsPlayer = answered;
@@ -157,16 +157,16 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     static bool HasBattle => IsInBattle || GameManager.hasInstance && !GameManager.HasEnded && !GameContext.Instance.isTutorial;
 
     static bool IsDue() =>
-        isAsked && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
+        hasUnsavedChanges && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
 
-    Action<bool, bool>[] TakeWaiting()
+    Action<bool, bool>[] TakeCallbacks()
     {
-        Action<bool, bool>[] all = [.. waiting];
-        waiting.Clear();
+        Action<bool, bool>[] all = [.. pendingCallbacks];
+        pendingCallbacks.Clear();
         return all;
     }
 
-    static void Tell(Action<bool, bool>[] told, bool isReached, bool isTaken)
+    static void InvokeCallbacks(Action<bool, bool>[] told, bool isReached, bool isTaken)
     {
         foreach (Action<bool, bool> tell in told)
             tell(isReached, isTaken);
@@ -174,36 +174,36 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     void Send()
     {
-        Action<bool, bool>[] told = TakeWaiting();
-        bool isBatch = !isWanted;
-        (isAsked, isUrgent, isWanted, lastSave) = (false, false, false, Time.UnscaledNow);
-        string id = WhoPlays.Id;
-        Func<SyncData> progress = SyncDataUtil.TakePicture();
-        SavedDataVersioned envelope = Envelope(id);
+        Action<bool, bool>[] told = TakeCallbacks();
+        bool isBatch = !isSaveRequested;
+        (hasUnsavedChanges, isUrgent, isSaveRequested, lastSave) = (false, false, false, Time.UnscaledNow);
+        string id = CurrentPlayer.Id;
+        Func<SyncData> progress = SyncDataUtil.TakeSnapshot();
+        SavedDataVersioned envelope = CreateEnvelope(id);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSendSaveData(envelope.lv, envelope.cp, DecodeData.Get(GAMESTATE.CRYSTAl), null, reason);
         sender.SaveData(progress, envelope, isBatch, reply =>
         {
             isSending = false;
             bool success = reply is { status: ReplyStatus.Ok };
-            if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == WhoPlays.Id)
+            if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == CurrentPlayer.Id)
             {
                 MGMonoAccount.Instance.Lose();
-                (knowsPlayer, isWanted) = (false, true);
+                (knowsPlayer, isSaveRequested) = (false, true);
             }
             else if (!success)
                 TryLater();
-            else if (id == WhoPlays.Id)
-                Take(reply!, envelope.have);
-            hasMet |= success;
-            Tell(told, success, success && reply!.accepted);
+            else if (id == CurrentPlayer.Id)
+                ApplyResponse(reply!, envelope.have);
+            hasServerAnswered |= success;
+            InvokeCallbacks(told, success, success && reply!.accepted);
         });
         // Ignore this response. The one to the save itself tells what the server has.
         if (!MGEncryptedData.isUpdatingLastVersion)
             MGEncryptedData.UpdateLastVersion(static (_, _) => { });
     }
 
-    static SavedDataVersioned Envelope(string id)
+    static SavedDataVersioned CreateEnvelope(string id)
     {
         // The disk is full, so it keeps an older state. With a new installation id, that state cannot replace this save after a restart.
         if (Prefs.CannotSave)
@@ -216,20 +216,20 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             cp = MGEncryptedData.GetInt("CombatPower"),
             inst = SyncUtils.Installation,
             step = SyncUtils.NextSaveStep(),
-            safe = WhoPlays.SafeElsewhere,
+            safe = CurrentPlayer.ReplaceableDigest,
         };
     }
 
-    void TryLater() => Invoke(static () => isAsked = isUrgent = true, Patience, unscaled: true);
+    void TryLater() => Invoke(static () => hasUnsavedChanges = isUrgent = true, RetrySeconds, unscaled: true);
 
     /// <summary>Saves when the game ends, so that the player can continue on another device. Blocks for 1.5 seconds at most.</summary>
     static void SaveBeforeQuit()
     {
         if (!canSave || !knowsPlayer || !ServerLink.IsUp || SavedGamePopup.hasInstance || MGEncryptedData.encData == null)
             return;
-        SavedDataVersioned envelope = Envelope(WhoPlays.Id);
+        SavedDataVersioned envelope = CreateEnvelope(CurrentPlayer.Id);
         SaveGameVersionedBehaviour.Fill(envelope, SyncDataUtil.GetAllPlayerPrefData());
         ByteArrayContent message = new(Messages.Pack(new SaveGameVersionedBatchRequest { data = envelope }));
-        ServerLink.Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader), LastChance).Wait(LastChance);
+        ServerLink.Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader), QuitSaveTimeout).Wait(QuitSaveTimeout);
     }
 }

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// <summary>Identifies this device and its saves to the servers, and quits the game.</summary>
 public static partial class SyncUtils
 {
-    public static string GetDeviceId() => WhoPlays.Device;
+    public static string GetDeviceId() => CurrentPlayer.DeviceId;
 
-    public static string GetPassword() => WhoPlays.Proof;
+    public static string GetPassword() => CurrentPlayer.Proof;
 
     /// <summary>Stores a new proof that the servers have issued for the current id.</summary>
-    public static void SetPassword(string value) => WhoPlays.Proof = value;
+    public static void SetPassword(string value) => CurrentPlayer.Proof = value;
 
     /// <summary>Whether the server is connected.</summary>
     public static bool IsNetworkAvailable => ServerLink.IsUp;
@@ -54,7 +54,7 @@ public static partial class SyncUtils
     /// Continues counting below all step numbers used so far. The player gave up this installation's progress, so no other server may take the next
     /// saves for its continuation. This may happen more than once.
     /// </summary>
-    internal static void BeginStepsAnew() => MGEncryptedData.SetInt(SaveStepKey, ((MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits) - 1) << SavedDataVersioned.RowInBits);
+    internal static void StartNewStepRow() => MGEncryptedData.SetInt(SaveStepKey, ((MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits) - 1) << SavedDataVersioned.RowInBits);
 
     public static int GetPlatformType() => 1;
 
@@ -73,9 +73,9 @@ public static partial class SyncUtils
     public static bool WantsRestart { get; private set; }
 
     /// <summary>Whether the progress was replaced before the first screen, so that the game must start again in the same window.</summary>
-    public static bool IsToBeginAgain { get; internal set; }
+    public static bool IsSoftRestartPending { get; internal set; }
 
-    static SyncUtils() => World.OnReset(static () => IsToBeginAgain = false);
+    static SyncUtils() => World.OnReset(static () => IsSoftRestartPending = false);
 
     public static void QuitApp(bool restart)
     {

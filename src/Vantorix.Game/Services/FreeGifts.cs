@@ -8,9 +8,9 @@ namespace Vantorix.Game;
 public partial class FreeGifts : TSingleton<FreeGifts>
 {
     /// <summary>Developer option that disables free rewards.</summary>
-    public static bool NoVideos;
+    public static bool IsDisabled;
 
-    public static bool AreOpen() => !NoVideos;
+    public static bool AreOpen() => !IsDisabled;
 
     /// <summary>Grants a free reward by running the routine.</summary>
     /// <param name="gifts">Number of rewards granted at once. Quests count each of them.</param>
@@ -20,7 +20,7 @@ public partial class FreeGifts : TSingleton<FreeGifts>
         if (AreOpen())
             Instance.Pay(routine, placement, gifts);
         else
-            DialogConfirm.Instance.Show(Say("msg_video_invalid"));
+            DialogConfirm.Instance.Show(Localize("msg_video_invalid"));
     }
 
     /// <summary>Counts free rewards for the quests that ask for them. Call this when granting one without <see cref="Give"/>.</summary>
@@ -35,7 +35,7 @@ public partial class FreeGifts : TSingleton<FreeGifts>
         CountFree(gifts);
         AnalyticsManager.Instance.AdRewardFinish();
         AnalyticsManager.Instance.VideoWatched(placement);
-        FareTally.Instance.PlayVideo();
+        PlayStatistics.Instance.CountFreeReward();
         ItemManager.CountOpenVideoReward();
         ItemManager.CountVideoReward();
         StartRoutine(routine);

@@ -11,7 +11,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 
     sealed class Reader : ARRequestBehaviour<ReadAppsflyerUserInfoRequest, ReadAppsflyerUserInfoResponse>
     {
-        public void Send(Action<ReadAppsflyerUserInfoResponse?> answered) => Ask(new()
+        public void Send(Action<ReadAppsflyerUserInfoResponse?> answered) => SendRequest(new()
         {
             cusUId = SyncUtils.GetDeviceId(),
             vip = DecodeData.Get(GAMESTATE.VIP),
@@ -28,20 +28,20 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
     {
         GameObject.Persist();
         if (ServerLink.IsOpen)
-            StartRoutine(Ask());
+            StartRoutine(RequestValues());
     }
 
     /// <summary>The server may still be starting.</summary>
-    IEnumerator Ask()
+    IEnumerator RequestValues()
     {
         yield return Wait.Until(static () => ServerLink.IsUp);
-        GameObject.GetOrAdd<Reader>().Send(Take);
+        GameObject.GetOrAdd<Reader>().Send(ApplyResponse);
     }
 
-    void Take(ReadAppsflyerUserInfoResponse? reply)
+    void ApplyResponse(ReadAppsflyerUserInfoResponse? reply)
     {
         if (reply == null)
-            Invoke(() => StartRoutine(Ask()), ServerLink.AskedAgainAfter, unscaled: true);
+            Invoke(() => StartRoutine(RequestValues()), ServerLink.RetrySeconds, unscaled: true);
         // If the server cannot be reached, the stored settings stay valid.
         if (reply is not { status: ReplyStatus.Ok })
             return;
@@ -53,7 +53,7 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
         }
         MGEncryptedData.SetString(StoredKey, reply.remoteCfg);
         Init();
-        ServerStartup.TakeRemoteValues();
+        ServerStartup.ApplyRemoteConfig();
     }
 
     /// <summary>Loads the settings from the last response.</summary>

@@ -34,21 +34,21 @@ public static class ClientSubscriptionManager
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static int Tier => Known(RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller));
+    static int Tier => ClampTier(RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller));
 
     /// <summary>A running term keeps the tier with which it started.</summary>
-    static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? Known(DecodeData.Get(begun)) : Tier;
+    static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? ClampTier(DecodeData.Get(begun)) : Tier;
 
-    static int Known(int tier) => Math.Clamp(tier, 0, DaysByTier.Length - 1);
+    static int ClampTier(int tier) => Math.Clamp(tier, 0, DaysByTier.Length - 1);
 
     static string PaidKey(SubscriptionState kind) => "TimeGet" + kind;
 
     /// <summary>
     /// Compares the end date only and never clears the flag, so that a clock which is wrong for a moment does not end a subscription.
     /// </summary>
-    public static bool IsActive(SubscriptionState kind) => MGEncryptedData.GetInt(Kinds[kind].Flag) == 1 && Ends(kind) > Now;
+    public static bool IsActive(SubscriptionState kind) => MGEncryptedData.GetInt(Kinds[kind].Flag) == 1 && EndOf(kind) > Now;
 
-    public static DateTime Ends(SubscriptionState kind) => ItemManager.ReadTimestamp(kind.ToString(), Now);
+    public static DateTime EndOf(SubscriptionState kind) => ItemManager.ReadTimestamp(kind.ToString(), Now);
 
     public static int DaysOf(SubscriptionState kind) => kind switch
     {
@@ -57,15 +57,15 @@ public static class ClientSubscriptionManager
         _ => DaysByTier[TierOf(kind)],
     };
 
-    public static PackGoods AtOnce(SubscriptionState kind) => PackGoods.Parse(Kinds[kind].AtOnce);
+    public static PackGoods InitialGoods(SubscriptionState kind) => PackGoods.Parse(Kinds[kind].AtOnce);
 
-    public static PackGoods Daily(SubscriptionState kind) => DailyAt(kind, TierOf(kind));
+    public static PackGoods DailyGoods(SubscriptionState kind) => DailyGoodsAt(kind, TierOf(kind));
 
     /// <summary>Returns everything that a subscription grants until the end of its term.</summary>
-    public static PackGoods WholeTerm(SubscriptionState kind) =>
-        new("", [.. AtOnce(kind).Goods.Concat(Daily(kind).Multiplied(DaysOf(kind)).Goods).GroupBy(static good => good.Name).Select(static goods => new PackGood(goods.Key, goods.Sum(static good => good.Amount)))]);
+    public static PackGoods TotalGoods(SubscriptionState kind) =>
+        new("", [.. InitialGoods(kind).Goods.Concat(DailyGoods(kind).Multiplied(DaysOf(kind)).Goods).GroupBy(static good => good.Name).Select(static goods => new PackItem(goods.Key, goods.Sum(static good => good.Amount)))]);
 
-    static PackGoods DailyAt(SubscriptionState kind, int tier) => PackGoods.Parse(Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]);
+    static PackGoods DailyGoodsAt(SubscriptionState kind, int tier) => PackGoods.Parse(Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]);
 
     /// <summary>Starts a term and grants the goods of its first day.</summary>
     public static void Start(SubscriptionState kind, RewardList rewards)
@@ -76,24 +76,24 @@ public static class ClientSubscriptionManager
         MGEncryptedData.SetInt(about.UsedKey, 0);
         if (about.TierKey != "")
             DecodeData.Set(about.TierKey, Tier);
-        foreach (PackGood good in AtOnce(kind).Goods)
+        foreach (PackItem good in InitialGoods(kind).Goods)
             good.Grant(rewards, TransactionSource.Subscription);
-        rewards.Add(PayDay(kind, rewards.BindingToken));
+        rewards.Add(GrantDailyGoods(kind, rewards.BindingToken));
     }
 
-    static RewardList PayDay(SubscriptionState kind, string token)
+    static RewardList GrantDailyGoods(SubscriptionState kind, string token)
     {
         ItemManager.WriteTimestamp(PaidKey(kind), Now);
         MGEncryptedData.AddInt(Kinds[kind].UsedKey, 1);
-        return DailyAt(kind, Kinds[kind].TierKey == "" ? 0 : DecodeData.Get(Kinds[kind].TierKey)).Grant(token, TransactionSource.Subscription);
+        return DailyGoodsAt(kind, Kinds[kind].TierKey == "" ? 0 : DecodeData.Get(Kinds[kind].TierKey)).Grant(token, TransactionSource.Subscription);
     }
 
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
-    public static (SubscriptionState Kind, RewardList Award)? TakeDaily()
+    public static (SubscriptionState Kind, RewardList Award)? ClaimDailyGoods()
     {
         foreach (SubscriptionState kind in Kinds.Keys.Where(static kind => kind != SubscriptionState.BattleSubscription && IsActive(kind) && ItemManager.ReadTimestamp(PaidKey(kind), Now).Date < Now.Date))
         {
-            RewardList award = PayDay(kind, MGUtils.NewId_FromRandomLong());
+            RewardList award = GrantDailyGoods(kind, MGUtils.NewId_FromRandomLong());
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDailySubscription((int)kind, award.BindingToken);
             return (kind, award);
@@ -112,23 +112,23 @@ public static class ClientSubscriptionManager
     /// <summary>
     /// Bonuses in percent: on campaign gold with the gold subscription, and on the experience of every battle with the battle subscription.
     /// </summary>
-    public const int MoreGold = 20, MoreExperience = 20;
+    public const int GoldBonusPercent = 20, ExperienceBonusPercent = 20;
 
     /// <summary>Most crystals that the wheels after battles grant per day with the crystal subscription.</summary>
-    public const int CrystalsOfWheels = 5;
+    public const int MaxDailyWheelCrystals = 5;
 
     /// <summary>
     /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who have bought doubled gold.
     /// </summary>
     public static IEnumerable<string> BenefitsOf(SubscriptionState kind) => kind switch
     {
-        SubscriptionState.GoldenSubscription => GameManager.IsGoldDoubled ? [] : [Say("sub_more_gold", MoreGold)],
-        SubscriptionState.CrystalSubcription => [Say("sub_wheel_crystals", CrystalsOfWheels)],
-        SubscriptionState.BattleSubscription => [Say("sub_battle_wheel"), .. ReviveOffers.MayFirstCost ? [Say("sub_battle_revive")] : Array.Empty<string>(), Say("sub_battle_experience", MoreExperience), Say("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
+        SubscriptionState.GoldenSubscription => GameManager.IsGoldDoubled ? [] : [Localize("sub_more_gold", GoldBonusPercent)],
+        SubscriptionState.CrystalSubcription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],
+        SubscriptionState.BattleSubscription => [Localize("sub_battle_wheel"), .. ReviveOffers.CanFirstReviveCost ? [Localize("sub_battle_revive")] : Array.Empty<string>(), Localize("sub_battle_experience", ExperienceBonusPercent), Localize("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
         _ => [],
     };
 
-    public static int DaysLeft(SubscriptionState kind) => Math.Max(0, (int)Math.Ceiling((Ends(kind) - Now).TotalDays));
+    public static int DaysLeft(SubscriptionState kind) => Math.Max(0, (int)Math.Ceiling((EndOf(kind) - Now).TotalDays));
 
     /// <summary>The subscription to suggest: another inactive one every day, starting with the battle subscription.</summary>
     public static SubscriptionState Recommended

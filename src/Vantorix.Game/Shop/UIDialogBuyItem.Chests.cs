@@ -5,11 +5,11 @@ public partial class UIDialogBuyItem
 {
     public static void AskForPieces(int missing)
     {
-        if (HomeWays.Level < SpinController.FirstLevel)
+        if (HomeEntries.Level < SpinController.FirstLevel)
         {
             ShowEnough(TypeRewardAll.PIECE, missing);
             return;
         }
-        DialogConfirm.Instance.Show(Say("hangar_pieces_in_chests", Number(missing)), static () => SpinController.Show(SpinController.Type.Chest), () => OfferAfter(TypeRewardAll.PIECE, missing));
+        DialogConfirm.Instance.Show(Localize("hangar_pieces_in_chests", Number(missing)), static () => SpinController.Show(SpinController.Type.Chest), () => OfferAlternative(TypeRewardAll.PIECE, missing));
     }
 }

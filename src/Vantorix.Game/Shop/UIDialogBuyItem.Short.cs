@@ -22,8 +22,8 @@ public partial class UIDialogBuyItem
         if (missing <= 0)
             return;
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Sprite.Load("icons/gold-pile"), Number(missing), Say("msg_not_enough_gold"), () => BuyGold(missing, price, goldCost), OfferFreeGold);
-        dialog.AskFor(price, TypeRewardAll.CRYSTAL);
+        dialog.Ask(Sprite.Load("icons/gold-pile"), Number(missing), Localize("msg_not_enough_gold"), () => BuyGold(missing, price, goldCost), OfferFreeGold);
+        dialog.ShowPrice(price, TypeRewardAll.CRYSTAL);
     }
 
     static void BuyGold(int amount, int price, int goldCost)
@@ -49,7 +49,7 @@ public partial class UIDialogBuyItem
     /// <summary>Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.</summary>
     static Product PackFor(TypeRewardAll what, int needed)
     {
-        Product[] packs = [.. (what == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[what].Sku]).Select(static sku => BestSale.InPlaceOf(ShopShelves.SoldFor(ProductCatalog.Find(sku)!)))];
+        Product[] packs = [.. (what == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[what].Sku]).Select(static sku => BestSale.BestDealFor(ShopShelves.CurrentVersionOf(ProductCatalog.Find(sku)!)))];
         return packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price) ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
     }
 
@@ -60,7 +60,7 @@ public partial class UIDialogBuyItem
     {
         (Product product, string words) = (PackFor(what, needed), Packs[what].Words);
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Rewards.Icon(what)!, "x" + Number(AmountIn(product)), Say(words, Number(needed)), () => InAppManager.Buy(product.Id, bought => Follow(bought, then)), () => OfferAfter(what, needed));
+        dialog.Ask(Rewards.Icon(what)!, "x" + Number(AmountIn(product)), Localize(words, Number(needed)), () => InAppManager.Buy(product.Id, bought => Follow(bought, then)), () => OfferAlternative(what, needed));
         dialog.iconBuy.GameObject.SetActive(false);
         dialog.txtGold.GameObject.SetActive(false);
         dialog.txtBuyInapp.GameObject.SetActive(true);

@@ -12,7 +12,7 @@ public partial class UIDialogBuyItem
     static readonly (int From, int Seconds)[] Cooldowns = [(121, 3000), (81, 2400), (51, 1800), (26, 1200), (0, 600)];
 
     /// <summary>Half of what the player's current campaign level pays, but at least 1000.</summary>
-    public static int GoldForVideo
+    public static int FreeGoldAmount
     {
         get
         {
@@ -26,18 +26,18 @@ public partial class UIDialogBuyItem
     static void OfferFreeGold()
     {
         DateTime now = TrustedTime.Instance.Now;
-        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && Offers.TryBeginFree(TypeRewardAll.GOLD))
+        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && OfferPacing.TryStartFreeOffer(TypeRewardAll.GOLD))
             ItemManager.ShowAdsNotEnoughGold();
     }
 
-    static void OfferAfter(TypeRewardAll what, int missing)
+    static void OfferAlternative(TypeRewardAll what, int missing)
     {
         const int ManyPieces = 20, ShipOfPieces = 10;
         if (what == TypeRewardAll.CRYSTAL)
         {
             // The sale only appears in the list of offers, so something else can be shown now.
             bool hasSale = !Wallet.ShowsCrystalSale && FlashSaleManager.ShowCrystalFlashSale(missing, false);
-            if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && Offers.TryBeginFree(what))
+            if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && OfferPacing.TryStartFreeOffer(what))
                 ItemManager.ShowAdsNotEnoughCrystal();
             else if (!hasSale)
                 ItemManager.ShowInviteFriend();
@@ -46,15 +46,15 @@ public partial class UIDialogBuyItem
             FlashSaleManager.ShowPieceFlashSale(false);
     }
 
-    public static void ShowGoldAds() => OfferVideo(TypeRewardAll.GOLD, GoldForVideo, "txt_noti_freegold");
+    public static void ShowGoldAds() => OfferFreeReward(TypeRewardAll.GOLD, FreeGoldAmount, "txt_noti_freegold");
 
-    public static void ShowCrystalAds() => OfferVideo(TypeRewardAll.CRYSTAL, 1, "txt_watch_ads_crystal");
+    public static void ShowCrystalAds() => OfferFreeReward(TypeRewardAll.CRYSTAL, 1, "txt_watch_ads_crystal");
 
-    static void OfferVideo(TypeRewardAll what, int amount, string words)
+    static void OfferFreeReward(TypeRewardAll what, int amount, string words)
     {
         PlacementName place = what == TypeRewardAll.GOLD ? PlacementName.NotEnoughGold : PlacementName.BonusCrystal;
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"), Rewards.AmountText(what, amount, ""), Say(words), null, what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null);
+        dialog.Ask(Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"), Rewards.AmountText(what, amount, ""), Localize(words), null, what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null);
         dialog.offeredAt = Time.UnscaledNow;
         dialog.txtTitle.Key = "btn_free";
         dialog.btnBuy.GameObject.SetActive(false);
@@ -67,10 +67,10 @@ public partial class UIDialogBuyItem
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (FreeGifts.AreOpen())
-            Hide(() => FreeGifts.Give(PayForVideo(what, amount, place), place));
+            Hide(() => FreeGifts.Give(GrantFreeReward(what, amount, place), place));
     }
 
-    static IEnumerator PayForVideo(TypeRewardAll what, int amount, PlacementName place)
+    static IEnumerator GrantFreeReward(TypeRewardAll what, int amount, PlacementName place)
     {
         string token = MGUtils.NewId_FromRandomLong();
         if (what == TypeRewardAll.GOLD)

@@ -8,7 +8,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     public Button btnBuy = null!, btnAds = null!, btnNo = null!;
 
     /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
-    const double Unread = 0.7;
+    const double MinReadingSeconds = 0.7;
 
     Action? yesAction, noAction;
 
@@ -23,8 +23,8 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 
     public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null, string? words = null, string value = "")
     {
-        Ask(picture, value, words ?? Say("txt_do_you_buy_item"), onYes, onNo);
-        AskFor(price, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
+        Ask(picture, value, words ?? Localize("txt_do_you_buy_item"), onYes, onNo);
+        ShowPrice(price, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
     }
 
     void Ask(Sprite picture, string value, string words, Action? onYes, Action? onNo)
@@ -34,7 +34,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         Show(null, true, null);
     }
 
-    void AskFor(int price, TypeRewardAll money)
+    void ShowPrice(int price, TypeRewardAll money)
     {
         iconBuy.Sprite = Rewards.Icon(money)!;
         PlainPrice.Show(txtGold, money, price);
@@ -54,7 +54,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     /// </summary>
     public override void Hide()
     {
-        if (IsShowed && Time.UnscaledNow - offeredAt >= Unread)
+        if (IsShowed && Time.UnscaledNow - offeredAt >= MinReadingSeconds)
             Answer(noAction);
     }
 }

@@ -4,17 +4,17 @@ namespace Vantorix.Game;
 static class Blocking
 {
     /// <param name="done">Runs once the server has confirmed it.</param>
-    public static void Ask(string player, string name, Action done) => DialogConfirm.Instance.Show(Say("friends_block_ask", RankingRow.NameOf(name)), () =>
-        GameRequests.AskClan(new BlockUserSpamInboxRequest { spamUserId = player }, _ =>
+    public static void ConfirmAndBlock(string player, string name, Action done) => DialogConfirm.Instance.Show(Localize("friends_block_ask", RankingRow.NameOf(name)), () =>
+        GameRequests.SendClanRequest(new BlockUserSpamInboxRequest { spamUserId = player }, _ =>
         {
-            ToastManager.instance.Show(Say("friends_blocked", RankingRow.NameOf(name)));
+            ToastManager.instance.Show(Localize("friends_blocked", RankingRow.NameOf(name)));
             if (SocketManager.Instance.Follows(player))
                 SocketManager.Instance.UnFollowUser(player, static _ => { });
             // Reload the list, which may contain a follow request from the blocked player.
             SocketManager.Instance.ReadListFollow();
             if (DataStorage.ChatWith(player) is { } chat)
                 DataStorage.Close(chat);
-            PublicTalk.ReadAgain();
+            PublicChat.ReloadAll();
             done();
         }, static problem => ToastManager.instance.Show(problem)));
 }

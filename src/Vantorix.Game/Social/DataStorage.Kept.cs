@@ -5,24 +5,24 @@ namespace Vantorix.Game;
 // Private chats are stored on the device, separately for each player who uses it.
 public static partial class DataStorage
 {
-    const string TalksKey = "PrivateTalks";
-    const int TalksKept = 20, MessagesKept = 30;
+    const string ChatsKey = "PrivateTalks";
+    const int MaxStoredChats = 20, MaxStoredMessages = 30;
 
-    sealed record Talk(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false, bool IsFriend = false);
+    sealed record StoredChat(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false, bool IsFriend = false);
 
-    static string KeyOf(string player) => TalksKey + "_" + player;
+    static string KeyOf(string player) => ChatsKey + "_" + player;
 
-    internal static bool IsTalk(string key) => key.StartsWith(TalksKey, StringComparison.Ordinal);
+    internal static bool IsChatKey(string key) => key.StartsWith(ChatsKey, StringComparison.Ordinal);
 
     /// <summary>Returns the stored chats of all players on this device, except for those in <paramref name="gone"/>.</summary>
-    internal static IEnumerable<KeyValuePair<string, string>> KeptWithout(List<string> gone) =>
-        MGEncryptedData.encData!.strings.Where(entry => IsTalk(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key));
+    internal static IEnumerable<KeyValuePair<string, string>> StoredChatsWithout(List<string> gone) =>
+        MGEncryptedData.encData!.strings.Where(entry => IsChatKey(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key));
 
     /// <summary>Saves the latest chats, those with friends, and all unread ones. They exist nowhere else.</summary>
-    public static void Keep()
+    public static void SaveChats()
     {
-        IEnumerable<PrivateChat> kept = chats.Where(static (chat, place) => chat.IsUnread || chat.IsFriend || place >= chats.Count - TalksKept);
-        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(kept.Select(static chat => new Talk(chat.User, [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MessagesKept)], chat.IsUnread, chat.IsClosed, chat.IsFriend))));
+        IEnumerable<PrivateChat> kept = chats.Where(static (chat, place) => chat.IsUnread || chat.IsFriend || place >= chats.Count - MaxStoredChats);
+        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(kept.Select(static chat => new StoredChat(chat.User, [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MaxStoredMessages)], chat.IsUnread, chat.IsClosed, chat.IsFriend))));
         MGEncryptedData.Save(false);
     }
 
@@ -32,19 +32,19 @@ public static partial class DataStorage
         List<PrivateChat> changed = chats.FindAll(chat => chat.IsFriend != follows.Contains(chat.User.k));
         changed.ForEach(static chat => chat.IsFriend = !chat.IsFriend);
         if (changed.Count > 0)
-            Keep();
+            SaveChats();
     }
 
-    public static void Recall() => Recall(GAMESTATE.user_id);
+    public static void LoadChats() => LoadChats(GAMESTATE.user_id);
 
-    static void Recall(string player)
+    static void LoadChats(string player)
     {
         // Older versions stored the chats of all players under this one key.
-        string kept = MGEncryptedData.GetString(KeyOf(player), MGEncryptedData.GetString(TalksKey));
-        MGEncryptedData.DeleteKey(TalksKey);
+        string kept = MGEncryptedData.GetString(KeyOf(player), MGEncryptedData.GetString(ChatsKey));
+        MGEncryptedData.DeleteKey(ChatsKey);
         if (chats.Count > 0 || kept == "")
             return;
-        foreach (Talk talk in JsonSerializer.Deserialize<List<Talk>>(kept)!)
+        foreach (StoredChat talk in JsonSerializer.Deserialize<List<StoredChat>>(kept)!)
         {
             PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread, IsClosed = talk.IsClosed, IsFriend = talk.IsFriend };
             chat.Messages.AddRange(talk.Messages);
@@ -61,7 +61,7 @@ public static partial class DataStorage
         if (isSame)
         {
             // They may not have been loaded yet if the game has just started.
-            Recall(before);
+            LoadChats(before);
             foreach (PrivateChat chat in chats)
             {
                 for (int i = 0; i < chat.Messages.Count; i++)
@@ -71,7 +71,7 @@ public static partial class DataStorage
                 }
             }
             MGEncryptedData.DeleteKey(KeyOf(before));
-            Keep();
+            SaveChats();
         }
         else
         {
@@ -79,8 +79,8 @@ public static partial class DataStorage
             followed.Clear();
             requests.Clear();
             listUserOnline.Clear();
-            OwnClan.Sign("", 0);
-            Recall();
+            OwnClan.Store("", 0);
+            LoadChats();
         }
         if (SocketManager.hasInstance)
             SocketManager.Instance.eventFriends.Raise();

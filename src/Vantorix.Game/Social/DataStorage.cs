@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The messages exchanged with one player, the oldest first.</summary>
 public sealed class PrivateChat(UserDataSocket user)
 {
-    const int Longest = 100;
+    const int MaxMessages = 100;
 
     public UserDataSocket User { get; set; } = user;
 
@@ -21,7 +21,7 @@ public sealed class PrivateChat(UserDataSocket user)
     {
         IsClosed = false;
         Messages.Add(message);
-        if (Messages.Count > Longest)
+        if (Messages.Count > MaxMessages)
             Messages.RemoveAt(0);
     }
 }
@@ -29,7 +29,7 @@ public sealed class PrivateChat(UserDataSocket user)
 /// <summary>Data from the social server. Private chats are stored here, because the server deletes a message once it was delivered.</summary>
 public static partial class DataStorage
 {
-    const int MostChats = 150;
+    const int MaxChats = 150;
 
     static DataStorage() => World.OnReset(static () =>
     {
@@ -46,7 +46,7 @@ public static partial class DataStorage
     public static readonly List<UserDataSocket> followed = [];
 
     /// <summary>Shows everybody as offline, because the connection to the server is lost.</summary>
-    public static void LoseSight()
+    public static void MarkAllOffline()
     {
         listUserOnline.Clear();
         for (int i = 0; i < followed.Count; i++)
@@ -66,7 +66,7 @@ public static partial class DataStorage
     public static readonly List<PrivateChat> chats = [];
 
     /// <summary>Whether there are unread messages.</summary>
-    public static bool HasLetters => chats.Exists(static chat => chat.IsUnread);
+    public static bool HasUnreadChats => chats.Exists(static chat => chat.IsUnread);
 
     /// <summary>The open chats, the latest first.</summary>
     public static IEnumerable<PrivateChat> OpenChats => Enumerable.Reverse(chats).Where(static chat => chat is { IsClosed: false, Messages.Count: > 0 });
@@ -76,7 +76,7 @@ public static partial class DataStorage
     {
         SocketManager.Instance.MarkRead(chat);
         chat.IsClosed = true;
-        Keep();
+        SaveChats();
         SocketManager.Instance.eventFriends.Raise();
     }
 
@@ -90,7 +90,7 @@ public static partial class DataStorage
         if (ChatWith(id)?.Messages is not { } messages || messages.FindLastIndex(message => message.c == SocialDoor.Message && message.fK == GAMESTATE.user_id && message.t == text) is not (>= 0 and var place))
             return;
         messages[place] = messages[place] with { c = SocialDoor.NotDelivered };
-        Keep();
+        SaveChats();
     }
 
     /// <summary>
@@ -101,7 +101,7 @@ public static partial class DataStorage
     {
         PrivateChat chat = ChatWith(user.k) ?? new(user);
         chats.Remove(chat);
-        if (chats.Count >= MostChats)
+        if (chats.Count >= MaxChats)
             chats.Remove(chats.MinBy(static old => (old.IsUnread, old.IsFriend))!);
         chats.Add(chat);
         return chat;

@@ -71,10 +71,10 @@ public sealed class FlagManager : TSingleton<FlagManager>
         if (isAsking)
             return;
         isAsking = true;
-        ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, Take);
+        ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, ApplyResponse);
     }
 
-    void Take(string? answer)
+    void ApplyResponse(string? answer)
     {
         isAsking = false;
         if (answer != null)

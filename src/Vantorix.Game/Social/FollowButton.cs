@@ -4,27 +4,27 @@ namespace Vantorix.Game;
 static class FollowButton
 {
     /// <summary>Whether to unfollow without confirmation, until the game ends.</summary>
-    static bool asksNoMore;
+    static bool skipsConfirmation;
 
-    static FollowButton() => World.OnReset(static () => asksNoMore = false);
+    static FollowButton() => World.OnReset(static () => skipsConfirmation = false);
 
     public static void ShowFollow(this Button button, bool follows)
     {
-        button.GameObject.Get<Text>()!.Value = Say(follows ? "friends_unfollow" : "friends_follow");
+        button.GameObject.Get<Text>()!.Value = Localize(follows ? "friends_unfollow" : "friends_follow");
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(follows ? "ui/button-secondary" : "ui/button-primary");
     }
 
     /// <summary>Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.</summary>
-    public static void Press(UserDataSocket user)
+    public static void ToggleFollow(UserDataSocket user)
     {
-        void Unfollow() => SocketManager.Instance.UnFollowUser(user.k, static success => Tell(success, "unfollowed"));
+        void Unfollow() => SocketManager.Instance.UnFollowUser(user.k, static success => ShowResult(success, "unfollowed"));
         if (!SocketManager.Instance.Follows(user.k))
-            SocketManager.Instance.FollowUser(user.k, static success => Tell(success, "followed"));
-        else if (asksNoMore)
+            SocketManager.Instance.FollowUser(user.k, static success => ShowResult(success, "followed"));
+        else if (skipsConfirmation)
             Unfollow();
         else
-            DialogConfirm.Instance.Show(Say("unfollow_confirm"), Unfollow, OnDontAskAgain: static isOn => asksNoMore = isOn);
+            DialogConfirm.Instance.Show(Localize("unfollow_confirm"), Unfollow, OnDontAskAgain: static isOn => skipsConfirmation = isOn);
     }
 
-    static void Tell(bool success, string key) => ToastManager.instance.Show(Say(success ? key : "res_stt01"));
+    static void ShowResult(bool success, string key) => ToastManager.instance.Show(Localize(success ? key : "res_stt01"));
 }

@@ -13,7 +13,7 @@ public sealed class Invitation
     Invitation(bool isClan, TypeRewardAll reward, int amount, string key)
     {
         (this.isClan, Reward, Amount, this.key) = (isClan, reward, amount, key);
-        World.OnReset(() => Guests = 0);
+        World.OnReset(() => FriendCount = 0);
     }
 
     public TypeRewardAll Reward { get; }
@@ -22,21 +22,21 @@ public sealed class Invitation
     /// <summary>Empty until the server has issued a code.</summary>
     public string Code => MGEncryptedData.GetString(key);
 
-    public int Guests { get; private set; }
+    public int FriendCount { get; private set; }
 
     /// <summary>
     /// Number of friends whose reward was claimed, for this code. The code differs between servers, and a guest gets a new one if an account has
     /// taken over the old one.
     /// </summary>
-    int Paid { get => MGEncryptedData.GetInt(PaidKey); set => MGEncryptedData.SetInt(PaidKey, value); }
+    int RewardedCount { get => MGEncryptedData.GetInt(PaidKey); set => MGEncryptedData.SetInt(PaidKey, value); }
 
     string PaidKey => key + "Paid" + Code;
 
     /// <summary>Number of friends whose reward can be claimed.</summary>
-    public int Due => Math.Max(0, Guests - Paid);
+    public int ClaimableCount => Math.Max(0, FriendCount - RewardedCount);
 
     /// <summary>Requests the code and the number of friends who have used it. Calls back with false if the server cannot be reached.</summary>
-    public void Ask(Action<bool> done) => GameRequests.mInvitation.Read(isClan, reply =>
+    public void RequestStatus(Action<bool> done) => GameRequests.mInvitation.Read(isClan, reply =>
     {
         if (reply != null)
         {
@@ -44,28 +44,28 @@ public sealed class Invitation
             if (MGEncryptedData.GetInt(key + "Paid") is > 0 and var paid && Code != "")
             {
                 MGEncryptedData.DeleteKey(key + "Paid");
-                Paid = paid;
+                RewardedCount = paid;
             }
             MGEncryptedData.SetString(key, reply.code);
-            Guests = reply.guests;
+            FriendCount = reply.guests;
         }
         done(reply != null);
     });
 
     /// <summary>Updates the number of friends. Without a code, nobody can have used it.</summary>
-    public void AskIfGiven()
+    public void UpdateIfIssued()
     {
         if (Code != "")
-            Ask(static _ => { });
+            RequestStatus(static _ => { });
     }
 
     public RewardList? Claim()
     {
-        int due = Due;
+        int due = ClaimableCount;
         if (due == 0)
             return null;
         RewardList rewards = new RewardList().Grant(Reward, due * Amount, TransactionSource.InviteFriends);
-        Paid += due;
+        RewardedCount += due;
         AchievementManager.getFBFriend += due;
         MGEncryptedData.Save(false);
         return rewards;
@@ -75,7 +75,7 @@ public sealed class Invitation
 public sealed class ReadInvitation : RequestBehaviour<ReadInvitationRequest, ReadInvitationResponse>
 {
     public void Read(bool isClan, Action<ReadInvitationResponse?> answered) =>
-        Ask(new() { isClan = isClan }, reply => answered(reply is { status: ReplyStatus.Ok } ? reply : null));
+        SendRequest(new() { isClan = isClan }, reply => answered(reply is { status: ReplyStatus.Ok } ? reply : null));
 }
 
 public partial class GameRequests

@@ -18,7 +18,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
         (popup.invitation, popup.actionEnd) = (isClan ? Invitation.ToClan : Invitation.ToGame, actionClose);
         popup.Refresh();
         popup.Show(null, true, null);
-        popup.invitation.Ask(popup.Answered);
+        popup.invitation.RequestStatus(popup.Answered);
     }
 
     void Answered(bool isThere)
@@ -27,41 +27,41 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
             return;
         Refresh();
         if (!isThere)
-            ToastManager.instance.Show(Say("msg_check_internet"));
+            ToastManager.instance.Show(Localize("msg_check_internet"));
     }
 
     void Refresh()
     {
         imgReward.Sprite = Rewards.Icon(invitation.Reward);
-        txtReward.Value = Say(invitation == Invitation.ToClan ? "title_invite_clan_gold" : "title_invite_crystal", invitation.Amount);
+        txtReward.Value = Localize(invitation == Invitation.ToClan ? "title_invite_clan_gold" : "title_invite_crystal", invitation.Amount);
         txtAbout.Key = invitation == Invitation.ToClan ? "invite_clan_about" : "invite_about";
         txtCode.Value = invitation.Code == "" ? "…" : invitation.Code;
-        txtGuests.Value = Say("invite_guests", invitation.Guests);
+        txtGuests.Value = Localize("invite_guests", invitation.FriendCount);
         btnNormalInvite.Interactable = invitation.Code != "";
-        btnClaim.Interactable = invitation.Due > 0;
+        btnClaim.Interactable = invitation.ClaimableCount > 0;
     }
 
-    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>
     /// The command that connects to this server. Other servers do not know the code, and a friend's game would start a server of its own. Empty for a
     /// local server, because its public address is unknown here.
     /// </summary>
-    static string WayHere =>
+    static string ConnectCommand =>
         Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback ? $"\n\nvantorix --server {ServerLink.Address}" : "";
 
     /// <summary>Copies the invitation to the clipboard, because desktops have no share dialog.</summary>
     public void ClickNormalInvite()
     {
-        Click();
-        Input.Clipboard = Say("invite_text", invitation.Code) + WayHere;
+        PlayClickSound();
+        Input.Clipboard = Localize("invite_text", invitation.Code) + ConnectCommand;
         AnalyticsManager.Instance.LogEvent_Share("message", "");
-        ToastManager.instance.Show(Say("invite_copied"));
+        ToastManager.instance.Show(Localize("invite_copied"));
     }
 
     public void ClickClaim()
     {
-        Click();
+        PlayClickSound();
         if (invitation.Claim() is not { } rewards)
             return;
         Refresh();
@@ -70,7 +70,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 

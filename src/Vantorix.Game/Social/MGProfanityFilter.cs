@@ -11,7 +11,7 @@ public static class MGProfanityFilter
     const string Table = "Tables/OffensiveWords";
 
     static readonly Lazy<Regex> badWords = new(Read);
-    static readonly Dictionary<string, LanguageSetting> everyday = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, LanguageSetting> harmlessWords = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Also used by the data check.</summary>
     internal static Regex BadWords => badWords.Value;
@@ -21,14 +21,14 @@ public static class MGProfanityFilter
     {
         bool isClean = !BadWords.Matches(text).Any(IsBad);
         if (!isClean && showToast)
-            ToastManager.instance.Show(Say("msg_no_profanity"));
+            ToastManager.instance.Show(Localize("msg_no_profanity"));
         return isClean;
     }
 
     /// <summary>Replaces offensive words in a text from another player with asterisks.</summary>
     public static string Parse(string text) => BadWords.Replace(text, static word => IsBad(word) ? new string('*', word.Length) : word.Value);
 
-    static bool IsBad(Match word) => !everyday.TryGetValue(word.Value, out LanguageSetting language) || language != LocalizationManager.Instance.Current;
+    static bool IsBad(Match word) => !harmlessWords.TryGetValue(word.Value, out LanguageSetting language) || language != LocalizationManager.Instance.Current;
 
     /// <summary>Matches whole words only, because many harmless words contain an offensive one.</summary>
     static Regex Read()
@@ -41,7 +41,7 @@ public static class MGProfanityFilter
             if (words[i].Split(" | ") is not [var word, var language])
                 continue;
             if (Enum.TryParse(language, out LanguageSetting known))
-                everyday[word] = known;
+                harmlessWords[word] = known;
             else
                 DataErrors.Add($"{Table}.txt: there is no language {language}");
             words[i] = word;

@@ -21,21 +21,21 @@ static class Share
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            ToastManager.instance.Show(Say("share_failed", folder));
+            ToastManager.instance.Show(Localize("share_failed", folder));
             return;
         }
-        string file = Graphics.PictureWanted = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
+        string file = Graphics.ScreenshotPath = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
         Input.Clipboard = text;
         AnalyticsManager.Instance.LogEvent_Share("Screenshot", "");
-        ToastManager.instance.StartRoutine(Tell(file, folder));
+        ToastManager.instance.StartRoutine(ShowResult(file, folder));
     }
 
     /// <summary>Waits until the screenshot is taken, so that the toast is not on it.</summary>
-    static IEnumerator Tell(string file, string folder)
+    static IEnumerator ShowResult(string file, string folder)
     {
-        while (Graphics.PictureWanted == file)
+        while (Graphics.ScreenshotPath == file)
             yield return null;
-        ToastManager.instance.Show(Say(File.Exists(file) ? "share_done" : "share_failed", folder), ToastSeconds);
+        ToastManager.instance.Show(Localize(File.Exists(file) ? "share_done" : "share_failed", folder), ToastSeconds);
     }
 }
 
@@ -52,15 +52,15 @@ public sealed class ShareButton : Component
     /// <summary>Key of the text that is copied along with the screenshot.</summary>
     public string words = "share_text";
 
-    bool HasReason(int level) => GetInParent<BattleResult>() is { isWon: false } ? level >= FirstLevelOfDefeats : level >= FirstLevel && GameManager.Instance.firstWinLevelBoss;
+    bool IsWorthSharing(int level) => GetInParent<BattleResult>() is { isWon: false } ? level >= FirstLevelOfDefeats : level >= FirstLevel && GameManager.Instance.firstWinLevelBoss;
 
     protected override void OnEnable()
     {
         Get<Button>()!.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            Share.ShareScreenshotWithText(Say(words));
+            Share.ShareScreenshotWithText(Localize(words));
         });
-        GameObject.SetActive(always || HasReason(DecodeData.Get(GAMESTATE.LEVEL)));
+        GameObject.SetActive(always || IsWorthSharing(DecodeData.Get(GAMESTATE.LEVEL)));
     }
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed partial class SocketManager
 {
     const string UnfollowedKey = "unfollowed";
-    const float QuietForEach = 20, LongestQuiet = 120;
+    const float PausePerIgnored = 20, MaxPause = 120;
 
     /// <summary>Raised when a friend comes online, goes offline or writes.</summary>
     public readonly Signal eventFriends = new();
@@ -36,7 +36,7 @@ public sealed partial class SocketManager
     /// </summary>
     void Announce<T>(Signal<T> notice, T news)
     {
-        if (notice.Count == 0 || Time.UnscaledNow - lastReceiveNotiStatus < Math.Min(QuietForEach * turnIgnoreNoti, LongestQuiet))
+        if (notice.Count == 0 || Time.UnscaledNow - lastReceiveNotiStatus < Math.Min(PausePerIgnored * turnIgnoreNoti, MaxPause))
             return;
         lastReceiveNotiStatus = Time.UnscaledNow;
         notice.Raise(news);
@@ -93,9 +93,9 @@ public sealed partial class SocketManager
             chat.Add(data);
             chat.IsUnread = true;
             DataStorage.Rename(from);
-            DataStorage.Keep();
+            DataStorage.SaveChats();
         }
-        Confirm(data);
+        QueueConfirmation(data);
         if (!isNew)
             return;
         if (PopupChatSocket.isShowed)
@@ -108,11 +108,11 @@ public sealed partial class SocketManager
     /// <summary>
     /// The server keeps only ten unconfirmed messages per sender, so during a long battle the oldest are confirmed before they are saved.
     /// </summary>
-    const int MostUnconfirmed = 5;
+    const int MaxUnconfirmed = 5;
 
     readonly Queue<ChatReceipt> unconfirmed = [];
 
-    void Confirm(ChatReceipt letter) => unconfirmed.Enqueue(letter);
+    void QueueConfirmation(ChatReceipt letter) => unconfirmed.Enqueue(letter);
 
     /// <summary>
     /// Confirms messages only once they are saved, because the server then deletes its copy. Nothing is saved during a battle or while the disk is
@@ -123,7 +123,7 @@ public sealed partial class SocketManager
         if (!MGEncryptedData.canWriteToDisk)
             return;
         bool isWritten = !MGEncryptedData.HasUnwritten && !Prefs.CannotSave;
-        while (unconfirmed.Count > (isWritten ? 0 : MostUnconfirmed))
+        while (unconfirmed.Count > (isWritten ? 0 : MaxUnconfirmed))
         {
             ChatReceipt letter = unconfirmed.Dequeue();
             Send(new(SocialDoor.KeepsLetter, oK: letter.fK, r: letter.ti.ToString(CultureInfo.InvariantCulture)));
@@ -133,7 +133,7 @@ public sealed partial class SocketManager
     /// <summary>Messages that arrived in an open chat while the game was in the background count as read once it is back.</summary>
     protected override void OnAppPause(bool paused)
     {
-        if (!paused && (DataStorage.HasLetters || PublicTalk.Clan.IsUnread))
+        if (!paused && (DataStorage.HasUnreadChats || PublicChat.Clan.IsUnread))
             eventFriends.Raise();
     }
 
@@ -143,7 +143,7 @@ public sealed partial class SocketManager
         if (!chat.IsUnread || World.IsPaused)
             return;
         chat.IsUnread = false;
-        DataStorage.Keep();
+        DataStorage.SaveChats();
         if (chat.Messages.FindLast(line => line.fK == chat.User.k) is { } last)
             Send(new(SocialDoor.ReadTalk, oK: last.fK, r: last.ti.ToString(CultureInfo.InvariantCulture)));
     }
@@ -153,7 +153,7 @@ public sealed partial class SocketManager
         if (DataStorage.ChatWith(until.fK) is not { IsUnread: true } chat || chat.Messages.Exists(line => line.fK == until.fK && line.ti > until.ti))
             return;
         chat.IsUnread = false;
-        DataStorage.Keep();
+        DataStorage.SaveChats();
         eventFriends.Raise();
     }
 
@@ -165,13 +165,13 @@ public sealed partial class SocketManager
             chat.Add(new(SocialDoor.Message, data.t, GAMESTATE.user_id, data.ti, SyncDataUtil.GetNameUser(""), Avatars.Own));
         // A player who replies has read the chat.
         chat.IsUnread = false;
-        DataStorage.Keep();
-        Confirm(data);
+        DataStorage.SaveChats();
+        QueueConfirmation(data);
         eventFriends.Raise();
     }
 
     /// <summary>Calls back with null if the server does not answer.</summary>
-    public void ReadBlocked(Action<List<UserDataSocket>?> done) => Ask(new(SocialDoor.ReadBlocked), SocialDoor.Blocked, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
+    public void ReadBlocked(Action<List<UserDataSocket>?> done) => SendRequest(new(SocialDoor.ReadBlocked), SocialDoor.Blocked, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
 
     public void Unblock(string userId)
     {
@@ -183,13 +183,13 @@ public sealed partial class SocketManager
     /// <summary>Returns false if the message was not sent. The player has then been shown the reason.</summary>
     public bool SendChat(string targetID, string text)
     {
-        if (!Speak(targetID, new(SocialDoor.Chat, tK: targetID, t: text, n: DataStorage.ChatWith(targetID)?.User.n)))
+        if (!TrySend(targetID, new(SocialDoor.Chat, tK: targetID, t: text, n: DataStorage.ChatWith(targetID)?.User.n)))
             return false;
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));
-        DataStorage.Keep();
+        DataStorage.SaveChats();
         eventFriends.Raise();
-        WatchLine(() =>
+        VerifyDelivery(() =>
         {
             DataStorage.MarkUndelivered(targetID, text);
             eventFriends.Raise();
@@ -201,13 +201,13 @@ public sealed partial class SocketManager
     /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. A reply to a later request proves that it
     /// arrived.
     /// </summary>
-    internal void WatchLine(Action lost) => ReadBlocked(heard =>
+    internal void VerifyDelivery(Action lost) => ReadBlocked(heard =>
     {
         if (heard == null)
             lost();
     });
 
-    public void FollowUser(string oID, Action<bool> done) => Ask(new(SocialDoor.Follow, oId: oID), SocialDoor.Result, answer =>
+    public void FollowUser(string oID, Action<bool> done) => SendRequest(new(SocialDoor.Follow, oId: oID), SocialDoor.Result, answer =>
     {
         if (IsSuccess(answer))
             SetUnfollowed(oID, false);
@@ -215,7 +215,7 @@ public sealed partial class SocketManager
         done(IsSuccess(answer));
     });
 
-    public void UnFollowUser(string oID, Action<bool> done) => Ask(new(SocialDoor.Unfollow, oId: oID), SocialDoor.Result, answer =>
+    public void UnFollowUser(string oID, Action<bool> done) => SendRequest(new(SocialDoor.Unfollow, oId: oID), SocialDoor.Result, answer =>
     {
         if (IsSuccess(answer))
             SetUnfollowed(oID, true);

@@ -6,9 +6,9 @@ public sealed partial class SocketManager
     readonly Dictionary<string, ChatPace> paces = [];
 
     /// <summary>Sends a chat message. Returns false if that is not possible, and shows the player why.</summary>
-    internal bool Speak(string talk, SocialRequest said)
+    internal bool TrySend(string talk, SocialRequest said)
     {
-        if (Closed.TellSpeaker(said.t))
+        if (ClosedFeatures.CheckChatMessage(said.t))
             return false;
         if (!paces.TryGetValue(talk, out ChatPace? pace))
             paces[talk] = pace = new();
@@ -18,7 +18,7 @@ public sealed partial class SocketManager
             pace.Speak(Time.UnscaledNow);
             return true;
         }
-        ToastManager.instance.Show(wait > 0 ? Say("chat_wait", wait) : Say("msg_check_internet"));
+        ToastManager.instance.Show(wait > 0 ? Localize("chat_wait", wait) : Localize("msg_check_internet"));
         return false;
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class SocketManager
     }
 
     /// <summary>Tells friends whether the player is in a battle and cannot answer. A paused battle still counts.</summary>
-    void TellBattle()
+    void ReportBattleState()
     {
         bool isInBattle = GameManager.state == GameManager.State.Playing && UIGameplay.instance.IsAlive();
         if (!isLoggedIn || isInBattle == isFighting)

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SocketManager : TSingleton<SocketManager>
 {
-    const float PingInterval = 10, Patience = 5, TryAgain = 10, Moment = 0.7f;
+    const float PingInterval = 10, RequestTimeout = 5, ReconnectDelay = 10, ManualReconnectDelay = 0.7f;
 
     public readonly Signal<ChatReceipt> eventMessNoti = new();
     public readonly Signal<UserStatus> eventStatusNoti = new();
@@ -17,12 +17,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     public int turnIgnoreNoti;
 
     /// <summary>Pending requests in the order in which they were made, which is also the order of the responses.</summary>
-    readonly List<Question> asked = [];
+    readonly List<PendingRequest> pendingRequests = [];
 
     /// <summary>Codes of responses whose requests have timed out. They still arrive, before those to later requests.</summary>
-    readonly List<int> late = [];
+    readonly List<int> timedOutCodes = [];
 
-    sealed record Question(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
+    sealed record PendingRequest(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
     {
         public bool IsSent { get; set; }
 
@@ -38,84 +38,84 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>Whether the server has accepted the login on this connection.</summary>
     public bool isLoggedIn { get; private set; }
 
-    bool isOnTheWay;
+    bool isConnecting;
 
     /// <summary>Whether the clan battle has changed. The news is read once the player is not in a battle.</summary>
-    bool isClanCalling;
+    bool hasClanBattleNews;
 
     /// <summary>Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.</summary>
-    public string NoticeFor(string empty) => Say(isLoggedIn ? empty : isOnTheWay ? "clan_waiting" : "msg_check_internet");
+    public string NoticeFor(string empty) => Localize(isLoggedIn ? empty : isConnecting ? "clan_waiting" : "msg_check_internet");
 
     protected override void Start()
     {
-        DataStorage.Recall();
+        DataStorage.LoadChats();
         ReConnect();
     }
 
     protected override void OnDestroy()
     {
-        ServerLink.Expect(-asked.Count);
+        ServerLink.AddPendingResponses(-pendingRequests.Count);
         link?.Dispose();
     }
 
     void ReConnect()
     {
-        isOnTheWay = ServerLink.IsOpen;
+        isConnecting = ServerLink.IsOpen;
         eventFriends.Raise();
-        if (!isOnTheWay)
+        if (!isConnecting)
             return;
         link = new LiveLink();
         link.Opened.Add(Login);
-        link.Heard.Add(HandleMsg);
-        link.Closed.Add(TakeUpAgain);
+        link.Received.Add(HandleMsg);
+        link.Closed.Add(OnDisconnected);
         link.Connect(SocialDoor.Path);
     }
 
     /// <summary>Reconnects at the player's request, instead of waiting for the next retry.</summary>
     public void TryNow()
     {
-        if (isLoggedIn || isOnTheWay)
+        if (isLoggedIn || isConnecting)
             return;
-        isOnTheWay = true;
+        isConnecting = true;
         eventFriends.Raise();
         CancelInvoke(nameof(ReConnect));
-        Invoke(nameof(ReConnect), Moment, unscaled: true);
+        Invoke(nameof(ReConnect), ManualReconnectDelay, unscaled: true);
     }
 
     /// <summary>Drops the connection, so that the next one logs in with the player's new id.</summary>
-    public void IntroduceAgain() => link?.Dispose();
+    public void LogInAgain() => link?.Dispose();
 
     /// <summary>Repeats the login request, so that others see the player's new name at once.</summary>
-    public void TellName() => Ask(Introduction, SocialDoor.Result, static _ => { });
+    public void SendName() => SendRequest(LoginRequest, SocialDoor.Result, static _ => { });
 
-    static SocialRequest Introduction => new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own);
+    static SocialRequest LoginRequest => new(SocialDoor.Login, n: SyncDataUtil.GetNameUser(""), a: Avatars.Own);
 
-    void TakeUpAgain()
+    void OnDisconnected()
     {
-        isLoggedIn = isFighting = isOnTheWay = false;
+        isLoggedIn = isFighting = isConnecting = false;
         // The server sends them again over the next connection.
         unconfirmed.Clear();
         CancelInvoke(nameof(Ping));
         if (!this.IsAlive())
             return;
-        Invoke(nameof(ReConnect), TryAgain, unscaled: true);
-        DataStorage.LoseSight();
+        Invoke(nameof(ReConnect), ReconnectDelay, unscaled: true);
+        DataStorage.MarkAllOffline();
         eventFriends.Raise();
         // Without a connection, a pending challenge can neither be answered nor cancelled, so end it.
-        if ((Challenge?.oK ?? (agreed == "" ? null : partner)) is { } other)
-            ReceiveOver(new(SocialDoor.InvitationOver, other, InvitationEnd.Gone));
+        if ((Challenge?.oK ?? (acceptedName == "" ? null : partner)) is { } other)
+            OnInvitationEnded(new(SocialDoor.InvitationOver, other, InvitationEnd.Gone));
         // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one match its own requests.
-        late.Clear();
-        for (int i = asked.Count - 1; i >= 0; i--)
+        timedOutCodes.Clear();
+        for (int i = pendingRequests.Count - 1; i >= 0; i--)
         {
-            if (asked[i].IsSent)
-                Answer(i, null);
+            if (pendingRequests[i].IsSent)
+                CompleteRequest(i, null);
         }
     }
 
     void Login()
     {
-        Ask(Introduction, SocialDoor.Result, answer =>
+        SendRequest(LoginRequest, SocialDoor.Result, answer =>
         {
             if (answer == null)
             {
@@ -123,19 +123,19 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 link?.Dispose();
                 return;
             }
-            (isLoggedIn, isOnTheWay) = (IsSuccess(answer), false);
+            (isLoggedIn, isConnecting) = (IsSuccess(answer), false);
             ReadListFollow();
-            PublicTalk.ReadAgain();
+            PublicChat.ReloadAll();
             if (OwnClan.Name != "")
                 ClanMatches.Read();
-            Stakes.AskForOpenOnes();
+            Stakes.RequestOpenResults();
             // Results of battles fought without a connection only count until their deadline, so report them at once.
-            TournamentReport.Send(TournamentDues.Ask);
+            TournamentReport.Send(UnpaidTournaments.PayEnded);
             RushReports.Send(static () => { });
-            ClanBossFight.Tell(static () => { });
-            TournamentPoints.Tell(static () => { });
+            ClanBossFight.SendReports(static () => { });
+            TournamentPoints.SendReports(static () => { });
         });
-        foreach (Question question in asked)
+        foreach (PendingRequest question in pendingRequests)
             question.IsSent = question.IsSent || Send(question.Request);
         InvokeRepeating(nameof(Ping), PingInterval, PingInterval, unscaled: true);
     }
@@ -150,57 +150,57 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// Sends a request and calls back once: with the first response of that code, or with null after a timeout. If the connection is still being
     /// opened, the request is sent after the login.
     /// </summary>
-    void Ask(SocialRequest request, int code, Action<JsonElement?> answered)
+    void SendRequest(SocialRequest request, int code, Action<JsonElement?> answered)
     {
         bool isSent = Send(request);
-        if (!isSent && !ServerLink.IsUp && !ServerLink.IsAwaited)
+        if (!isSent && !ServerLink.IsUp && !ServerLink.HasPendingResponses)
         {
             answered(null);
             return;
         }
-        ServerLink.Expect(1);
-        asked.Add(new Question(request, code, answered, Time.UnscaledNow + Patience) { IsSent = isSent });
+        ServerLink.AddPendingResponses(1);
+        pendingRequests.Add(new PendingRequest(request, code, answered, Time.UnscaledNow + RequestTimeout) { IsSent = isSent });
     }
 
     protected override void Update()
     {
-        TellBattle();
+        ReportBattleState();
         ConfirmWritten();
-        if (isClanCalling && !GameManager.isPlaying)
+        if (hasClanBattleNews && !GameManager.isPlaying)
         {
-            isClanCalling = false;
+            hasClanBattleNews = false;
             ClanMatches.Read();
         }
-        ClanMatches.TellNews();
-        for (int i = asked.Count - 1; i >= 0; i--)
+        ClanMatches.ShowNews();
+        for (int i = pendingRequests.Count - 1; i >= 0; i--)
         {
-            if (Time.UnscaledNow < asked[i].Until)
+            if (Time.UnscaledNow < pendingRequests[i].Until)
                 continue;
-            if (asked[i] is { IsSent: true, MayBeAnswered: false })
-                late.Add(asked[i].Code);
-            Answer(i, null);
+            if (pendingRequests[i] is { IsSent: true, MayBeAnswered: false })
+                timedOutCodes.Add(pendingRequests[i].Code);
+            CompleteRequest(i, null);
         }
     }
 
-    void Answer(int index, JsonElement? answer)
+    void CompleteRequest(int index, JsonElement? answer)
     {
-        Action<JsonElement?> answered = asked[index].Answered;
-        asked.RemoveAt(index);
-        ServerLink.Expect(-1);
+        Action<JsonElement?> answered = pendingRequests[index].Answered;
+        pendingRequests.RemoveAt(index);
+        ServerLink.AddPendingResponses(-1);
         answered(answer);
     }
 
     /// <summary>For messages that are saved: a chat with a player whose name is null could never be opened again.</summary>
-    static readonly JsonSerializerOptions Whole = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+    static readonly JsonSerializerOptions StrictOptions = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     void HandleMsg(string data)
     {
         using JsonDocument message = JsonDocument.Parse(data);
         int code = message.RootElement.GetProperty("c").GetInt32();
-        if (late.Remove(code))
-            asked.FindAll(a => a.Code == code).ForEach(static a => a.MayBeAnswered = true);
-        else if (asked.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
-            Answer(index, message.RootElement);
+        if (timedOutCodes.Remove(code))
+            pendingRequests.FindAll(a => a.Code == code).ForEach(static a => a.MayBeAnswered = true);
+        else if (pendingRequests.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
+            CompleteRequest(index, message.RootElement);
         switch (code)
         {
             case SocialDoor.Invited:
@@ -210,16 +210,16 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 ReceiveAccept(message.Deserialize<InvitePvPRes>()!);
                 break;
             case SocialDoor.InvitationOver:
-                ReceiveOver(message.Deserialize<InvitationOver>()!);
+                OnInvitationEnded(message.Deserialize<InvitationOver>()!);
                 break;
             case SocialDoor.Follows:
                 ReceiveListUserFollow(message.Deserialize<ReadListFollowRes>()!);
                 break;
             case SocialDoor.Message:
-                ReceiveMess(message.Deserialize<ChatReceipt>(Whole)!);
+                ReceiveMess(message.Deserialize<ChatReceipt>(StrictOptions)!);
                 break;
             case SocialDoor.OwnMessage:
-                ReceiveOwn(message.Deserialize<ChatReceipt>(Whole)!);
+                ReceiveOwn(message.Deserialize<ChatReceipt>(StrictOptions)!);
                 break;
             case SocialDoor.TalkRead:
                 ReceiveRead(message.Deserialize<ChatReceipt>()!);
@@ -227,36 +227,36 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             case SocialDoor.NotDelivered:
                 ChatReceipt lost = message.Deserialize<ChatReceipt>()!;
                 if (lost.fK == "")
-                    PublicTalk.Lose(lost.t);
+                    PublicChat.Lose(lost.t);
                 DataStorage.MarkUndelivered(lost.fK, lost.t);
                 eventFriends.Raise();
                 break;
             case SocialDoor.ClanMessage:
-                PublicTalk.Clan.Hear([message.Deserialize<ChatReceipt>()!]);
+                PublicChat.Clan.Receive([message.Deserialize<ChatReceipt>()!]);
                 break;
             case SocialDoor.ClanTalk:
-                PublicTalk.Clan.Hear(message.Deserialize<ClanTalkRes>()!.ms, isAll: true);
+                PublicChat.Clan.Receive(message.Deserialize<ClanTalkRes>()!.ms, isAll: true);
                 break;
             case SocialDoor.WorldTalk or SocialDoor.WorldNews:
-                PublicTalk.World.Hear(message.Deserialize<ClanTalkRes>()!.ms, isAll: code == SocialDoor.WorldTalk);
+                PublicChat.World.Receive(message.Deserialize<ClanTalkRes>()!.ms, isAll: code == SocialDoor.WorldTalk);
                 break;
             case SocialDoor.ClanChanged:
                 ClanChanged changed = message.Deserialize<ClanChanged>()!;
-                OwnClan.Hear(changed.n, changed.a);
+                OwnClan.ApplyChange(changed.n, changed.a);
                 break;
             case SocialDoor.ClanBattle:
-                isClanCalling = true;
+                hasClanBattleNews = true;
                 break;
             case SocialDoor.Followed:
                 ReceiveFollower(message.Deserialize<UserStatus>()!);
                 break;
             case SocialDoor.Status:
-                UserChangeStatus(message.Deserialize<UserStatus>(Whole)!);
+                UserChangeStatus(message.Deserialize<UserStatus>(StrictOptions)!);
                 break;
         }
     }
 
     /// <summary>Calls back with null if the server does not answer.</summary>
     public void SearchUser(string name, Action<List<UserDataSocket>?> done) =>
-        Ask(new(SocialDoor.Search, n: name), SocialDoor.Found, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
+        SendRequest(new(SocialDoor.Search, n: name), SocialDoor.Found, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
 }

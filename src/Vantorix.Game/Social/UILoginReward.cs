@@ -27,7 +27,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
 
     public void Show()
     {
-        invitationNotice.SetActive(Invitation.ToGame.Due > 0);
+        invitationNotice.SetActive(Invitation.ToGame.ClaimableCount > 0);
         CheckFriendReward();
         Show(null, true, null);
     }
@@ -35,7 +35,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
     void CheckFriendReward() => list.Fill(Tiers.Select(tier =>
     {
         TaskState state = tier.IsTaken ? TaskState.Done : Friends >= tier.Friends ? TaskState.Reached : TaskState.Open;
-        return new TaskEntry(Say("friends_tier", tier.Friends), Friends, tier.Friends, state, tier.Prizes, state == TaskState.Reached ? () => Claim(tier) : null);
+        return new TaskEntry(Localize("friends_tier", tier.Friends), Friends, tier.Friends, state, tier.Prizes, state == TaskState.Reached ? () => Claim(tier) : null);
     }), isSorted: false);
 
     /// <summary>Grants the reward and marks it as claimed in one save.</summary>
@@ -61,7 +61,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         AnalyticsManager.Instance.SubMenuAction(MenuPlace.Invitation);
-        HideFor(static () => InviteFriends.Show(false, null), static () => Instance.Show());
+        HideUntilReturn(static () => InviteFriends.Show(false, null), static () => Instance.Show());
     }
 
     public void ClickClose()

@@ -6,7 +6,7 @@ public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderbo
     public void RequestLeaderBoardGlobal(UserScore userScore)
     {
         if (userScore.k != "")
-            Ask(new() { score = userScore }, static _ => { });
+            SendRequest(new() { score = userScore }, static _ => { });
     }
 }
 

@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 // Analytics properties of the player, such as his level and his wealth.
 public partial class AnalyticsManager
 {
-    static readonly DateTime Beginning = new(2018, 6, 1);
+    static readonly DateTime FirstDay = new(2018, 6, 1);
 
     static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Rounds down to one significant digit, at most 10,000, so that players fall into few groups.</summary>
-    static long Group(long number)
+    static long RoundToGroup(long number)
     {
         if (number >= 10_000)
             return 10_000;
@@ -28,7 +28,7 @@ public partial class AnalyticsManager
         SetCpProperties();
         SetPieceProperty();
         SetVIPProperties();
-        SetUserProperty("Star", Text(Group(ItemManager.GetAllCurrentStar())));
+        SetUserProperty("Star", Text(RoundToGroup(ItemManager.GetAllCurrentStar())));
         DayLastPlay();
         if (MGEncryptedData.GetInt("tryNowUser") is var tries and not 0)
             SetUserProperty("TryUser", Text(tries));
@@ -60,12 +60,12 @@ public partial class AnalyticsManager
             SetUserProperty("Level", Text(level));
     }
 
-    public void SetCrystalProperties() => SetUserProperty("Crystal", Text(Group(DecodeData.Get(GAMESTATE.CRYSTAl))));
-    public void SetGoldProperties() => SetUserProperty("Gold", Text(Group(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
+    public void SetCrystalProperties() => SetUserProperty("Crystal", Text(RoundToGroup(DecodeData.Get(GAMESTATE.CRYSTAl))));
+    public void SetGoldProperties() => SetUserProperty("Gold", Text(RoundToGroup(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
     public void SetCpProperties() => SetUserProperty("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
     public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
     public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
-    public void DayLastPlay() => SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - Beginning).TotalDays));
+    public void DayLastPlay() => SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
     public void SetGameStateProperties(int step) => SetUserProperty("GameState", Text(step));
     public void SetLimitPVPUserProperties(int totalMatches) => SetUserProperty("LimitPVPUser", Text(totalMatches));
     public void SetDayTotalPlayProperty(int day) => SetUserProperty("DayTotalPlay", Text(day));

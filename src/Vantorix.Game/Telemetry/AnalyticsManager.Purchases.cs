@@ -12,8 +12,8 @@ public partial class AnalyticsManager
     ];
 
     static readonly string[]
-        Under5 = ["crystal3", "startpack3sub", "piggybank1", "spaceship4", "crystal199", "spaceship5", "bosspack5", "goldpack499sale", "spaceship5sale", "subgold", "piggybank2", "bosspack25"],
-        At10 = ["subcrystal", "piggybank3", "flashstone", "ticket10", "ball12000bestsale", "battlepass999", "subbattle", "crystal4", "mythicalx3", "1000clangold", "spaceship7"];
+        ProductsUnder5Dollars = ["crystal3", "startpack3sub", "piggybank1", "spaceship4", "crystal199", "spaceship5", "bosspack5", "goldpack499sale", "spaceship5sale", "subgold", "piggybank2", "bosspack25"],
+        ProductsAt10Dollars = ["subcrystal", "piggybank3", "flashstone", "ticket10", "ball12000bestsale", "battlepass999", "subbattle", "crystal4", "mythicalx3", "1000clangold", "spaceship7"];
 
     /// <summary>Returns the total price of all purchases, in whole dollars.</summary>
     public int GetUserValueIAP() => DecodeData.Get(GAMESTATE.USER_VALUE_IAP);
@@ -26,7 +26,7 @@ public partial class AnalyticsManager
         Add(GAMESTATE.USER_VALUE_IAP, product.Dollars);
         MGEncryptedData.AddInt(TimesKey, 1);
         IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey));
-        foreach (PackGood good in product.Goods.Goods)
+        foreach (PackItem good in product.Goods.Goods)
             SoldForMoney(product, good);
         if (!isFirst)
             return;
@@ -53,7 +53,7 @@ public partial class AnalyticsManager
         LogEvent_PresentOffer(category, productId, "");
     }
 
-    void SoldForMoney(Product product, PackGood good)
+    void SoldForMoney(Product product, PackItem good)
     {
         if (good.Ship is { } ship)
             ShipBuy(ship);
@@ -70,13 +70,13 @@ public partial class AnalyticsManager
         Send("IAP_Done", ("IAPSkuDone", productId));
         Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(GAMESTATE.LEVEL)));
         if (productId is "skipads" or "skipads3")
-            SendBoth("NEW_IAP_removeads");
+            SendAndTrack("NEW_IAP_removeads");
         else if (Array.Find(Families, family => productId == family || productId == family + "3" || productId == family + "3new") is { } family)
             Attribution.Track("NEW_IAP_" + family);
-        if (Under5.Contains(productId))
-            SendBoth("FB_mobile_purchase_under5$");
-        if (At10.Contains(productId))
-            SendBoth("FB_mobile_purchase_9.99");
+        if (ProductsUnder5Dollars.Contains(productId))
+            SendAndTrack("FB_mobile_purchase_under5$");
+        if (ProductsAt10Dollars.Contains(productId))
+            SendAndTrack("FB_mobile_purchase_9.99");
     }
 
     public void NewFirstInapp(string productId)

@@ -25,31 +25,31 @@ public partial class AnalyticsManager
     }
 
     /// <summary>Sends an event to the analytics and to the services that tell which advert brought the player.</summary>
-    void SendBoth(string name)
+    void SendAndTrack(string name)
     {
         Send(name);
         Attribution.Track(name);
     }
 
     /// <summary>Counts the calls for a key, and sends the event only at the given count.</summary>
-    static void TellAt(string key, int time, string name)
+    static void TrackAtCount(string key, int time, string name)
     {
         if (Prefs.GetInt(key) <= time && Count(key) == time)
             Attribution.Track(name);
     }
 
-    public void SessionStart() => TellAt("AFSessionStart", 3, "new_session_start3");
+    public void SessionStart() => TrackAtCount("AFSessionStart", 3, "new_session_start3");
 
     public void UseSpaceshipLoseCampaign(int level, int ship)
     {
         Send("SpaceshipLoseCampaign", ("Level", level), ("TypeShip", ship));
-        TellAt("AFShipLose", 3, "new_ship_lose_campaign3");
+        TrackAtCount("AFShipLose", 3, "new_ship_lose_campaign3");
     }
 
     public void DailyTaskDone(int task)
     {
         Send("DailyTaskDone", ("Taskid", task));
-        TellAt("AFDailyTaskDone", 2, "new_dailytask2");
+        TrackAtCount("AFDailyTaskDone", 2, "new_dailytask2");
     }
 
     /// <summary>Reports a new level, unless a higher one was already reported.</summary>
@@ -76,7 +76,7 @@ public partial class AnalyticsManager
             Attribution.Track("new_video_done_" + count);
         }
         Send("New_Video_Done_Count", ("NVideo_Count", count));
-        Attribute("new_video_done_count", "af_video_done", count);
+        SendAttribution("new_video_done_count", "af_video_done", count);
     }
 
     public void SpendCrystal(SpendCrystal channel, int amount)
@@ -84,10 +84,10 @@ public partial class AnalyticsManager
         Send("Spend_Crystal", ("Chanel", channel), ("Value", amount));
         int days = ItemManager.GetDayTotalPlay();
         if (days <= 9 && Count(CrystalSpendsKey) is var count && CrystalMarks.Contains(count))
-            SendBoth("Spend_Crystal_" + count);
+            SendAndTrack("Spend_Crystal_" + count);
         if (days < 8 || GetUserValueIAP() > 0 || Prefs.GetInt(SpenderWithoutPurchase) != 0)
             return;
-        SendBoth("Spend_Crystal_NotInapp7");
+        SendAndTrack("Spend_Crystal_NotInapp7");
         Prefs.SetInt(SpenderWithoutPurchase, 1);
     }
 
@@ -95,7 +95,7 @@ public partial class AnalyticsManager
     {
         if (!LevelMarks.Contains(campaignLevel))
             return;
-        Attribute("user_iap_values" + campaignLevel, "af_quantity", GetUserValueIAP());
-        Attribute("user_ads_values" + campaignLevel, "af_quantity", Prefs.GetInt(VideosKey));
+        SendAttribution("user_iap_values" + campaignLevel, "af_quantity", GetUserValueIAP());
+        SendAttribution("user_ads_values" + campaignLevel, "af_quantity", Prefs.GetInt(VideosKey));
     }
 }

@@ -10,7 +10,7 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 /// </summary>
 public partial class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    const int Kept = 300;
+    const int MaxEvents = 300;
 
     /// <summary>Latest events of this run, the newest last.</summary>
     public readonly List<AnalyticsEvent> Events = [];
@@ -27,15 +27,15 @@ public partial class AnalyticsManager : Singleton<AnalyticsManager>
     void Send(string name, params (string Name, object? Value)[] parameters)
     {
         Events.Add(new AnalyticsEvent(name, parameters));
-        FareTally.Instance.Count(Events[^1]);
-        if (Events.Count > Kept)
+        PlayStatistics.Instance.Count(Events[^1]);
+        if (Events.Count > MaxEvents)
             Events.RemoveAt(0);
     }
 
     public void LogEvent(string name, string parameter, int value) => Send(name, (parameter, value));
 
     /// <summary>Records an event for services that tell which advert brought a player. The arrow marks these events in the list.</summary>
-    internal void Attribute(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
+    internal void SendAttribution(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
 
     public void SetUserProperty(string name, string value) => Properties[name] = value;
 }

@@ -23,7 +23,7 @@ static class BattleEvents
     };
 
     /// <summary>Returns the source of evolve stones found in a mode; null if they are not tracked there.</summary>
-    public static CollectStone? StonesOf(BattleMode mode) => mode switch
+    public static CollectStone? StoneSourceOf(BattleMode mode) => mode switch
     {
         CampaignMode => CollectStone.Campaign,
         MissionMode => CollectStone.SpecialMode,
@@ -35,7 +35,7 @@ static class BattleEvents
 
     public static void Begin(BattleMode mode)
     {
-        FareTally.Instance.BeginBattle();
+        PlayStatistics.Instance.BeginBattle();
         if (NameOf(mode) is { } name)
             Events.PlayMode(name);
         if (mode is BossCampaignMode)
@@ -47,13 +47,13 @@ static class BattleEvents
         }
         else if (mode is CampaignMode && GameManager.levelScene > 0)
         {
-            FareTally.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
+            PlayStatistics.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
             Events.LogEvent_SelectContent(ContentType.Campaign, ((CampaignDifficulty)GameManager.difficultLevelCampaign).ToString());
         }
     }
 
     /// <summary>Reports the start of a match. Survival races have no worth, and are skipped.</summary>
-    public static void TakeStake(Stake stake)
+    public static void ReportMatchStart(Stake stake)
     {
         if (stake.worth is not { } worth)
             return;
@@ -74,7 +74,7 @@ static class BattleEvents
     }
 
     /// <summary>Reports how a boss in a match ended: defeated, or still alive at the end of the match.</summary>
-    public static void MeetRivalBoss(GameManager battle, bool isBeaten) =>
+    public static void ReportMatchBoss(GameManager battle, bool isBeaten) =>
         Events.NewPVPBossDifficultyTrack($"{battle.bossCurrent}-{battle.bossDifficult + 1}", isBeaten ? 1 : 0, GameManager.PassedWaves);
 
     public static void End(BattleMode mode, bool isWon)
@@ -112,7 +112,7 @@ static class BattleEvents
     static void EndLevel(int level, int waves, bool isWon)
     {
         if (!GameContext.Instance.isTutorial)
-            FareTally.Instance.EndLevel(level, GameManager.difficultLevelCampaign, isWon, waves);
+            PlayStatistics.Instance.EndLevel(level, GameManager.difficultLevelCampaign, isWon, waves);
         if (isWon)
         {
             Events.UseSpaceshipWinCampaign(level, Ship);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Reports clan requests to the analytics once the server has accepted them.</summary>
 static class ClanEvents
 {
-    public static void Granted(ClanBaseRequest wish)
+    public static void ReportAccepted(ClanBaseRequest wish)
     {
         AnalyticsManager events = AnalyticsManager.Instance;
         switch (wish)

@@ -22,15 +22,15 @@ static class ProfileTable
 
     static Member Many(string name, int count, Func<int, Number> number) => new(name, [.. Enumerable.Range(1, count).Select(number)], true);
 
-    static Number Coded(string key) => new(() => DecodeData.Get(key), value => DecodeData.Set(key, Math.Max(0, value)));
+    static Number EncodedNumber(string key) => new(() => DecodeData.Get(key), value => DecodeData.Set(key, Math.Max(0, value)));
 
-    static Number Kept(string key) => new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
+    static Number StoredNumber(string key) => new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
 
     /// <summary>Videos watched towards the next "Free today" gift. At least one always remains to be watched.</summary>
-    static Number Watched(int kind) => new(() => ItemManager.GetVideoRecordWatched(kind), value => MGEncryptedData.SetInt(GAMESTATE.VIDEO_RECORD_TOTAL + kind, Math.Clamp(value, 0, FreeToday.VideosFor(kind) - 1)));
+    static Number FreeGiftProgress(int kind) => new(() => ItemManager.GetVideoRecordWatched(kind), value => MGEncryptedData.SetInt(GAMESTATE.VIDEO_RECORD_TOTAL + kind, Math.Clamp(value, 0, FreeToday.ClaimsNeeded(kind) - 1)));
 
     /// <summary>The power of an item, or -1 if the player does not own it.</summary>
-    static Number Owned(string owned, string power) => new(() => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power), value =>
+    static Number PowerIfOwned(string owned, string power) => new(() => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power), value =>
     {
         DecodeData.Set(owned, value >= 0 ? 1 : 0);
         DecodeData.Set(power, Math.Max(0, value));
@@ -39,7 +39,7 @@ static class ProfileTable
     static Number Good(TypeRewardAll id) => new(() => Rewards.Owned(id), total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null));
 
     /// <summary>Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next to it.</summary>
-    static Number Copied(string key, Number own) => new(own.Get, total =>
+    static Number OwnOrCopied(string key, Number own) => new(own.Get, total =>
     {
         if (UpdateProfileBehaviour.config.sHW)
             own.Set(total);
@@ -59,11 +59,11 @@ static class ProfileTable
         });
     }
 
-    static Row Ship(int ship) => new("s", ship, One("se", Coded("EShip" + ship)), One("sp", Coded(GAMESTATE.POWER_UP_SHIP2 + ship)), One("sb", Coded(GAMESTATE.LIMIT_POWER2 + ship)),
-        Many("ss", GameNumbers.MAX_SKIN_SHIP_NEW, skin => Owned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")), One("xp", Experience(ship)));
+    static Row Ship(int ship) => new("s", ship, One("se", EncodedNumber("EShip" + ship)), One("sp", EncodedNumber(GAMESTATE.POWER_UP_SHIP2 + ship)), One("sb", EncodedNumber(GAMESTATE.LIMIT_POWER2 + ship)),
+        Many("ss", GameNumbers.MAX_SKIN_SHIP_NEW, skin => PowerIfOwned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")), One("xp", Experience(ship)));
 
-    static Row Drone(int drone) => new("di", drone, One("sp", Owned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
-        Many("ss", GameNumbers.MAX_SKIN_DRONE, skin => Owned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")));
+    static Row Drone(int drone) => new("di", drone, One("sp", PowerIfOwned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
+        Many("ss", GameNumbers.MAX_SKIN_DRONE, skin => PowerIfOwned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")));
 
     static Row Item(ExpertItemId item) => new("ei", (int)item, One("lv", new(() => Inventory.GetTypeItemOwned((int)item), rarity =>
     {
@@ -76,12 +76,12 @@ static class ProfileTable
     static Row Pilot(int pilot) => new("pi", pilot, One("lv", new(() => PilotManager.GetPilotUnlock(pilot) == 0 ? 0 : PilotManager.GetPilotLevel(pilot),
         level => PilotManager.SetPilotUnlock(pilot, level == 0 ? 0 : 1, PilotSource.NONE, null))));
 
-    static Row GoldenShip(int ship) => new("st", ship, One("lv", Coded($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
+    static Row GoldenShip(int ship) => new("st", ship, One("lv", EncodedNumber($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
         Many("pa", HextechManager.totalPart[ship - 1], part => Good(HextechManager.GetShipPartEnum(ship, part, TypeHextechShip.GOLDEN))));
 
-    static readonly Row Stars = new("", 0, Many("c", GameNumbers.MAX_LEVEL, level => Coded("PassCampaignDC" + level)), Many("s", GameNumbers.MAX_LEVEL_SPECIAL, level => Kept("PassLevelSpecial" + level)),
-        Many("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => Kept("PassSkinSpecial" + level)), Many("d", GameNumbers.MAX_LEVEL_SPECIAL, level => Coded("PassDroneSpecial" + level)),
-        One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))), One("b", Coded("MNBS")));
+    static readonly Row Stars = new("", 0, Many("c", GameNumbers.MAX_LEVEL, level => EncodedNumber("PassCampaignDC" + level)), Many("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassLevelSpecial" + level)),
+        Many("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassSkinSpecial" + level)), Many("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber("PassDroneSpecial" + level)),
+        One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))), One("b", EncodedNumber("MNBS")));
 
     static Group List(int first, int count, Func<int, Row> row) => new([.. Enumerable.Range(first, count).Select(row)], true);
 
@@ -89,24 +89,24 @@ static class ProfileTable
 
     static readonly Dictionary<string, Group> Groups = new()
     {
-        ["dr"] = Single(Kept("DayReturn")),
-        ["dc"] = Single(Kept("dailyGiftClaimedDay")),
-        ["adr"] = Single(Kept("AllDayReturn")),
-        ["c"] = Single(Copied(GAMESTATE.LEVEL, Coded(GAMESTATE.LEVEL))),
-        ["cr"] = Single(Copied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
-        ["pc"] = Single(Copied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
-        ["vc"] = List(0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", Watched(kind)))),
-        ["tk"] = Single(Copied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
-        ["vp"] = Single(Copied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
-        ["ec"] = Single(new(ItemManager.GetEventCoin, static total => Copied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),
+        ["dr"] = Single(StoredNumber("DayReturn")),
+        ["dc"] = Single(StoredNumber("dailyGiftClaimedDay")),
+        ["adr"] = Single(StoredNumber("AllDayReturn")),
+        ["c"] = Single(OwnOrCopied(GAMESTATE.LEVEL, EncodedNumber(GAMESTATE.LEVEL))),
+        ["cr"] = Single(OwnOrCopied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
+        ["pc"] = Single(OwnOrCopied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
+        ["vc"] = List(0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", FreeGiftProgress(kind)))),
+        ["tk"] = Single(OwnOrCopied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
+        ["vp"] = Single(OwnOrCopied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
+        ["ec"] = Single(new(ItemManager.GetEventCoin, static total => OwnOrCopied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),
         ["dd"] = new([Stars], false),
         ["sl"] = List(1, GameNumbers.MAX_SHIP, Ship),
         ["dl"] = List(1, GameNumbers.MAX_DRONE, Drone),
         ["xl"] = List(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
-        ["tl"] = List(0, GameNumbers.MAX_TALENT, static talent => new("ti", talent, One("lv", Coded(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
+        ["tl"] = List(0, GameNumbers.MAX_TALENT, static talent => new("ti", talent, One("lv", EncodedNumber(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
         ["pl"] = List(1, GameNumbers.MAX_PILOT, Pilot),
         ["ch"] = List(0, 3, static chest => new("ct", chest, One("am", new(() => ItemManager.GetChest((TypeChest)chest), amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount)))))),
-        ["es"] = List(1, 10, static stone => new("st", stone, One("am", Coded("EStone" + stone)))),
+        ["es"] = List(1, 10, static stone => new("st", stone, One("am", EncodedNumber("EStone" + stone)))),
         ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
     };
 

@@ -15,6 +15,6 @@ public sealed class SyncCount : Component
         if (log.Waiting == shown)
             return;
         shown = log.Waiting;
-        text.Value = shown == 0 ? "" : Say("sync_waiting", shown);
+        text.Value = shown == 0 ? "" : Localize("sync_waiting", shown);
     }
 }

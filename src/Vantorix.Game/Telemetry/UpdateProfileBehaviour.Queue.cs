@@ -8,7 +8,7 @@ public sealed partial class UpdateProfileBehaviour
 {
     internal const string StoredKey = "profileLog";
     const string NumberKey = "profileLogNumber", RecentKey = "profileLogRecent";
-    const int MostShown = 200, MostLettersSent = 100_000;
+    const int MaxRecent = 200, MaxSentLength = 100_000;
     const float Delay = 5;
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
@@ -53,22 +53,22 @@ public sealed partial class UpdateProfileBehaviour
             c = DecodeData.Get(GAMESTATE.LEVEL),
             av = CheckVersionUpdate.NumberOf(AppVersion.Text),
             s = Session,
-            v = Written(parameters),
+            v = SerializeParameters(parameters),
         };
-        Note(message);
+        AddMessage(message);
     }
 
-    static string Written((UpdateProfileKey Key, object? Value)[] parameters) =>
+    static string SerializeParameters((UpdateProfileKey Key, object? Value)[] parameters) =>
         JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format);
 
     /// <summary>Serialises a message without storing it, because the first time takes longest.</summary>
-    internal static void RehearseWriting() =>
-        JsonSerializer.Serialize(new List<UpdateProfileMessage> { new() { v = Written([(UpdateProfileKey.c, 1), (UpdateProfileKey.bt, null), (UpdateProfileKey.gm, "")]) } });
+    internal static void WarmUpSerializer() =>
+        JsonSerializer.Serialize(new List<UpdateProfileMessage> { new() { v = SerializeParameters([(UpdateProfileKey.c, 1), (UpdateProfileKey.bt, null), (UpdateProfileKey.gm, "")]) } });
 
-    void Note(UpdateProfileMessage message)
+    void AddMessage(UpdateProfileMessage message)
     {
         Recent.Add(message);
-        if (Recent.Count > MostShown)
+        if (Recent.Count > MaxRecent)
             Recent.RemoveAt(0);
         Queued.Add(message);
         if (Queued.Count > config.limit)
@@ -84,10 +84,10 @@ public sealed partial class UpdateProfileBehaviour
     protected override void LateUpdate()
     {
         if (isChanged && !GameManager.isPlaying)
-            Keep();
+            SaveQueue();
     }
 
-    void Keep()
+    void SaveQueue()
     {
         isChanged = false;
         MGEncryptedData.SetString(StoredKey, JsonSerializer.Serialize(Queued));
@@ -151,9 +151,9 @@ public sealed partial class UpdateProfileBehaviour
         if (!isNew || !config.warnUnsConn)
             return;
         if (!DialogConfirm.hasInstance && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone)))
-            DialogConfirm.Instance.Show(Say("unstable_connection"));
+            DialogConfirm.Instance.Show(Localize("unstable_connection"));
         else
-            ToastManager.instance.Show(Say("unstable_connection"));
+            ToastManager.instance.Show(Localize("unstable_connection"));
     }
 
     /// <summary>
@@ -163,7 +163,7 @@ public sealed partial class UpdateProfileBehaviour
     List<UpdateProfileMessage> NextToSend()
     {
         int count = 0, letters = 0;
-        while (count < Math.Min(config.perReq, Queued.Count) && (letters += Queued[count].v.Length) <= MostLettersSent)
+        while (count < Math.Min(config.perReq, Queued.Count) && (letters += Queued[count].v.Length) <= MaxSentLength)
             count++;
         return Queued[..Math.Max(1, count)];
     }
@@ -175,6 +175,6 @@ public sealed partial class UpdateProfileBehaviour
     {
         /// <summary>Calls back with null if the server has not confirmed the messages.</summary>
         public void Send(List<UpdateProfileMessage> messages, Action<UpdateProfileResponse?> done) =>
-            Ask(new() { messages = messages, inst = SyncUtils.Installation, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: config.timeout);
+            SendRequest(new() { messages = messages, inst = SyncUtils.Installation, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: config.timeout);
     }
 }

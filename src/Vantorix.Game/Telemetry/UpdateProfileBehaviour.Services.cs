@@ -31,7 +31,7 @@ public partial class UpdateProfileBehaviour
     public void OnGetSaveData(int level, int cp, int crystal, string? data, GetSaveReason reason)
     {
         OnSave(config.logGSave, M.GetSaveData, level, cp, crystal, reason);
-        Keep();
+        SaveQueue();
     }
 
     void OnSave(bool isTold, M kind, int level, int cp, int crystal, Enum reason)

@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 public sealed partial class UpdateProfileBehaviour
 {
     const string CorrectedKey = "profileCorrected", Resources = "rs";
-    const int MostLettersTold = 200;
+    const int MaxLoggedLength = 200;
 
     /// <summary>Makes the next upload discard pending corrections, because they were meant for the previous save.</summary>
-    internal static void BeginAnew() => MGEncryptedData.SetInt(CorrectedKey, int.MaxValue);
+    internal static void DiscardCorrections() => MGEncryptedData.SetInt(CorrectedKey, int.MaxValue);
 
     /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
     static void SetProfile(UpdateProfileResponse reply)
@@ -27,11 +27,11 @@ public sealed partial class UpdateProfileBehaviour
                 Log.Warning($"The server's correction has a \"{name}\", which means nothing here.");
         }
         // Crystals that the correction takes away do not count as spent.
-        SpendingGoals.Crystals.TakeBack(SpendingGoals.Crystals.Total - spent);
-        TakeOffWhatIsGone();
+        SpendingGoals.Crystals.SubtractRefund(SpendingGoals.Crystals.Total - spent);
+        UnequipLostItems();
         MGEncryptedData.SetInt(CorrectedKey, reply.correction);
         // Log the correction, or the change would look like a gift or a purchase.
-        instance.Queue(UpdateProfileMessageId.Dif, (UpdateProfileKey.dt, reply.profile[..Math.Min(MostLettersTold, reply.profile.Length)]));
+        instance.Queue(UpdateProfileMessageId.Dif, (UpdateProfileKey.dt, reply.profile[..Math.Min(MaxLoggedLength, reply.profile.Length)]));
         MGEncryptedData.Save(false);
         ItemManager.UpdateData();
     }
@@ -48,7 +48,7 @@ public sealed partial class UpdateProfileBehaviour
     }
 
     /// <summary>Unequips skins, drone skins and pilots that the correction has taken away, including those selected for matches.</summary>
-    static void TakeOffWhatIsGone()
+    static void UnequipLostItems()
     {
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {

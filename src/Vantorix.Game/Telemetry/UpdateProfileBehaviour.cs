@@ -14,7 +14,7 @@ public sealed partial class UpdateProfileBehaviour : Component
     static ProfileCacheConfig? _config;
 
     /// <summary>Default settings, used until the save is open.</summary>
-    static readonly ProfileCacheConfig Plain = new();
+    static readonly ProfileCacheConfig DefaultConfig = new();
 
     static UpdateProfileBehaviour() => World.OnReset(static () => _config = null);
 
@@ -28,7 +28,7 @@ public sealed partial class UpdateProfileBehaviour : Component
 
     /// <summary>Settings of the log. Until the server has answered, those of the last run apply.</summary>
     public static ProfileCacheConfig config =>
-        _config ?? (MGEncryptedData.encData is { } store ? _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new() : Plain);
+        _config ?? (MGEncryptedData.encData is { } store ? _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new() : DefaultConfig);
 
     /// <summary>Returns null if the text cannot be read.</summary>
     static ProfileCacheConfig? Parse(string? text)
@@ -46,7 +46,7 @@ public sealed partial class UpdateProfileBehaviour : Component
 
     public static ProfileCacheConfig GetConfig(UpdateProfileBehaviour? _ = null) => config;
 
-    public void DownloadConfig() => ServerLink.Read($"{Doors.Settings}ProfileLog?id={WhoPlays.Id}", this, static text =>
+    public void DownloadConfig() => ServerLink.Read($"{Doors.Settings}ProfileLog?id={CurrentPlayer.Id}", this, static text =>
     {
         if (Parse(text) is not { } read)
             return;

@@ -10,10 +10,10 @@ public static class WatchVideoSegment
     public const string VeryInterested = "VeryIntertested";
 
     const string SomewhatInterested = "SomewhatIntertested", ShownKey = "UserCountVideoShow", TakenKey = "UserCountVideoWatched";
-    const int Judged = 10;
+    const int RecentOfferCount = 10;
 
     /// <summary>One bit for each offer, set if it was accepted. The latest offer is the lowest bit.</summary>
-    static int Taken
+    static int AcceptedOffers
     {
         get => Prefs.GetInt(TakenKey);
         set => Prefs.SetInt(TakenKey, value);
@@ -22,12 +22,12 @@ public static class WatchVideoSegment
     public static void OnVideoPopupShow()
     {
         Prefs.SetInt(ShownKey, Prefs.GetInt(ShownKey) + 1);
-        Taken = (Taken << 1) & ((2 << Judged) - 1);
+        AcceptedOffers = (AcceptedOffers << 1) & ((2 << RecentOfferCount) - 1);
     }
 
-    public static void OnVideoWatched() => Taken |= 1;
+    public static void OnVideoWatched() => AcceptedOffers |= 1;
 
-    public static string GetStateUserCareVideo() => Prefs.GetInt(ShownKey) < Judged ? SomewhatInterested : BitOperations.PopCount((uint)Taken >> 1) switch
+    public static string GetStateUserCareVideo() => Prefs.GetInt(ShownKey) < RecentOfferCount ? SomewhatInterested : BitOperations.PopCount((uint)AcceptedOffers >> 1) switch
     {
         0 => "NotAtAllIntertested",
         1 => "NotIntertested",

@@ -29,7 +29,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
             throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
         if (call.IsOnOwnDevice(store))
             store.Put(call.Device, new LinkedDevice { account = login.account });
-        MGMonoAccount_LinkResponse reply = Welcome<MGMonoAccount_LinkResponse>(call, login.account);
+        MGMonoAccount_LinkResponse reply = CreateLoginResponse<MGMonoAccount_LinkResponse>(call, login.account);
         reply.fl |= known == null;
         reply.isStranger = store.Find<Account>(call.Id) == null;
         return reply;
@@ -40,14 +40,14 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
     /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
     public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
     {
-        if (!IsProof(request.tk) || NameIn(call.Id) is not { } name)
+        if (!IsProof(request.tk) || LoginNameOf(call.Id) is not { } name)
             throw new Refusal(ReplyStatus.Refused);
         SetProof(name, request.tk);
         return new();
     }
 
     /// <summary>Returns the login name of an account; null if the id belongs to none.</summary>
-    string? NameIn(string account) => store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
+    string? LoginNameOf(string account) => store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
 
     /// <summary>
     /// Finds a login name by player id or by name. Only for the server's owner, because a guest can choose an id that is another player's name.
@@ -55,7 +55,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
     internal string? FindName(string idOrName)
     {
         string name = AccountProof.NameOf(idOrName);
-        return NameIn(idOrName) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
+        return LoginNameOf(idOrName) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
     }
 
     /// <summary>Changes the password, and forgets failed logins, so that the player can log in at once.</summary>
@@ -71,7 +71,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
     }
 
     /// <summary>Logs all devices out. The credentials are emptied but not deleted, because anybody could claim an id without them.</summary>
-    internal void SendAllOut(string name)
+    internal void LogOutAllDevices(string name)
     {
         if (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) is not { account: var account })
             return;
@@ -88,7 +88,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
         if (!limits.AllowAccount(call.From))
             throw new Refusal(ReplyStatus.Refused);
         string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
-        Account account = new() { isWhole = true, name = PlayerCards.Clean(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
+        Account account = new() { isWhole = true, name = PlayerCards.CleanName(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
         account.logins[request.aT] = name;
         Login login = new() { account = id, proof = Credentials.Hash(request.tk) };
         store.Put(id, account);
@@ -121,7 +121,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
         if (store.Find<Account>(call.Id) != null)
             return Describe<MGMonoAccount_RenewResponse>(call.Id);
         if (call.Id == call.Device && store.Find<LinkedDevice>(call.Device) is { } device && store.Find<Account>(device.account) != null)
-            return Welcome<MGMonoAccount_RenewResponse>(call, device.account);
+            return CreateLoginResponse<MGMonoAccount_RenewResponse>(call, device.account);
         throw new Refusal(ReplyStatus.Refused);
     }
 
@@ -144,7 +144,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
-        List<string> gone = call.IsOnOwnDevice(store) && PlayerIds.IsLeftBehind(store, call.Device, call.Id) ? [call.Id, call.Device] : [call.Id];
+        List<string> gone = call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.Device, call.Id) ? [call.Id, call.Device] : [call.Id];
         PlayerBan? ban = store.Find<PlayerBan>(call.Id);
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
@@ -153,8 +153,8 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
             if (linked.account == call.Id)
                 store.Delete<LinkedDevice>(device);
         }
-        raids.EndWith(call.Id);
-        clans.SayGoodbye(call.Id);
+        raids.PayBeforeLastMemberLeaves(call.Id);
+        clans.RemoveDeletedPlayer(call.Id);
         InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
         store.Delete<OpenInvitation>(codes.game);
         store.Delete<OpenInvitation>(codes.clan);
@@ -163,7 +163,7 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
             // Other accounts made by the same guest can still be found by his id.
             FormerGuest others = store.Get<FormerGuest>(id);
             others.accounts.Remove(call.Id);
-            store.Forget(id);
+            store.DeleteOwner(id);
             if (others.accounts.Count > 0)
                 store.Put(id, others);
         }
@@ -176,10 +176,10 @@ public sealed class AccountRequests(Store store, Limits limits, Belongings belon
     }
 
     /// <summary>Creates a separate device password for each login.</summary>
-    T Welcome<T>(Call call, string id) where T : MGMonoAccount_LinkResponse, new()
+    T CreateLoginResponse<T>(Call call, string id) where T : MGMonoAccount_LinkResponse, new()
     {
         T reply = Describe<T>(id);
-        reply.fl = PlayerIds.IsNewTo(store, call.Id, id);
+        reply.fl = PlayerIds.HasJustCreated(store, call.Id, id);
         reply.pw = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         Credentials credentials = store.Get<Credentials>(id);
         credentials.Add(reply.pw);

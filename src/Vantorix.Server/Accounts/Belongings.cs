@@ -7,8 +7,8 @@ namespace Vantorix.Server;
 public sealed class Belongings(Store store, ClanBook clans)
 {
     static readonly Type[]
-        OfDevice = [typeof(Credentials), typeof(SavedDataVersioned), typeof(ReplacedGame), typeof(SaveOrigins), typeof(LinkedDevice), typeof(FormerGuest)],
-        TakenOnce = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
+        DeviceRecordTypes = [typeof(Credentials), typeof(SavedDataVersioned), typeof(ReplacedGame), typeof(SaveOrigins), typeof(LinkedDevice), typeof(FormerGuest)],
+        CopiedRecordTypes = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
 
     public void Move(string guest, string account)
     {
@@ -16,7 +16,7 @@ public sealed class Belongings(Store store, ClanBook clans)
         Mailbox box = store.Get<Mailbox>(guest), read = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
         if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
         {
-            store.Copy(guest, account, TakenOnce);
+            store.Copy(guest, account, CopiedRecordTypes);
             store.Put(account, read);
             return;
         }
@@ -25,7 +25,7 @@ public sealed class Belongings(Store store, ClanBook clans)
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
-        store.Move(guest, account, OfDevice, TakenOnce, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), Talks.World]);
+        store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), Talks.World]);
         if (read.readGlobal.Count > 0)
             store.Put(guest, read);
         store.Put(guest, new FormerGuest { accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)] });
@@ -34,11 +34,11 @@ public sealed class Belongings(Store store, ClanBook clans)
     /// <summary>
     /// Completes accounts from older servers. Those left everything except the progress with the guest, or did not record to which account it went.
     /// </summary>
-    public void Gather()
+    public void CompleteOldAccounts()
     {
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
-            if (store.Find<FormerGuest>(device) == null && store.Get<SaveOrigins>(linked.account).IsMadeOf(device, store.Find<SavedDataVersioned>(device)))
+            if (store.Find<FormerGuest>(device) == null && store.Get<SaveOrigins>(linked.account).StartedFrom(device, store.Find<SavedDataVersioned>(device)))
                 store.Put(device, new FormerGuest { accounts = [linked.account] });
             if (store.Find<Account>(linked.account) is not { isWhole: false } account || store.Get<SaveOrigins>(linked.account).maker != device)
                 continue;

@@ -22,16 +22,16 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
     /// <summary>
     /// Limits wrong codes to a few, then one a minute. Players at one network address share this limit, because new player names cost nothing.
     /// </summary>
-    readonly Pace guesses = new(burst: 30, perSecond: 1 / 60.0);
+    readonly RateLimit guesses = new(burst: 30, perSecond: 1 / 60.0);
 
     /// <summary>
     /// A few more tries for each player. Otherwise a correct code would be refused after somebody else in the same household has tried out wrong
     /// ones.
     /// </summary>
-    readonly Pace own = new(burst: 3, perSecond: 1 / 600.0);
+    readonly RateLimit own = new(burst: 3, perSecond: 1 / 600.0);
 
     /// <summary>Gift for a player who joins with a friend's code.</summary>
-    static readonly Gift Welcome = new() { Title = "Invitation", Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 } };
+    static readonly Gift InvitationGift = new() { Title = "Invitation", Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 } };
 
     /// <summary>Redeems a code, once per player. Case is ignored.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
@@ -45,9 +45,9 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
         InvitationOutcome met = InvitationOutcome.None;
         Gift? gift = null;
         if (files.Get<GiftCodes>().TryGetValue(code, out Gift? named))
-            gift = isLate || !Works(code, named, isAgain) ? null : named;
+            gift = isLate || !TryUseCode(code, named, isAgain) ? null : named;
         else if ((met = invitations.Accept(call, code, isAgain, out bool isFirst)) != InvitationOutcome.None)
-            gift = isFirst && !isLate ? Welcome : null;
+            gift = isFirst && !isLate ? InvitationGift : null;
         if (gift == null && met == InvitationOutcome.None)
         {
             guesses.Allow(place);
@@ -59,7 +59,7 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
         return new() { met = met, data = gift == null ? null : new Giftcode { code = code, Tit = gift.Title, Set1 = JsonSerializer.Serialize(gift.Goods) } };
     }
 
-    bool Works(string code, Gift gift, bool isAgain)
+    bool TryUseCode(string code, Gift gift, bool isAgain)
     {
         if (isAgain || !gift.Once && gift.Until == null)
             return true;

@@ -21,7 +21,7 @@ public sealed class Guest
     public string code = "";
 }
 
-public sealed class InvitationRequests(Store store, ClanBook clans, ClanLife life, ClanCompany company, PlayerCards cards, Bans bans, PostOffice post) : Requests
+public sealed class InvitationRequests(Store store, ClanBook clans, ClanSimulation life, SimulatedApplicants company, PlayerCards cards, Bans bans, PostOffice post) : Requests
 {
     const int Length = 7, MostGuests = 100;
 
@@ -51,18 +51,18 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanLife lif
     internal InvitationOutcome Accept(Call call, string code, bool isAgain, out bool isFirst)
     {
         isFirst = false;
-        if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || PlayerIds.IsOn(store, call.Device, invitation.host))
+        if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || PlayerIds.IsDeviceOf(store, call.Device, invitation.host))
             return InvitationOutcome.None;
         if (post.BlockedBy(invitation.host).Contains(call.Id) || store.Get<FriendBook>(invitation.host).follows is { Count: >= FriendBook.MostFollows } friends && !friends.Contains(call.Id))
             return InvitationOutcome.None;
         isFirst = invitation.guests.Contains(call.Id) || invitation.guests.Count < MostGuests && store.Find<Guest>(call.Id) == null && store.Find<Guest>(call.Device) == null;
         if (isFirst && !invitation.guests.Contains(call.Id))
-            Welcome(call, code, invitation);
+            AddGuest(call, code, invitation);
         FriendBook.Befriend(store, invitation.host, call.Id);
         return store.Get<InvitationCodes>(invitation.host).clan == code ? LeadToClan(invitation.host, call.Id, !isAgain) : InvitationOutcome.Friends;
     }
 
-    void Welcome(Call call, string code, OpenInvitation invitation)
+    void AddGuest(Call call, string code, OpenInvitation invitation)
     {
         invitation.guests.Add(call.Id);
         store.Put(code, invitation);
@@ -83,13 +83,13 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanLife lif
             return mate.member.clanId != 0 && mate.member.clanId == inviting.member.clanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (mate.member.name == "")
             mate.member.name = cards.Find(guest)?.n ?? "";
-        if (mayEnter && (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER || life.IsLedByOthers(clan)))
+        if (mayEnter && (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER || life.IsRunByServer(clan)))
         {
             clans.Admit(clan, mate);
             company.Welcome(clan, mate);
             return InvitationOutcome.InClan;
         }
-        if (mate.asked.Count >= ClanRequests.MostAsked || clan.asking.Count >= ClanRequests.MostWishes)
+        if (mate.asked.Count >= ClanRequests.MaxRequestsPerPlayer || clan.asking.Count >= ClanRequests.MaxRequestsPerClan)
             return mate.asked.ContainsKey(clan.info.clanId) ? InvitationOutcome.AskedClan : InvitationOutcome.Friends;
         if (mate.asked.TryAdd(clan.info.clanId, clans.Now))
         {

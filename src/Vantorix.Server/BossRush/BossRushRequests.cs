@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests of the boss rush: standings of the season, unlocked levels, and awards of finished seasons.</summary>
-public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook rivals, PlayerCards cards, Bans bans) : Requests
+public sealed class BossRushRequests(ServerClock clock, Store store, SimulatedPlayers rivals, PlayerCards cards, Bans bans) : Requests
 {
-    const int LongestName = 30, LevelsLostByBreak = RushLadder.LevelsOfBoss, MostAwards = 5;
+    const int LongestName = 30, LevelsLostPerSeason = RushLadder.LevelsOfBoss, MostAwards = 5;
 
     /// <summary>More than all free, paid and video fights of a day.</summary>
     const int MostFightsADay = 40;
@@ -18,10 +18,10 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
     public JoinBossRushResponse Join(Call call, JoinBossRushRequest request)
     {
         RushPlayer player = store.Find<RushPlayer>(call.Id) ?? new() { Level = Math.Clamp(request.lv, 1, RushLadder.Levels) };
-        (player.Name, player.Country, player.Avatar) = (PlayerCards.Clean(request.n, LongestName), request.cc.Length == 2 ? request.cc : "", Math.Clamp(request.ava, 0, 99));
+        (player.Name, player.Country, player.Avatar) = (PlayerCards.CleanName(request.n, LongestName), request.cc.Length == 2 ? request.cc : "", Math.Clamp(request.ava, 0, 99));
         RushSeason season = Season;
         if (player.Season != season.Number)
-            Turn(call.Id, player, season);
+            MoveToSeason(call.Id, player, season);
         store.Put(call.Id, player);
         // Skip seasons that only seemed to be over because the clock was ahead.
         BossRushAward? award = player.Awards.Find(award => award.ss < season.Number);
@@ -41,20 +41,20 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
     /// <summary>
     /// Moves the player to the running season. If he was in it before, because the date was wrong for a while, he gets back his standing.
     /// </summary>
-    void Turn(string id, RushPlayer player, RushSeason season)
+    void MoveToSeason(string id, RushPlayer player, RushSeason season)
     {
         RushStanding before = new();
-        before.Take(player);
+        before.CopyFrom(player);
         if (season.Number > player.Season)
-            Settle(id, player);
+            EndSeason(id, player);
         int left = player.Left.Points > 0 ? player.Left.Season : before.Season;
         if (left == season.Number || (left > before.Season && left < season.Number))
-            player.Take(player.Left);
+            player.CopyFrom(player.Left);
         if (player.Season != season.Number)
         {
             // The restored season has also ended, while the date was wrong.
             if (player.Season != before.Season)
-                Settle(id, player);
+                EndSeason(id, player);
             player.Level = Math.Max(player.Level, RushLadder.StartOf(cards.Find(id)?.c ?? 0));
             if (player.Points == 0)
                 player.League = Math.Max(player.League, RushLadder.LeagueOf(player.Level));
@@ -66,7 +66,7 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
     /// <summary>
     /// Ends the season in which the player last fought: adds its award and sets the new league. A player without points is not relegated.
     /// </summary>
-    void Settle(string id, RushPlayer player)
+    void EndSeason(string id, RushPlayer player)
     {
         if (player.Points == 0)
             return;
@@ -77,22 +77,22 @@ public sealed class BossRushRequests(ServerClock clock, Store store, RivalBook r
         if (player.Awards.Count > MostAwards)
             player.Awards.RemoveAt(0);
         player.League = RushLadder.LeagueAfter(player.League, place);
-        player.Level = Math.Max(1, player.Level - LevelsLostByBreak);
+        player.Level = Math.Max(1, player.Level - LevelsLostPerSeason);
     }
 
     /// <summary>Returns the player's record if he takes part in that season and it is still running. Refuses the request otherwise.</summary>
-    RushPlayer Current(Call call, int season, TimeSpan grace = default) =>
+    RushPlayer GetActivePlayer(Call call, int season, TimeSpan grace = default) =>
         store.Find<RushPlayer>(call.Id) is { } player && player.Season == season && (season == Season.Number || season == RushSeason.At(clock.UtcNow - grace).Number) ? player : throw new Refusal(ReplyStatus.Refused);
 
     public ReadTopBossRushResponse Top(Call call, ReadTopBossRushRequest request)
     {
-        List<RushLeagues.Row> rows = leagues.Rows(call.Id, Current(call, request.ss), clock.UtcNow);
+        List<RushLeagues.Row> rows = leagues.Rows(call.Id, GetActivePlayer(call, request.ss), clock.UtcNow);
         return new() { arr = [.. rows.Select(static row => row.Score)], r = rows.FindIndex(row => row.Id == call.Id) + 1 };
     }
 
     public DamageBossRushResponse Damage(Call call, DamageBossRushRequest request)
     {
-        RushPlayer player = Current(call, request.ss, Grace);
+        RushPlayer player = GetActivePlayer(call, request.ss, Grace);
         int percent = Math.Clamp(request.pc, 0, 100), day = (int)(clock.UtcNow - Season.Begin).TotalDays;
         if (request.lv < 1 || request.lv > player.Level)
             throw new Refusal(ReplyStatus.Refused);

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Leagues of ten: a few real players who joined one after another, and simulated ones to fill up.</summary>
-public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
+public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
 {
-    const int Players = 6;
+    const int RealPlayersPerGroup = 6;
 
     /// <summary>Points that the best simulated players reach in a season, by league.</summary>
-    static readonly int[] Most = [420, 800, 1300, 2100, 3300];
+    static readonly int[] MaxPointsByLeague = [420, 800, 1300, 2100, 3300];
 
     sealed class Entrance
     {
@@ -22,7 +22,7 @@ public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{season.Number}/{player.League}");
         Entrance door = store.Get<Entrance>(key);
-        (player.Season, player.Group, player.Points, player.Fights) = (season.Number, door.Joined++ / Players, 0, 0);
+        (player.Season, player.Group, player.Points, player.Fights) = (season.Number, door.Joined++ / RealPlayersPerGroup, 0, 0);
         store.Put(key, door);
         store.SetScore(BoardOf(player), id, 0);
     }
@@ -37,10 +37,10 @@ public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
     public List<Row> Rows(string id, RushPlayer player, DateTime now)
     {
         string board = BoardOf(player);
-        HashSet<string> unseen = bans.OffBoards;
-        List<Row> rows = [.. store.Top(board, RushLadder.Places).Where(place => place.Id == id || !unseen.Contains(place.Id)).Select(place => new Row(place.Id, Of(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
+        HashSet<string> unseen = bans.HiddenFromBoards;
+        List<Row> rows = [.. store.Top(board, RushLadder.Places).Where(place => place.Id == id || !unseen.Contains(place.Id)).Select(place => new Row(place.Id, CreateScore(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
         RushSeason season = new(player.Season);
-        IEnumerable<Rival> company = rivals.All.OrderBy(rival => rival.Chance(board)).Take(RushLadder.Places - rows.Count);
+        IEnumerable<SimulatedPlayer> company = rivals.All.OrderBy(rival => rival.Chance(board)).Take(RushLadder.Places - rows.Count);
         rows.AddRange(company.Select(rival => new Row(rival.Id, new()
         {
             id = rival.Id,
@@ -53,12 +53,12 @@ public sealed class RushLeagues(Store store, RivalBook rivals, Bans bans)
         return [.. rows.OrderByDescending(static row => row.Score.p)];
     }
 
-    static BossRushScore Of(string id, RushPlayer player, int league, int points) => new() { id = id, n = player.Name, cc = player.Country, ava = player.Avatar, lg = league, p = points };
+    static BossRushScore CreateScore(string id, RushPlayer player, int league, int points) => new() { id = id, n = player.Name, cc = player.Country, ava = player.Avatar, lg = league, p = points };
 
     /// <summary>Cancels out the simulated player's general skill, because everybody in a league is good enough for it.</summary>
-    static int PointsOf(Rival rival, string board, int league, RushSeason season, DateTime now)
+    static int PointsOf(SimulatedPlayer rival, string board, int league, RushSeason season, DateTime now)
     {
-        double best = Most[league - 1] * (0.1 + 0.9 * rival.Chance(board, 100));
+        double best = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * rival.Chance(board, 100));
         return (int)rival.PointsAt(now, season.Begin, season.End, (long)(best / Math.Pow(rival.Skill, 2)), board);
     }
 

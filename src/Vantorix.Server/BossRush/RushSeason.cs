@@ -17,7 +17,7 @@ public class RushStanding
 {
     public int Season, League = 1, Group, Level = 1, Points;
 
-    public void Take(RushStanding other) => (Season, League, Group, Level, Points) = (other.Season, other.League, other.Group, Math.Max(Level, other.Level), other.Points);
+    public void CopyFrom(RushStanding other) => (Season, League, Group, Level, Points) = (other.Season, other.League, other.Group, Math.Max(Level, other.Level), other.Points);
 }
 
 /// <summary>A player's boss rush record, for the last season in which he took part.</summary>

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>A member asks for an item, another one gives it, and the first one collects it.</summary>
-public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoices voices) : Requests
+public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, SimulatedClanChat voices) : Requests
 {
     const int MostHelpADay = 5;
 
@@ -18,18 +18,18 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoic
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         if (!Enum.IsDefined(request.aidType))
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (clan.aids.Exists(aid => aid.userId == call.Id))
-            throw ClanBook.No(ClanStt.NEED_CLAIM_OLD_AID);
+            throw ClanBook.RefusalFor(ClanStt.NEED_CLAIM_OLD_AID);
         if (mate.askedOn == book.Today)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         mate.askedOn = book.Today;
-        clan.aids.Add(helpers.Wish(mate, Guid.NewGuid().ToString("N"), request.aidType));
+        clan.aids.Add(helpers.CreateAidRequest(mate, Guid.NewGuid().ToString("N"), request.aidType));
         book.Put(mate);
         book.Put(clan);
-        voices.Tell(clan, mate.member, ClanVoices.Wish(request.aidType));
+        voices.SendLine(clan, mate.member, SimulatedClanChat.AidRequestText(request.aidType));
         if (ClanHelpers.IsRare(request.aidType))
-            voices.LetSay(clan, "rare");
+            voices.SendComment(clan, "rare");
         return new();
     }
 
@@ -37,12 +37,12 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoic
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         if (clan.aids.Find(aid => aid.userId == call.Id && !aid.approved) is not { } wish)
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         clan.aids.Remove(wish);
         mate.askedOn = 0;
         book.Put(mate);
         book.Put(clan);
-        voices.ForgetWish(clan, wish);
+        voices.RemoveAidMessages(clan, wish);
         return new();
     }
 
@@ -50,16 +50,16 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoic
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         if (clan.aids.Find(aid => aid.aidId == request.aidId && !aid.approved && aid.userId != call.Id) is not { } wish)
-            throw ClanBook.No(ClanStt.AID_HAD_BEEN_APPROVED);
+            throw ClanBook.RefusalFor(ClanStt.AID_HAD_BEEN_APPROVED);
         if (mate.gaveOn != book.Today)
             (mate.gaveOn, mate.gave) = (book.Today, 0);
         if (++mate.gave > MostHelpADay)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         (wish.approved, wish.aidedName) = (true, mate.member.name);
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
-        voices.Tell(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
-        if (Rival.IsOne(wish.userId))
-            voices.LetSay(clan, book.Mate(wish.userId).member, "thanks");
+        voices.SendLine(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
+        if (SimulatedPlayer.IsSimulated(wish.userId))
+            voices.SendComment(clan, book.Mate(wish.userId).member, "thanks");
         return new() { aidType = wish.aidType };
     }
 
@@ -67,7 +67,7 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, ClanVoic
     {
         (Clan clan, _) = book.Own(call);
         if (clan.aids.Find(aid => aid.userId == call.Id && aid.approved) is not { } given)
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         clan.aids.Remove(given);
         book.Put(clan);
         return new() { aidType = given.aidType };

@@ -51,7 +51,7 @@ public sealed class ClanMate
 }
 
 /// <summary>All clans and their members, and rules that all clan requests share.</summary>
-public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, PostOffice post)
+public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers rivals, PostOffice post)
 {
     const string Board = "clans", Numbers = "clan:number";
     const int FirstSize = 20, FormerClans = 3;
@@ -70,7 +70,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public bool IsOver(long until, long longest) => clock.IsOver(until, longest);
 
-    public static Refusal No(ClanStt why) => new((int)why);
+    public static Refusal RefusalFor(ClanStt why) => new((int)why);
 
     /// <summary>
     /// Tells a player that others have admitted him to a clan or removed him. Returns false if he is offline. Set by <see cref="Friends"/>.
@@ -79,7 +79,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
 
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 
-    public Clan Get(int id) => Find(id) ?? throw No(ClanStt.CLAN_NOT_EXIST);
+    public Clan Get(int id) => Find(id) ?? throw RefusalFor(ClanStt.CLAN_NOT_EXIST);
 
     public ClanMate Mate(string id)
     {
@@ -96,13 +96,13 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     public (Clan Clan, ClanMate Mate) Own(Call call)
     {
         ClanMate mate = Mate(call.Id);
-        return (Find(mate.member.clanId) ?? throw No(ClanStt.USER_NOT_JOIN_CLAN), mate);
+        return (Find(mate.member.clanId) ?? throw RefusalFor(ClanStt.USER_NOT_JOIN_CLAN), mate);
     }
 
-    public (Clan Clan, ClanMate Mate) OwnAs(Call call, params MemberType[] roles)
+    public (Clan Clan, ClanMate Mate) RequireRole(Call call, params MemberType[] roles)
     {
         (Clan clan, ClanMate mate) = Own(call);
-        return roles.Contains(mate.member.memberType) ? (clan, mate) : throw No(ClanStt.FORBIDDEN_ACCESS);
+        return roles.Contains(mate.member.memberType) ? (clan, mate) : throw RefusalFor(ClanStt.FORBIDDEN_ACCESS);
     }
 
     public void Put(ClanMate mate) => store.Put(mate.member.userId, mate);
@@ -123,8 +123,8 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     public List<ClanMate> Mates(Clan clan)
     {
         List<ClanMate> mates = [.. clan.members.Select(store.Find<ClanMate>).OfType<ClanMate>().OrderByDescending(static mate => mate.member.point)];
-        foreach (ClanMate mate in mates.Where(static mate => Rival.IsOne(mate.member.userId)))
-            mate.member.actTime = ServerClock.ToMilliseconds(rivals.Find(mate.member.userId)!.LastHere(clock.UtcNow));
+        foreach (ClanMate mate in mates.Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId)))
+            mate.member.actTime = ServerClock.ToMilliseconds(rivals.Find(mate.member.userId)!.LastOnline(clock.UtcNow));
         if (mates.Count < clan.members.Count)
         {
             clan.members = [.. mates.Select(static mate => mate.member.userId)];
@@ -132,31 +132,31 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         }
         if (mates.Count > 0 && mates.TrueForAll(static mate => mate.member.memberType != MemberType.LEADER))
         {
-            ClanMate heir = mates.Find(static mate => !Rival.IsOne(mate.member.userId)) ?? mates[0];
+            ClanMate heir = mates.Find(static mate => !SimulatedPlayer.IsSimulated(mate.member.userId)) ?? mates[0];
             heir.member.memberType = MemberType.LEADER;
             Put(heir);
-            Write(heir.member.userId, clan, "mail_clan_role", "mail_clan_handed");
+            SendMail(heir.member.userId, clan, "mail_clan_role", "mail_clan_handed");
         }
         return mates;
     }
 
     /// <summary>Best first.</summary>
-    public IEnumerable<ClanInfo> Best(int count)
+    public IEnumerable<ClanInfo> TopClans(int count)
     {
-        FoundThoseOfRivals();
+        CreateSimulatedClans();
         return store.Top(Board, count).Select(place => store.Find<Clan>(place.Id)).OfType<Clan>().Select(static clan => clan.info);
     }
 
     public IEnumerable<Clan> All()
     {
-        FoundThoseOfRivals();
+        CreateSimulatedClans();
         return store.All<Clan>("clan:").Select(static found => found.Record);
     }
 
     public IEnumerable<ClanInfo> Search(string name) =>
         All().Select(static clan => clan.info).Where(info => info.name.Contains(name, StringComparison.OrdinalIgnoreCase)).OrderByDescending(static info => info.clanPoint);
 
-    public Clan Found(ClanInfo wish, ClanMate leader)
+    public Clan Create(ClanInfo wish, ClanMate leader)
     {
         LastNumber number = store.Get<LastNumber>(Numbers);
         number.value++;
@@ -165,13 +165,13 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         {
             info = new ClanInfo { clanId = number.value, name = wish.name, maxSize = FirstSize },
         };
-        Describe(clan.info, wish);
+        ApplySettings(clan.info, wish);
         Admit(clan, leader, MemberType.LEADER);
         return clan;
     }
 
     /// <summary>Shows the clan on the player's card.</summary>
-    void Sign(string id, Clan? clan)
+    void SetClanOnCard(string id, Clan? clan)
     {
         (string name, int avatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
         UserScore? madeUp = rivals.Find(id)?.Card, card = madeUp ?? store.Find<UserScore>(id);
@@ -182,20 +182,20 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
             store.Put(id, card);
     }
 
-    public void SignAll(Clan clan) => clan.members.ForEach(id => Sign(id, clan));
+    public void SetClanOnCards(Clan clan) => clan.members.ForEach(id => SetClanOnCard(id, clan));
 
     /// <summary>The cards of simulated players are created at each start, so their clans have to be set again.</summary>
-    public void SignAll()
+    public void SetClanOnCards()
     {
-        FoundThoseOfRivals();
+        CreateSimulatedClans();
         foreach ((_, Clan clan) in store.All<Clan>("clan:"))
-            SignAll(clan);
+            SetClanOnCards(clan);
     }
 
     /// <summary>Sets everything that the leaders of a clan can edit.</summary>
-    public static void Describe(ClanInfo clan, ClanInfo wish)
+    public static void ApplySettings(ClanInfo clan, ClanInfo wish)
     {
-        clan.description = PlayerCards.CleanWords(wish.description, ClanRules.LongestDescription);
+        clan.description = PlayerCards.CleanMessage(wish.description, ClanRules.LongestDescription);
         clan.avatar = Math.Clamp(wish.avatar, 0, 2 * ClanRules.Emblems - 1);
         clan.joinFee = Math.Clamp(wish.joinFee, 0, ClanRules.MostGold) / ClanRules.Donation * ClanRules.Donation;
         clan.reqLevel = Math.Clamp(wish.reqLevel, 0, ClanRules.HighestLevelNeeded) / ClanRules.LevelStep * ClanRules.LevelStep;
@@ -204,12 +204,12 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     public void Admit(Clan clan, ClanMate mate, MemberType role = MemberType.MEMBER)
     {
         if (clan.members.Count >= clan.info.maxSize)
-            throw No(ClanStt.CLAN_IS_FULL);
+            throw RefusalFor(ClanStt.CLAN_IS_FULL);
         if (mate.fees.Remove(clan.info.clanId, out int fee))
             clan.info.clanGold += ClanRules.ToTreasury(fee);
         foreach (int other in mate.asked.Keys.Where(id => id != clan.info.clanId).ToArray())
         {
-            TakeBack(mate, other);
+            WithdrawRequest(mate, other);
             if (Find(other) is { } asked && asked.asking.Remove(mate.member.userId))
                 Put(asked);
         }
@@ -225,11 +225,11 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         (mate.member.clanId, mate.member.memberType, mate.joined) = (clan.info.clanId, role, Today);
         Put(mate);
         Put(clan);
-        Sign(mate.member.userId, clan);
+        SetClanOnCard(mate.member.userId, clan);
     }
 
     /// <summary>Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.</summary>
-    public bool TakeBack(ClanMate mate, int clan)
+    public bool WithdrawRequest(ClanMate mate, int clan)
     {
         mate.asked.Remove(clan);
         if (!mate.fees.Remove(clan, out int fee) || fee == 0)
@@ -241,12 +241,12 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     /// <summary>Sends him a message, because this was not his own decision.</summary>
     public void Refuse(ClanMate mate, Clan clan)
     {
-        if (!TakeBack(mate, clan.info.clanId))
-            Write(mate.member.userId, clan, "mail_clan_refused", "mail_clan_refused_text");
+        if (!WithdrawRequest(mate, clan.info.clanId))
+            SendMail(mate.member.userId, clan, "mail_clan_refused", "mail_clan_refused_text");
     }
 
     /// <summary>Sends a player a system message about a clan.</summary>
-    public void Write(string to, Clan clan, string title, string text) => post.Deliver(to, new() { title = title, text = text, values = [clan.info.name] });
+    public void SendMail(string to, Clan clan, string title, string text) => post.Deliver(to, new() { title = title, text = text, values = [clan.info.name] });
 
     /// <summary>Removes a member. The clan ends with its last one.</summary>
     public void Dismiss(Clan clan, ClanMate mate)
@@ -257,7 +257,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
         mate.former = [clan.info.clanId, .. mate.former.Where(id => id != clan.info.clanId).Take(FormerClans - 1)];
         (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
         Put(mate);
-        Sign(mate.member.userId, null);
+        SetClanOnCard(mate.member.userId, null);
         if (clan.members.Count == 0)
             End(clan);
         else
@@ -271,11 +271,11 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
             Refuse(asking, clan);
             Put(asking);
         }
-        store.Forget(Key(clan.info.clanId));
+        store.DeleteOwner(Key(clan.info.clanId));
     }
 
     /// <summary>Removes a player who deletes his account from his clan, and from the lists of players who want to join one.</summary>
-    public void SayGoodbye(string id)
+    public void RemoveDeletedPlayer(string id)
     {
         ClanMate mate = Mate(id);
         foreach (Clan asked in mate.asked.Keys.Select(Find).OfType<Clan>())
@@ -292,7 +292,7 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     {
         if (mate.member.subEnd > (day < Today ? day * (long)TimeSpan.MillisecondsPerDay : Now))
             points *= 2;
-        ClanMonths.Turn(mate, ClanMonths.Of(clock.UtcNow));
+        ClanMonths.StartMonth(mate, ClanMonths.Of(clock.UtcNow));
         mate.monthPoints += points;
         mate.member.point += points;
         clan.info.clanPoint += points;
@@ -301,29 +301,29 @@ public sealed class ClanBook(Store store, ServerClock clock, RivalBook rivals, P
     }
 
     /// <summary>Names of the simulated clans, each with an emblem that suits it.</summary>
-    static readonly (string Name, int Emblem)[] OfRivals =
+    static readonly (string Name, int Emblem)[] SimulatedClans =
     [
         ("Nova Guard", 7), ("Iron Comets", 1), ("Void Runners", 9), ("Star Foxes", 0), ("Solar Tide", 12), ("Night Orbit", 15), ("Quasar Pack", 4), ("Red Horizon", 17), ("Zenith", 19), ("Lost Signal", 18),
         ("Moon Wolves", 8), ("Aurora", 11),
     ];
 
-    public static ClanMate MateOf(Rival rival) => new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
+    public static ClanMate MateOf(SimulatedPlayer rival) => new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
 
     /// <summary>Creates a dozen clans of simulated players, so that not even the first player finds an empty list.</summary>
-    void FoundThoseOfRivals()
+    void CreateSimulatedClans()
     {
         const int FewestMembers = 7, MostPoints = 40_000;
         if (store.Find<LastNumber>(Numbers) != null)
             return;
-        for (int i = 0; i < OfRivals.Length; i++)
+        for (int i = 0; i < SimulatedClans.Length; i++)
         {
             Clan? clan = null;
             for (int k = 0; k < FewestMembers + i * 5 % 13; k++)
             {
-                Rival rival = rivals.All[i + k * OfRivals.Length];
+                SimulatedPlayer rival = rivals.All[i + k * SimulatedClans.Length];
                 ClanMate mate = MateOf(rival);
                 if (clan == null)
-                    clan = Found(new ClanInfo { name = OfRivals[i].Name, avatar = OfRivals[i].Emblem, reqLevel = i % 4 * ClanRules.LevelStep }, mate);
+                    clan = Create(new ClanInfo { name = SimulatedClans[i].Name, avatar = SimulatedClans[i].Emblem, reqLevel = i % 4 * ClanRules.LevelStep }, mate);
                 else
                     Admit(clan, mate);
                 AddPoints(clan, mate, (int)(MostPoints * rival.Skill * rival.Chance("clan")));

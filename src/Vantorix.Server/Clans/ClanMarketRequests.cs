@@ -9,7 +9,7 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
 
     internal static int RenewalsLeft(ClanMate mate, int today) => mate.marketDay == today ? RenewalsADay - mate.renewed : RenewalsADay;
 
-    ClanMate Today(Call call)
+    ClanMate GetMateForToday(Call call)
     {
         ClanMate mate = book.Mate(call.Id);
         if (mate.marketDay != book.Today)
@@ -17,18 +17,18 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
         return mate;
     }
 
-    static void Measure(int wish, int left)
+    static void CheckLimit(int wish, int left)
     {
         if (wish <= 0)
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (wish > left)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
     }
 
     public RerollClanMarketResponse Renew(Call call, RerollClanMarketRequest request)
     {
-        ClanMate mate = Today(call);
-        Measure(1, RenewalsADay - mate.renewed);
+        ClanMate mate = GetMateForToday(call);
+        CheckLimit(1, RenewalsADay - mate.renewed);
         mate.renewed++;
         book.Put(mate);
         return new() { rerollRemain = RenewalsADay - mate.renewed };
@@ -38,10 +38,10 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
     {
         ClanMate mate = book.Mate(call.Id);
         if (!Enum.IsDefined(request.good))
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         int price = ClanRules.PriceOf(request.good);
         if (mate.member.gold < price)
-            throw ClanBook.No(ClanStt.NOT_ENOUGH_GOLD);
+            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_GOLD);
         mate.member.gold -= price;
         book.Put(mate);
         return new();
@@ -50,8 +50,8 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
     public ClanBaseResponse FillTreasury(Call call, BuyGoldClanMarketRequest request)
     {
         (Clan clan, _) = book.Own(call);
-        ClanMate mate = Today(call);
-        Measure(request.amount, MostForTreasuryADay - mate.forTreasury);
+        ClanMate mate = GetMateForToday(call);
+        CheckLimit(request.amount, MostForTreasuryADay - mate.forTreasury);
         mate.forTreasury += request.amount;
         clan.info.clanGold += request.amount;
         book.Put(mate);
@@ -61,8 +61,8 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
 
     public ClanBaseResponse TakeBought(Call call, IapClanGoldRequest request)
     {
-        ClanMate mate = Today(call);
-        Measure(request.amount, MostBoughtADay - mate.bought);
+        ClanMate mate = GetMateForToday(call);
+        CheckLimit(request.amount, MostBoughtADay - mate.bought);
         mate.bought += request.amount;
         mate.member.gold += request.amount;
         book.Put(mate);

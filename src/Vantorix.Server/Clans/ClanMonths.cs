@@ -6,12 +6,12 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanMonths(ServerClock clock, ClanBook book)
 {
-    const int LastDay = 27, PointsOfGold = 100, Remembered = 6;
+    const int LastDay = 27, PointsPerGold = 100, Remembered = 6;
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
     /// <summary>Starts a new month with 0 points. Points from before the previous month stay owed if they were never paid.</summary>
-    public static void Turn(ClanMate mate, int month)
+    public static void StartMonth(ClanMate mate, int month)
     {
         if (mate.month == month)
             return;
@@ -28,12 +28,12 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
     public MemberRewardHistory? Pay(Clan clan, ClanMate mate)
     {
         int now = Of(clock.UtcNow), over = now - 1;
-        Turn(mate, now);
+        StartMonth(mate, now);
         int points = mate.unpaid + mate.pointsBefore;
-        if (clock.UtcNow.Day <= LastDay && mate.paidMonth == over || points < PointsOfGold)
+        if (clock.UtcNow.Day <= LastDay && mate.paidMonth == over || points < PointsPerGold)
             return null;
         int total = mate.unpaid + book.Mates(clan).Sum(other => PointsBefore(other, now));
-        MemberRewardHistory reward = new() { month = over, rate = (float)points / Math.Max(1, total), prize = points / PointsOfGold, total = total / PointsOfGold };
+        MemberRewardHistory reward = new() { month = over, rate = (float)points / Math.Max(1, total), prize = points / PointsPerGold, total = total / PointsPerGold };
         if (mate.paidMonth != over)
         {
             mate.paidMonth = over;
@@ -46,7 +46,7 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
 
     static int PointsBefore(ClanMate mate, int now)
     {
-        Turn(mate, now);
+        StartMonth(mate, now);
         return mate.pointsBefore;
     }
 }

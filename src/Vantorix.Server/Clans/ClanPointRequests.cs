@@ -7,14 +7,14 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
 
     static int Sources => ClanRules.WeeklyPoints.Length;
 
-    internal static int[] Remain(ClanMate mate, int today) =>
+    internal static int[] PointsLeft(ClanMate mate, int today) =>
         [.. ClanRules.WeeklyPoints.Select((most, supply) => mate.week == today / DaysOfWeek ? most - mate.given[supply] : most)];
 
     public ClanBaseResponse Attend(Call call, AttendClanRequest request)
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         if (mate.attended == book.Today)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         mate.attended = book.Today;
         book.AddPoints(clan, mate, ClanRules.PointsEach);
         return new();
@@ -24,9 +24,9 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         if (mate.donated == book.Today)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         if (request.gold is < ClanRules.Donation or > ClanRules.MostGold || request.crystals is < 0 or > ClanRules.MostCrystals)
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         mate.donated = book.Today;
         clan.info.clanGold += ClanRules.ToTreasury(request.gold, request.crystals);
         book.AddPoints(clan, mate, ClanRules.PointsEach);
@@ -34,8 +34,8 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     }
 
     /// <summary>Refuses points for a clan that the player has left. They count neither for that one nor for his new one.</summary>
-    (Clan Clan, ClanMate Mate) OwnSince(Call call, string clan) =>
-        book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name) ? own : throw ClanBook.No(ClanStt.USER_NOT_JOIN_CLAN);
+    (Clan Clan, ClanMate Mate) RequireSameClan(Call call, string clan) =>
+        book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name) ? own : throw ClanBook.RefusalFor(ClanStt.USER_NOT_JOIN_CLAN);
 
     /// <summary>
     /// Returns the day for which points count. Games may report weeks late, but nobody has earned points before he joined the clan.
@@ -47,9 +47,9 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     {
         // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
         const int LongestName = 40, Remembered = 60;
-        (Clan clan, ClanMate mate) = OwnSince(call, request.clan);
+        (Clan clan, ClanMate mate) = RequireSameClan(call, request.clan);
         if (!Enum.IsDefined(request.supply) || request.report is not { Length: <= LongestName })
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (mate.reports.Contains(request.report))
             return new();
         if (request.report != "")
@@ -72,14 +72,14 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         (mate.week, mate.given) = (week, [.. before.Concat(new int[all]).Take(all)]);
     }
 
-    public ClanBaseResponse Honour(Call call, VipDailyBenefitRequest request)
+    public ClanBaseResponse AddVipPoints(Call call, VipDailyBenefitRequest request)
     {
         const int PointsOfLevel = 10, HighestLevel = 12;
-        (Clan clan, ClanMate mate) = OwnSince(call, request.clan);
+        (Clan clan, ClanMate mate) = RequireSameClan(call, request.clan);
         int day = DayOf(mate, request.day);
         // A later day than today was recorded while the clock was ahead, and does not count.
         if (mate.honoured >= day && mate.honoured <= book.Today)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         mate.honoured = day;
         book.AddPoints(clan, mate, PointsOfLevel * Math.Clamp(request.vip, 0, HighestLevel), day);
         return new();
@@ -89,7 +89,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     {
         (_, ClanMate mate) = book.Own(call);
         if (request.purchase is not { Length: > 0 and <= 64 })
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (mate.pass == request.purchase)
             return new();
         mate.pass = request.purchase;
@@ -102,7 +102,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     {
         (_, ClanMate mate) = book.Own(call);
         if (mate.claimed >= ClanRules.Awards.Length || mate.member.point < ClanRules.Awards[mate.claimed])
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         mate.member.gold += ClanRules.GoldOfAwards[mate.claimed++];
         book.Put(mate);
         return new() { claimed = mate.claimed };

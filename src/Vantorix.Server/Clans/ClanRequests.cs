@@ -1,22 +1,22 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests for finding, creating, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life, ClanCompany company, ClanBell bell, ClanRaids raids, PlayerCards cards, Bans bans, Turns turns) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulation life, SimulatedApplicants company, ClanNotifications bell, ClanRaids raids, PlayerCards cards, Bans bans, Turns turns) : Requests
 {
     /// <summary>Most clans that a player can ask at a time, and most players who can ask a clan.</summary>
-    internal const int MostAsked = 5, MostWishes = 200;
+    internal const int MaxRequestsPerPlayer = 5, MaxRequestsPerClan = 200;
 
-    const int ShortestName = 3, LongestList = 20, LargestSize = 40, PriceOfPlace = 20, SizeBeforePrices = 19;
-    const long PatienceOfRivals = 5_000;
+    const int ShortestName = 3, LongestList = 20, LargestSize = 40, PriceOfPlace = 20, FreeSize = 19;
+    const long AutomaticAnswerDelay = 5_000;
 
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
     {
-        life.GoOn();
+        life.CatchUp();
         ClanMate mate = book.Mate(call.Id);
-        mate.member.name = PlayerCards.Clean(request.name, ClanRules.LongestName);
+        mate.member.name = PlayerCards.CleanName(request.name, ClanRules.LongestName);
         (mate.member.avaOff, mate.member.actTime) = (request.avaOff, book.Now);
         book.Put(mate);
-        LetRivalsAnswer(mate);
+        AdmitAutomatically(mate);
         ReadClanInfoResponse reply = new()
         {
             member = mate.member,
@@ -24,21 +24,21 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             asked = [.. mate.asked.Keys.Select(book.Find).OfType<Clan>().Select(static clan => clan.info)],
             canAttend = mate.attended != book.Today,
             canDonate = mate.donated != book.Today,
-            remain = ClanPointRequests.Remain(mate, book.Today),
+            remain = ClanPointRequests.PointsLeft(mate, book.Today),
             rerollRemain = ClanMarketRequests.RenewalsLeft(mate, book.Today),
         };
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
         reply.leaderName = book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
         if (mate.member.memberType == MemberType.LEADER)
-            company.LetAsk(clan, mate);
+            company.AddDueRequests(clan, mate);
         (reply.clan, reply.clanRank, reply.expandCost, reply.month, reply.news) = (clan.info, book.RankOf(clan.info.clanId), PriceOf(clan), months.Pay(clan, mate), bell.For(clan, mate));
         reply.earlier = [.. mate.months.Where(month => month.month != reply.month?.month)];
         return reply;
     }
 
     /// <summary>Admits the player to a clan that he has asked, after a few seconds, if its leader is simulated or has been away for long.</summary>
-    void LetRivalsAnswer(ClanMate mate)
+    void AdmitAutomatically(ClanMate mate)
     {
         if (bans.Has(mate.member.userId, BFlag.clan))
             return;
@@ -46,42 +46,42 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         {
             if (book.Find(id) is not { } clan)
                 continue;
-            if (book.IsOver(time + PatienceOfRivals, PatienceOfRivals) && clan.members.Count < clan.info.maxSize && life.IsLedByOthers(clan))
+            if (book.IsOver(time + AutomaticAnswerDelay, AutomaticAnswerDelay) && clan.members.Count < clan.info.maxSize && life.IsRunByServer(clan))
             {
-                LetIn(clan, mate);
+                AdmitAndNotify(clan, mate);
                 return;
             }
         }
     }
 
-    void LetIn(Clan clan, ClanMate mate)
+    void AdmitAndNotify(Clan clan, ClanMate mate)
     {
         book.Admit(clan, mate);
         company.Welcome(clan, mate);
         if (book.Changed?.Invoke(mate.member.userId) != true)
-            book.Write(mate.member.userId, clan, "home_clan", "clan_welcome");
+            book.SendMail(mate.member.userId, clan, "home_clan", "clan_welcome");
     }
 
     public ClanBaseResponse Create(Call call, CreateClanRequest request)
     {
         ClanMate mate = Free(call.Id);
         ClanInfo wish = request.clan;
-        wish.name = PlayerCards.Clean(wish.name, ClanRules.LongestName);
+        wish.name = PlayerCards.CleanName(wish.name, ClanRules.LongestName);
         if (wish.name.Length < ShortestName)
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (book.Search(wish.name).Any(other => other.name.Equals(wish.name, StringComparison.OrdinalIgnoreCase)))
-            throw ClanBook.No(ClanStt.CLAN_EXISTED);
+            throw ClanBook.RefusalFor(ClanStt.CLAN_EXISTED);
         mate.member.actTime = book.Now;
-        book.Found(wish, mate);
+        book.Create(wish, mate);
         return new();
     }
 
     public EditClanResponse Edit(Call call, EditClanRequest request)
     {
-        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER);
+        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER);
         int emblem = clan.info.avatar;
-        ClanBook.Describe(clan.info, request.clan);
-        book.SignAll(clan);
+        ClanBook.ApplySettings(clan.info, request.clan);
+        book.SetClanOnCards(clan);
         book.Put(clan);
         return new() { hasNewEmblem = clan.info.avatar != emblem };
     }
@@ -105,13 +105,13 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
     /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned from clans stays in the one that
     /// he has.
     /// </summary>
-    ClanMate Free(string id) => bans.Has(id, BFlag.clan) ? throw ClanBook.No(ClanStt.FORBIDDEN_ACCESS) : book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.No(ClanStt.USER_HAD_JOINED_CLAN);
+    ClanMate Free(string id) => bans.Has(id, BFlag.clan) ? throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS) : book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.RefusalFor(ClanStt.USER_HAD_JOINED_CLAN);
 
     public SearchClanResponse Search(Call call, SearchClanRequest request)
     {
-        life.GoOn();
+        life.CatchUp();
         bool Suits(ClanInfo clan) => clan.memberCount < clan.maxSize && clan.reqLevel <= request.level;
-        IEnumerable<ClanInfo> found = request.clanName.Trim() is { Length: > 0 } name ? book.Search(name) : request.level > 0 ? book.Search("") : book.Best(LongestList);
+        IEnumerable<ClanInfo> found = request.clanName.Trim() is { Length: > 0 } name ? book.Search(name) : request.level > 0 ? book.Search("") : book.TopClans(LongestList);
         List<ClanInfo> clans = [.. (request.level > 0 ? found.OrderByDescending(Suits) : found).Take(LongestList)];
         clans.ForEach(clan => clan.rank = book.RankOf(clan.clanId));
         return new() { clans = clans };
@@ -122,21 +122,21 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         ClanMate mate = Free(call.Id);
         Clan clan = book.Get(request.clanId);
         if (clan.members.Count >= clan.info.maxSize)
-            throw ClanBook.No(ClanStt.CLAN_IS_FULL);
+            throw ClanBook.RefusalFor(ClanStt.CLAN_IS_FULL);
         if (request.level < clan.info.reqLevel)
-            throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
-        if (mate.asked.Count >= MostAsked)
-            throw ClanBook.No(ClanStt.REACHED_MAX_CLAN_REQUEST);
-        if (clan.asking.Count >= MostWishes)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_CONDITION);
+        if (mate.asked.Count >= MaxRequestsPerPlayer)
+            throw ClanBook.RefusalFor(ClanStt.REACHED_MAX_CLAN_REQUEST);
+        if (clan.asking.Count >= MaxRequestsPerClan)
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         if (request.fee != clan.info.joinFee || mate.asked.ContainsKey(clan.info.clanId))
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         (mate.asked[clan.info.clanId], mate.fees[clan.info.clanId]) = (book.Now, request.fee);
         clan.asking.Add(call.Id);
         book.Put(mate);
         book.Put(clan);
         // The player may have asked from another screen, and never look at the clan again.
-        turns.Later(TimeSpan.FromMilliseconds(PatienceOfRivals + 500), () => LetRivalsAnswer(book.Mate(call.Id)));
+        turns.RunLater(TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500), () => AdmitAutomatically(book.Mate(call.Id)));
         return new();
     }
 
@@ -144,12 +144,12 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
     {
         ClanMate mate = book.Mate(call.Id);
         Clan clan = book.Get(request.clanId);
-        bool hasFee = book.TakeBack(mate, clan.info.clanId);
-        Forget(mate, clan);
+        bool hasFee = book.WithdrawRequest(mate, clan.info.clanId);
+        RemoveRequest(mate, clan);
         return new() { hasFee = hasFee };
     }
 
-    void Forget(ClanMate mate, Clan clan)
+    void RemoveRequest(ClanMate mate, Clan clan)
     {
         clan.asking.Remove(mate.member.userId);
         book.Put(mate);
@@ -158,18 +158,18 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
 
     public ClanBaseResponse Approve(Call call, ApproveJoinClanRequest request)
     {
-        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER);
+        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER);
         if (!clan.asking.Contains(request.userId))
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         ClanMate mate = book.Mate(request.userId);
         if (request.accept && mate.member.clanId == 0 && !bans.Has(request.userId, BFlag.clan))
         {
-            LetIn(clan, mate);
+            AdmitAndNotify(clan, mate);
             return new();
         }
-        ClanCompany.Remember(clan, request.userId);
+        SimulatedApplicants.RememberRejection(clan, request.userId);
         book.Refuse(mate, clan);
-        Forget(mate, clan);
+        RemoveRequest(mate, clan);
         return new();
     }
 
@@ -179,11 +179,11 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
         return new()
         {
             members = [.. book.Mates(clan).Select(static mate => mate.member)],
-            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? [.. clan.asking.Take(LongestList).Select(Asking)] : [],
+            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? [.. clan.asking.Take(LongestList).Select(ApplicantInfo)] : [],
         };
     }
 
-    MemberInfo Asking(string id)
+    MemberInfo ApplicantInfo(string id)
     {
         MemberInfo asking = book.Mate(id).member;
         asking.power = cards.Find(id)?.e ?? 0;
@@ -194,31 +194,31 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         if (mate.member.memberType == MemberType.LEADER && clan.members.Count > 1)
-            throw ClanBook.No(ClanStt.LEADER_SHALL_NOT_LEAVE);
-        raids.EndWith(call.Id);
+            throw ClanBook.RefusalFor(ClanStt.LEADER_SHALL_NOT_LEAVE);
+        raids.PayBeforeLastMemberLeaves(call.Id);
         book.Dismiss(clan, mate);
         return new();
     }
 
     public ClanBaseResponse Kick(Call call, KickMemberRequest request)
     {
-        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER);
+        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER);
         ClanMate mate = Other(clan, call.Id, request.kickUserId);
-        ClanCompany.Remember(clan, request.kickUserId);
+        SimulatedApplicants.RememberRejection(clan, request.kickUserId);
         book.Dismiss(clan, mate);
-        book.Write(request.kickUserId, clan, "mail_clan_removed", "mail_clan_removed_text");
+        book.SendMail(request.kickUserId, clan, "mail_clan_removed", "mail_clan_removed_text");
         book.Changed?.Invoke(request.kickUserId);
         return new();
     }
 
     public ClanBaseResponse ChangeRole(Call call, ChangeRoleClanRequest request)
     {
-        (Clan clan, ClanMate leader) = book.OwnAs(call, MemberType.LEADER);
+        (Clan clan, ClanMate leader) = book.RequireRole(call, MemberType.LEADER);
         ClanMate mate = Other(clan, call.Id, request.memberUserId);
         if (request.role == MemberType.NOT_JOIN || !Enum.IsDefined(request.role))
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (request.role == MemberType.ELDER && mate.member.point < ClanRules.PointsOfElder)
-            throw ClanBook.No(ClanStt.NOT_ENOUGH_CONDITION);
+            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_CONDITION);
         if (mate.member.memberType == request.role)
             return new();
         mate.member.memberType = request.role;
@@ -228,25 +228,25 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanLife life
             leader.member.memberType = MemberType.SUBLEADER;
             book.Put(leader);
         }
-        book.Write(request.memberUserId, clan, "mail_clan_role", request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role);
+        book.SendMail(request.memberUserId, clan, "mail_clan_role", request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role);
         return new();
     }
 
     ClanMate Other(Clan clan, string own, string id) =>
-        id != own && clan.members.Contains(id) ? book.Mate(id) : throw ClanBook.No(ClanStt.INVALID_PARAM);
+        id != own && clan.members.Contains(id) ? book.Mate(id) : throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
 
-    static int PriceOf(Clan clan) => clan.info.maxSize < LargestSize ? PriceOfPlace * (clan.info.maxSize - SizeBeforePrices) : 0;
+    static int PriceOf(Clan clan) => clan.info.maxSize < LargestSize ? PriceOfPlace * (clan.info.maxSize - FreeSize) : 0;
 
     public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
     {
-        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER);
+        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER);
         if (request.size > 0 && request.size <= clan.info.maxSize)
             return new();
         int price = PriceOf(clan);
         if (price == 0)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         if (clan.info.clanGold < price)
-            throw ClanBook.No(ClanStt.NOT_ENOUGH_GOLD);
+            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_GOLD);
         clan.info.clanGold -= price;
         clan.info.maxSize++;
         book.Put(clan);

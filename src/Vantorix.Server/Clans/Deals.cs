@@ -21,12 +21,12 @@ public sealed class Deals(Store store)
     static byte[] Refused => Messages.Pack(new ClanBaseResponse { status = (int)ClanStt.ERROR });
 
     /// <summary>Runs <paramref name="answer"/> if the deal is new. Refusals are not stored, because they change nothing.</summary>
-    public byte[] Answer(Call call, ClanBaseRequest request, Func<byte[]> answer)
+    public byte[] ExecuteOnce(Call call, ClanBaseRequest request, Func<byte[]> answer)
     {
         if (request.deal == "")
             return answer();
         if (request.deal.Length > LongestName)
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         LastDeal last = store.Get<LastDeal>(call.Id);
         if (last.deal == request.deal)
             return last.reply;

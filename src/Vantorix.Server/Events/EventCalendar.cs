@@ -6,7 +6,7 @@ public static class EventCalendar
     const int FirstDay = 5, Days = 10, DaysOfLongEvents = 28;
 
     /// <summary>Mini events that run one after another in an endless cycle.</summary>
-    static readonly (MiniEvent Kind, int Days)[] Turns = [(MiniEvent.BOSS_HUNTER, 14), (MiniEvent.INFINITY_STONE, 28), (MiniEvent.DRONE_FORCE, 35), (MiniEvent.PVP_CHAMPION, 14)];
+    static readonly (MiniEvent Kind, int Days)[] MiniEventCycle = [(MiniEvent.BOSS_HUNTER, 14), (MiniEvent.INFINITY_STONE, 28), (MiniEvent.DRONE_FORCE, 35), (MiniEvent.PVP_CHAMPION, 14)];
 
     static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -36,22 +36,22 @@ public static class EventCalendar
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
     public static IEnumerable<EventMiniInfo> Mini(DateTime now)
     {
-        int round = Turns.Sum(static turn => turn.Days), day = (int)Math.Floor((now - Start).TotalDays), rounds = (int)Math.Floor(day / (double)round);
+        int round = MiniEventCycle.Sum(static turn => turn.Days), day = (int)Math.Floor((now - Start).TotalDays), rounds = (int)Math.Floor(day / (double)round);
         DateTime begin = Start.AddDays(rounds * round);
-        foreach ((MiniEvent kind, int days) in Turns)
+        foreach ((MiniEvent kind, int days) in MiniEventCycle)
         {
             if (now < begin.AddDays(days))
             {
-                yield return Run(kind, begin, days);
+                yield return CreateMiniEvent(kind, begin, days);
                 break;
             }
             begin = begin.AddDays(days);
         }
         foreach (MiniEvent kind in new[] { MiniEvent.CONSUME_ENERGY, MiniEvent.UNIVERSE_X })
-            yield return Run(kind, Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents), DaysOfLongEvents);
+            yield return CreateMiniEvent(kind, Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents), DaysOfLongEvents);
     }
 
-    static EventMiniInfo Run(MiniEvent kind, DateTime begin, int days) => new()
+    static EventMiniInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) => new()
     {
         id = (int)(begin - DateTime.UnixEpoch).TotalDays,
         beginTime = ServerClock.ToMilliseconds(begin),

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the big event, its leaderboard and its awards, and for the list of mini events.</summary>
-public sealed class EventRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals, PostOffice post, SettingsFiles files) : Requests
+public sealed class EventRequests(ServerClock clock, Store store, Standings standings, SimulatedPlayers rivals, PostOffice post, SettingsFiles files) : Requests
 {
     const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30, Remembered = 12;
 
@@ -20,9 +20,9 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     EventInfo Current => EventCalendar.Big(clock.UtcNow);
 
     /// <summary>Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.</summary>
-    bool AreWanted => files.Get<ControlFirebaseDatabase>().isEvent != 0;
+    bool AreEventsEnabled => files.Get<ControlFirebaseDatabase>().isEvent != 0;
 
-    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) => new() { infos = AreWanted ? [.. EventCalendar.Mini(clock.UtcNow)] : [] };
+    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) => new() { infos = AreEventsEnabled ? [.. EventCalendar.Mini(clock.UtcNow)] : [] };
 
     public GetEventInfoResponse Info(Call call, GetEventInfoRequest request)
     {
@@ -31,7 +31,7 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
             store.Put(Key(request.paid, call.Id), new AwardTaken());
         for (int past = info.id - Remembered; past < info.id; past++)
             PayByLetter(call.Id, past);
-        info.enable = AreWanted;
+        info.enable = AreEventsEnabled;
         return Fill(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
     }
 
@@ -70,7 +70,7 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     /// Returns a rival's simulated result. The best few rivals clear the last level, so that coins decide the ranking there too. Past results stay
     /// available for as long as awards can be paid.
     /// </summary>
-    EventGame GameOf(Rival rival, int eventId)
+    EventGame GameOf(SimulatedPlayer rival, int eventId)
     {
         const int CoinsEach = 180, Ahead = 3;
         int current = Current.id;
@@ -92,24 +92,24 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
             throw new Refusal(EventStt.TIME_OUT_OF_RANGE);
         EventGame game = request.evt;
         (game.c, game.d, game.e, game.vip) = (call.Id, Math.Clamp(game.d, 0, Levels), Math.Clamp(game.e, 0, MostCoins), Math.Clamp(game.vip, 0, 12));
-        (game.b, game.country) = (PlayerCards.Clean(game.b, LongestName), game.country.Length == 2 ? game.country : "");
+        (game.b, game.country) = (PlayerCards.CleanName(game.b, LongestName), game.country.Length == 2 ? game.country : "");
         game.a = ScoreOf(game);
         store.Put(Key(info.id, call.Id), game);
         store.SetScore(Board(info.id), call.Id, game.a);
         return new();
     }
 
-    public GetAwardEventResponse Award(Call call, GetAwardEventRequest request) => new() { status = AwardOf(call.Id, request.eventId) };
+    public GetAwardEventResponse Award(Call call, GetAwardEventRequest request) => new() { status = AwardStatusOf(call.Id, request.eventId) };
 
     public ClaimAwardEventResponse Claim(Call call, ClaimAwardEventRequest request)
     {
-        int status = AwardOf(call.Id, request.eventId);
+        int status = AwardStatusOf(call.Id, request.eventId);
         if (status == EventStt.OK)
             store.Put(Key(request.eventId, call.Id), new AwardTaken { IsUnheard = request.tells });
         return new() { status = status };
     }
 
-    int AwardOf(string player, int eventId)
+    int AwardStatusOf(string player, int eventId)
     {
         EventInfo info = Current;
         if (eventId != info.id || clock.UtcMilliseconds < info.endTime)

@@ -15,15 +15,15 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
     const int Levels = 180, Difficulties = 3, MostWaves = 60, MostEvents = 500, LongestWord = 100;
 
     /// <summary>More than anybody can do between two reports, even after a month offline.</summary>
-    const int Most = 50_000;
+    const int MaxCount = 50_000;
 
     /// <summary>
     /// Reports cannot be verified, so each network address has a budget: several days of play at once, then three hours per hour. Player ids are free
     /// to create, so they share the budget of their address.
     /// </summary>
-    readonly Pace minutes = new(burst: 6000, perSecond: 3 / 60.0), small = new(burst: 200, perSecond: 1 / 30.0), names = new(burst: 600, perSecond: 1 / 100.0);
+    readonly RateLimit minutes = new(burst: 6000, perSecond: 3 / 60.0), small = new(burst: 200, perSecond: 1 / 30.0), names = new(burst: 600, perSecond: 1 / 100.0);
 
-    static string PlaceOf(Call call) => call.From.IsHere ? call.Id : call.From.Name;
+    static string LimitKeyOf(Call call) => call.From.IsHere ? call.Id : call.From.Name;
 
     public ARBaseResponse FirstOpen(Call call, FirstOpenRequest request) => CountPlayer(call, isFirst: true);
 
@@ -47,17 +47,17 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
             day.stalls++;
     });
 
-    public ARBaseResponse Fare(Call call, FareRequest request)
+    public ARBaseResponse AddStatistics(Call call, FareRequest request)
     {
-        if (!IsSound(request))
+        if (!IsValid(request))
             throw new Refusal(ReplyStatus.Refused);
         HeardFare heard = store.Get<HeardFare>(call.Id);
         if (heard.number == request.number)
             return new();
         heard.number = request.number;
         store.Put(call.Id, heard);
-        if (minutes.Allow(PlaceOf(call), CostOf(request)))
-            book.Add(request, () => names.Allow(PlaceOf(call)));
+        if (minutes.Allow(LimitKeyOf(call), CostOf(request)))
+            book.Add(request, () => names.Allow(LimitKeyOf(call)));
         return new();
     }
 
@@ -65,24 +65,24 @@ public sealed class ReportRequests(Store store, FareBook book, SettingsFiles fil
     static double CostOf(FareRequest told) =>
         told.minutes + told.videos + told.stars.Sum() + told.events.Values.Sum() / 20.0 + told.levels.Sum(static fare => Math.Max(fare.tries, Math.Max(fare.wins, Math.Max(fare.triesOfFirstWins, fare.ends.Sum()))));
 
-    static bool IsSound(FareRequest told) =>
+    static bool IsValid(FareRequest told) =>
         told.number.Length is > 0 and <= 64 && told.stars.Length == FareRequest.Stars && told.levels.Count <= Levels * Difficulties && told.events.Count <= MostEvents
-        && AreCounts([told.minutes, told.battles, told.videos, .. told.stars, .. told.events.Values]) && told.events.Keys.All(static word => word.Length <= LongestWord) && told.levels.TrueForAll(IsSound);
+        && AreCounts([told.minutes, told.battles, told.videos, .. told.stars, .. told.events.Values]) && told.events.Keys.All(static word => word.Length <= LongestWord) && told.levels.TrueForAll(IsValid);
 
-    static bool IsSound(LevelFare fare) =>
+    static bool IsValid(LevelFare fare) =>
         fare is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MostWaves } && AreCounts([fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins, .. fare.ends]);
 
-    static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= Most);
+    static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
     public ReadAppsflyerUserInfoResponse PlayerInfo(Call call, ReadAppsflyerUserInfoRequest request) => new()
     {
         info = new AppsflyerUserInfo { country_code = cards.Find(call.Id)?.idCountry },
-        remoteCfg = files.Tell<TunedValues>(),
+        remoteCfg = files.ToJson<TunedValues>(),
     };
 
     ARBaseResponse Count(Call call, Action<DayReport> add)
     {
-        if (small.Allow(PlaceOf(call)))
+        if (small.Allow(LimitKeyOf(call)))
             book.Count(add);
         return new();
     }

@@ -9,7 +9,7 @@ namespace Vantorix.Server;
 static class Entrance
 {
     /// <summary>Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody else.</summary>
-    public static void Guard(IConnectionBuilder door, Limits limits) => door.Use(next => async connection =>
+    public static void LimitConnections(IConnectionBuilder door, Limits limits) => door.Use(next => async connection =>
     {
         if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || IPAddress.IsLoopback(address))
         {
@@ -34,14 +34,14 @@ static class Entrance
     /// Whether a web page sent the request. Pages in a player's browser can reach a server on his machine, even under their own host name (DNS
     /// rebinding). Browsers add an Origin header to such requests, which games never send. Only the owner's form may post.
     /// </summary>
-    static bool IsOfPage(HttpRequest asked) => HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;
+    static bool IsFromWebPage(HttpRequest asked) => HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;
 
     public static void Open(WebApplication app)
     {
         Limits limits = app.Services.GetRequiredService<Limits>();
         app.Use((context, next) =>
         {
-            if (!IsOfPage(context.Request))
+            if (!IsFromWebPage(context.Request))
                 return next(context);
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return Task.CompletedTask;
@@ -56,7 +56,7 @@ static class Entrance
             }
             try
             {
-                if (limits.Open.Enter(from.Name) && limits.AllowPlace(from))
+                if (limits.Open.Enter(from.Name) && limits.AllowAddress(from))
                     await next(context);
                 else
                     context.Response.StatusCode = StatusCodes.Status429TooManyRequests;

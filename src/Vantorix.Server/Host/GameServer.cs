@@ -32,15 +32,15 @@ public sealed class GameServer : IAsyncDisposable
         {
             app = Build(options);
             GameServer server = new(app, claim);
-            await server.Get<Turns>().Take(server.Get<Belongings>().Gather);
-            OpenDoors(app);
+            await server.Get<Turns>().Run(server.Get<Belongings>().CompleteOldAccounts);
+            MapEndpoints(app);
             await app.StartAsync();
             server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
-            server.Get<PagesKey>().Lay(options.Folder, server.Port);
-            server.Get<Guests>().Begin();
+            server.Get<PagesKey>().WriteLoginPage(options.Folder, server.Port);
+            server.Get<Guests>().StartIdleTimer();
             server.Get<StoreCopy>();
             server.Get<SettingsFiles>().Prepare();
-            server.Get<CardBook>().Tell();
+            server.Get<CardBook>().ToJson();
             return server;
         }
         catch
@@ -73,7 +73,7 @@ public sealed class GameServer : IAsyncDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            void Guard(IConnectionBuilder door) => Entrance.Guard(door, options.Limits);
+            void Guard(IConnectionBuilder door) => Entrance.LimitConnections(door, options.Limits);
             // Other machines may connect over IPv4 or IPv6.
             if (options.ForOthers)
                 kestrel.ListenAnyIP(options.Port, Guard);
@@ -87,31 +87,31 @@ public sealed class GameServer : IAsyncDisposable
         services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
         services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
         services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);
-        services.AddSingleton<Gate>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestDoor>();
-        services.AddSingleton<RivalBook>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>().AddSingleton<ReplacedGames>();
-        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<WorldVoices>().AddSingleton<ClanVoices>().AddSingleton<ClanLife>().AddSingleton<ClanCompany>().AddSingleton<ClanBell>().AddSingleton<ClanHelpers>();
-        services.AddSingleton<Pilots>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
-        services.AddSingleton<LiveDoors>().AddSingleton<SettingsFiles>().AddSingleton<OwnSettings>().AddSingleton<Bans>().AddSingleton<FareBook>().AddSingleton<CardBook>();
-        foreach (Type group in Handlers.Groups.Concat(LiveDoors.All))
+        services.AddSingleton<Authenticator>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestEndpoint>();
+        services.AddSingleton<SimulatedPlayers>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>().AddSingleton<ReplacedGames>();
+        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<WorldVoices>().AddSingleton<SimulatedClanChat>().AddSingleton<ClanSimulation>().AddSingleton<SimulatedApplicants>().AddSingleton<ClanNotifications>().AddSingleton<ClanHelpers>();
+        services.AddSingleton<SimulatedOpponents>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
+        services.AddSingleton<LiveEndpoints>().AddSingleton<SettingsFiles>().AddSingleton<OwnSettings>().AddSingleton<Bans>().AddSingleton<FareBook>().AddSingleton<CardBook>();
+        foreach (Type group in Handlers.Groups.Concat(LiveEndpoints.All))
             services.AddSingleton(group);
         return builder.Build();
     }
 
-    static void OpenDoors(WebApplication app)
+    static void MapEndpoints(WebApplication app)
     {
         Entrance.Open(app);
-        RequestDoor requests = app.Services.GetRequiredService<RequestDoor>();
-        app.Services.GetRequiredService<LiveDoors>().Open(app);
+        RequestEndpoint requests = app.Services.GetRequiredService<RequestEndpoint>();
+        app.Services.GetRequiredService<LiveEndpoints>().Open(app);
         requests.Open(app, Doors.Game, Doors.PasswordHeader);
         requests.Open(app, Doors.Clan, Doors.ClanPasswordHeader);
-        app.MapGet(Doors.Stay, app.Services.GetRequiredService<Guests>().Stay);
+        app.MapGet(Doors.Stay, app.Services.GetRequiredService<Guests>().HoldConnection);
         requests.Open(app, Doors.Reports, Doors.PasswordHeader);
-        PublicDoors.Open(app);
-        OwnerDoors.Open(app);
+        PublicEndpoints.Open(app);
+        OwnerEndpoints.Open(app);
         OwnerPages.Open(app);
     }
 
-    public Task UntilItEnds() => app.WaitForShutdownAsync();
+    public Task WaitForShutdown() => app.WaitForShutdownAsync();
 
     public async ValueTask DisposeAsync()
     {

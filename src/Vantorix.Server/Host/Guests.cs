@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplicationLifetime life)
 {
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan ShutdownDelay = TimeSpan.FromMinutes(1);
 
     /// <summary>Interval at which each game is sent the time again, because its machine or this one may have been asleep.</summary>
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(20);
@@ -18,11 +18,11 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
     long visits;
 
     /// <summary>Whether the server may shut down on request: no other game uses it, and it would have ended by itself anyway.</summary>
-    public bool MayLeave => games <= 1 && !options.Stays;
+    public bool CanShutDown => games <= 1 && !options.Stays;
 
-    public void Begin() => _ = LeaveWhenAlone(0);
+    public void StartIdleTimer() => _ = ShutDownWhenIdle(0);
 
-    public async Task Stay(HttpContext context)
+    public async Task HoldConnection(HttpContext context)
     {
         // Not disposed, because a clock change on another thread may still release it after this game has disconnected.
         SemaphoreSlim news = new(1);
@@ -49,15 +49,15 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
         {
             clock.Moved -= Tell;
             if (Interlocked.Decrement(ref games) == 0)
-                _ = LeaveWhenAlone(Interlocked.Read(ref visits));
+                _ = ShutDownWhenIdle(Interlocked.Read(ref visits));
         }
     }
 
-    async Task LeaveWhenAlone(long visitsSoFar)
+    async Task ShutDownWhenIdle(long visitsSoFar)
     {
         if (options.Stays)
             return;
-        await Task.Delay(Patience);
+        await Task.Delay(ShutdownDelay);
         if (games == 0 && Interlocked.Read(ref visits) == visitsSoFar)
             life.StopApplication();
     }

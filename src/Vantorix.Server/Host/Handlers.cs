@@ -55,7 +55,7 @@ public sealed class Handlers
             return call =>
             {
                 byte[] Reply() => Messages.Pack(answer(call, request));
-                return request is ClanBaseRequest asked ? deals.Answer(call, asked, Reply) : Reply();
+                return request is ClanBaseRequest asked ? deals.ExecuteOnce(call, asked, Reply) : Reply();
             };
         };
     }

@@ -10,55 +10,55 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public const int LongestMessage = 1 << 20;
 
     /// <summary>Limits per network address. A household has several players, a school dozens.</summary>
-    const int PlayersOfPlace = 5, MostOpen = 200, MostConnected = 500;
+    const int PlayersPerAddress = 5, MaxOpenRequests = 200, MaxConnections = 500;
 
     /// <summary>Bytes of a request body that cost as much as another request.</summary>
-    const double Letters = 32 << 10;
+    const double BytesPerExtraRequest = 32 << 10;
 
     /// <summary>
     /// Milliseconds. Shorter work is free. Time beyond the longer limit is not charged, because the machine was busy with something else.
     /// </summary>
-    const double Usual = 2, Longest = 50;
+    const double FreeMilliseconds = 2, MaxChargedMilliseconds = 50;
 
-    readonly Pace players = new(burst, perSecond), places = new(PlayersOfPlace * burst, PlayersOfPlace * perSecond), talkers = new(1.5 * burst, 3 * perSecond);
+    readonly RateLimit players = new(burst, perSecond), addresses = new(PlayersPerAddress * burst, PlayersPerAddress * perSecond), messages = new(1.5 * burst, 3 * perSecond);
 
     /// <summary>
     /// Milliseconds of processing time, which all players share: one player may use a tenth of it. The burst is generous, because everything is slow
     /// the first time, and a starting game triggers much of it.
     /// </summary>
-    readonly Pace time = new(10 * burst, 5 * perSecond);
+    readonly RateLimit time = new(10 * burst, 5 * perSecond);
 
     /// <summary>Players new to the server: some dozens at once, then one more every two minutes.</summary>
-    readonly Pace newcomers = new(0.3 * burst, perSecond / 2400);
+    readonly RateLimit newcomers = new(0.3 * burst, perSecond / 2400);
 
     /// <summary>New accounts, with the same limit. Each takes up a name for good.</summary>
-    readonly Pace accounts = new(0.3 * burst, perSecond / 2400);
+    readonly RateLimit accounts = new(0.3 * burst, perSecond / 2400);
 
     /// <summary>Characters by which the save files of one address may grow: some 200 large ones at once, then a dozen or two per hour.</summary>
-    readonly Pace growth = new(100_000.0 * burst, 25 * perSecond);
+    readonly RateLimit addressGrowth = new(100_000.0 * burst, 25 * perSecond);
 
     /// <summary>
     /// Characters by which each player's own save file may grow: one large file at once, then some weeks' worth of play every other day.
     /// </summary>
-    readonly Pace lives = new(500.0 * burst, perSecond / 200);
+    readonly RateLimit playerGrowth = new(500.0 * burst, perSecond / 200);
 
     /// <summary>Characters that a save file gains in weeks of play.</summary>
-    const int Little = 20_000;
+    const int NormalGrowth = 20_000;
 
-    public Crowd Open { get; } = new(MostOpen);
-    public Crowd Connected { get; } = new(MostConnected);
+    public ConcurrencyLimit Open { get; } = new(MaxOpenRequests);
+    public ConcurrencyLimit Connected { get; } = new(MaxConnections);
 
-    public bool AllowPlace(Origin from) => from.IsHere || places.Allow(from.Name);
+    public bool AllowAddress(Origin from) => from.IsHere || addresses.Allow(from.Name);
 
     /// <summary>
     /// Checked before the sender is authenticated. The limit applies to address and id together, so that a forged id does not use up the real
     /// player's allowance.
     /// </summary>
     public bool AllowRequest(Origin from, string id, long length) =>
-        players.Allow(Key(from, id), 1 + length / Letters) && time.Allow(Key(from, id), 0);
+        players.Allow(Key(from, id), 1 + length / BytesPerExtraRequest) && time.Allow(Key(from, id), 0);
 
     /// <summary>Part of a message costs little, because a long message arrives in several parts.</summary>
-    public bool AllowMessage(string id, bool isWhole) => talkers.Allow(id, isWhole ? 1 : 0.05) && time.Allow(id, 0);
+    public bool AllowMessage(string id, bool isWhole) => messages.Allow(id, isWhole ? 1 : 0.05) && time.Allow(id, 0);
 
     public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
 
@@ -69,22 +69,22 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// play.
     /// </summary>
     public bool AllowGrowth(Origin from, string id, int letters) =>
-        letters <= 0 || (letters <= Little && lives.Allow(id, letters)) || Allow(growth, from, letters, shareOfHere: 0.2);
+        letters <= 0 || (letters <= NormalGrowth && playerGrowth.Allow(id, letters)) || Allow(addressGrowth, from, letters, shareOfHere: 0.2);
 
     /// <summary>
     /// Charges the sender's address and, if a proxy on this machine forwarded the request, a shared allowance too, because the address may be missing
     /// or forged. Requests over the limit of their own address do not use up the shared one.
     /// </summary>
-    static bool Allow(Pace pace, Origin from, double cost, double shareOfHere) =>
+    static bool Allow(RateLimit pace, Origin from, double cost, double shareOfHere) =>
         (from.IsHere || pace.Allow(from.Name, cost)) && (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere));
 
     /// <summary>Charges the sender for processing time, so that a player who keeps others waiting has to wait himself afterwards.</summary>
-    public void Charge(Origin from, string id, TimeSpan used) => ChargeTalker(Key(from, id), used);
+    public void Charge(Origin from, string id, TimeSpan used) => ChargeTime(Key(from, id), used);
 
-    public void ChargeTalker(string id, TimeSpan used)
+    public void ChargeTime(string id, TimeSpan used)
     {
-        if (used.TotalMilliseconds > Usual)
-            time.Allow(id, Math.Min(used.TotalMilliseconds, Longest));
+        if (used.TotalMilliseconds > FreeMilliseconds)
+            time.Allow(id, Math.Min(used.TotalMilliseconds, MaxChargedMilliseconds));
     }
 
     static string Key(Origin from, string id) => $"{from.Name} {(id.Length < 100 ? id : "")}";

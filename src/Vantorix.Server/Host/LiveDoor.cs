@@ -9,10 +9,10 @@ public abstract class LiveDoor
 {
     public abstract string Path { get; }
 
-    public virtual void Came(Visitor visitor) { }
+    public virtual void Connected(Visitor visitor) { }
 
     /// <summary>Called once for each visitor, however the connection ended.</summary>
-    public virtual void Left(Visitor visitor) { }
+    public virtual void Disconnected(Visitor visitor) { }
 
     /// <summary>Parses a message outside of a turn and returns the work to be done in one, or null if there is nothing to do.</summary>
     /// <exception cref="JsonException">The text is not a valid message.</exception>
@@ -25,8 +25,8 @@ public abstract class LiveDoor
 /// </summary>
 public abstract class LiveDoor<TMessage> : LiveDoor where TMessage : class
 {
-    public abstract void Heard(Visitor visitor, TMessage message);
+    public abstract void Received(Visitor visitor, TMessage message);
 
     internal sealed override Action? Read(Visitor visitor, string text) =>
-        JsonSerializer.Deserialize<TMessage>(text) is { } message ? () => Heard(visitor, message) : null;
+        JsonSerializer.Deserialize<TMessage>(text) is { } message ? () => Received(visitor, message) : null;
 }

@@ -15,7 +15,7 @@ public sealed class OwnerKey
     {
         string text = RandomNumberGenerator.GetHexString(64, lowercase: true);
         key = Encoding.ASCII.GetBytes(text);
-        OwnFile.Write(Path.Combine(options.Folder, ServerFolder.KeyFile), $"{Doors.OwnerHeader}: {text}\n");
+        PrivateFile.Write(Path.Combine(options.Folder, ServerFolder.KeyFile), $"{Doors.OwnerHeader}: {text}\n");
     }
 
     public bool IsIn(HttpRequest asked) =>

@@ -13,7 +13,7 @@ public sealed record Call(string Id, string Device, Origin From)
     /// Whether the device belongs to this player. A forged device id could otherwise pull its player into the sender's account, or use up offers that
     /// are valid once per device.
     /// </summary>
-    internal bool IsOnOwnDevice(Store store) => PlayerIds.IsOn(store, Device, Id);
+    internal bool IsOnOwnDevice(Store store) => PlayerIds.IsDeviceOf(store, Device, Id);
 }
 
 /// <summary>Refuses a request. The sender receives the status, and all changes made by the request are rolled back.</summary>

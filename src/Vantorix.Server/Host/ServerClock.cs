@@ -13,12 +13,12 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     internal Func<DateTime> Machine = static () => DateTime.UtcNow;
 
     /// <summary>Replaced as a whole, because several threads read it. A mix of old and new values could be days off.</summary>
-    sealed record Course(DateTime From, DateTime Since, double Pace);
+    sealed record ClockState(DateTime From, DateTime Since, double Pace);
 
-    Course course = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
+    ClockState state = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
 
     /// <summary>Server seconds per real second.</summary>
-    public double Pace => course.Pace;
+    public double Pace => state.Pace;
 
     public event Action? Moved;
 
@@ -26,7 +26,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     {
         get
         {
-            (DateTime from, DateTime since, double pace) = course;
+            (DateTime from, DateTime since, double pace) = state;
             return from + (Machine() - since) * pace;
         }
     }
@@ -37,7 +37,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
 
     public void Move(TimeSpan by, double? pace = null)
     {
-        course = new(UtcNow + by, Machine(), pace ?? Pace);
+        state = new(UtcNow + by, Machine(), pace ?? Pace);
         Moved?.Invoke();
     }
 
@@ -45,21 +45,21 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// Whether something with this start time has really begun. A start time far in the future was recorded while the clock ran ahead, and does not
     /// count.
     /// </summary>
-    public bool HasBegun(long at) => at <= UtcMilliseconds + Correction;
+    public bool HasBegun(long at) => at <= UtcMilliseconds + StartTolerance;
 
     /// <summary>Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.</summary>
-    const long Correction = 3_600_000;
+    const long StartTolerance = 3_600_000;
 
     /// <summary>
     /// Whether a pause has ended that never lasts longer than <paramref name="longest"/>. If more than that is left, the clock ran ahead when the
     /// pause began, and it counts as over.
     /// </summary>
-    public bool IsOver(long until, long longest) => UtcMilliseconds >= until || until - UtcMilliseconds > longest + Grain;
+    public bool IsOver(long until, long longest) => UtcMilliseconds >= until || until - UtcMilliseconds > longest + PauseTolerance;
 
     public bool IsOver(DateTime until, TimeSpan longest) => IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
 
     /// <summary>Tolerance in milliseconds, because machines correct their clocks by some seconds now and then.</summary>
-    const long Grain = 60_000;
+    const long PauseTolerance = 60_000;
 
     public static bool IsPace(double pace) => pace is > 0 and <= 100_000;
 

@@ -6,7 +6,7 @@ public sealed class ServerLog(string folder)
     const long LongestFile = 1 << 20;
 
     /// <summary>Limits the number of entries, so that a player who causes thousands of errors does not keep others waiting for the disk.</summary>
-    readonly Pace pace = new(burst: 100, perSecond: 2);
+    readonly RateLimit entryLimit = new(burst: 100, perSecond: 2);
 
     readonly string file = Path.Combine(folder, "server.log");
 
@@ -15,7 +15,7 @@ public sealed class ServerLog(string folder)
     /// </summary>
     public void Write(string line)
     {
-        if (pace.Allow("") && !Append(line))
+        if (entryLimit.Allow("") && !Append(line))
             Print(line.Split('\n')[0], Console.Error);
     }
 
@@ -27,7 +27,7 @@ public sealed class ServerLog(string folder)
             {
                 if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
                     File.Move(file, file + ".old", overwrite: true);
-                OwnFile.Close(file);
+                PrivateFile.Restrict(file);
                 File.AppendAllText(file, $"{DateTime.UtcNow:u} {line}\n");
                 return true;
             }
@@ -40,15 +40,15 @@ public sealed class ServerLog(string folder)
     }
 
     /// <summary>Logs an error and prints it to the console as well, so that whoever started the server does not have to look for it.</summary>
-    public void Tell(string line)
+    public void WriteAndPrint(string line)
     {
-        if (pace.Allow(""))
+        if (entryLimit.Allow(""))
             Append(line);
         Print(line, Console.Error);
     }
 
     /// <summary>Longest time to wait for a line to be printed.</summary>
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan PrintTimeout = TimeSpan.FromSeconds(1);
 
     static readonly Lock Printing = new();
     static Task last = Task.CompletedTask;
@@ -65,14 +65,14 @@ public sealed class ServerLog(string folder)
         {
             isStopped = !last.IsCompleted;
             // Use a separate thread, because all threads of the pool may be waiting for the caller.
-            own = last = last.ContinueWith(_ => Speak(line, console), CancellationToken.None, TaskContinuationOptions.LongRunning, TaskScheduler.Default);
+            own = last = last.ContinueWith(_ => WriteToConsole(line, console), CancellationToken.None, TaskContinuationOptions.LongRunning, TaskScheduler.Default);
         }
         if (!isStopped)
-            own.Wait(Moment);
+            own.Wait(PrintTimeout);
     }
 
     /// <summary>The output may be redirected to a file on a full disk.</summary>
-    static void Speak(string line, TextWriter console)
+    static void WriteToConsole(string line, TextWriter console)
     {
         try
         {

@@ -8,38 +8,38 @@ namespace Vantorix.Server;
 public sealed class Visitor(Call call, Turns turns)
 {
     /// <summary>Unsent characters, not messages, because a few long messages weigh as much as thousands of short ones.</summary>
-    const int MostWaiting = 512 << 10;
+    const int MaxUnsentLength = 512 << 10;
 
-    readonly Channel<string> leaving = Channel.CreateUnbounded<string>(new() { SingleReader = true });
-    int waiting;
+    readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    int unsentLength;
 
-    readonly CancellationTokenSource over = new();
+    readonly CancellationTokenSource closeSource = new();
 
     public string Id => call.Id;
 
     public string Device => call.Device;
 
-    internal CancellationToken Over => over.Token;
+    internal CancellationToken CloseToken => closeSource.Token;
 
     /// <summary>
     /// Sends a message, in order, once the changes of this turn are on disk. A game that does not receive its messages is disconnected.
     /// </summary>
-    public void Send(string text) => turns.Afterwards(() =>
+    public void Send(string text) => turns.RunAfterCommit(() =>
     {
-        if (Interlocked.Add(ref waiting, text.Length) > MostWaiting)
+        if (Interlocked.Add(ref unsentLength, text.Length) > MaxUnsentLength)
             Close();
         else
-            leaving.Writer.TryWrite(text);
+            outgoing.Writer.TryWrite(text);
     });
 
-    public void Close() => over.Cancel();
+    public void Close() => closeSource.Cancel();
 
-    internal async Task Speak(WebSocket socket)
+    internal async Task SendQueued(WebSocket socket)
     {
-        await foreach (string text in leaving.Reader.ReadAllAsync(Over))
+        await foreach (string text in outgoing.Reader.ReadAllAsync(CloseToken))
         {
-            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, Over);
-            Interlocked.Add(ref waiting, -text.Length);
+            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, CloseToken);
+            Interlocked.Add(ref unsentLength, -text.Length);
         }
     }
 }

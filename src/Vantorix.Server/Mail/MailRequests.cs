@@ -1,18 +1,18 @@
 namespace Vantorix.Server;
 
 /// <summary>Mail between players, and messages from the server's operator to all of them.</summary>
-public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanLife life, ClanBell bell, Bans bans) : Requests
+public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanSimulation life, ClanNotifications bell, Bans bans) : Requests
 {
-    const int MostADay = 30;
+    const int MaxMessagesPerDay = 30;
 
     /// <summary>Interval at which a clan member's last activity is saved.</summary>
     const long MillisecondsBetweenMarks = 120_000;
 
-    List<Inbox> ToAll(string player, Mailbox box)
+    List<Inbox> BroadcastsFor(string player, Mailbox box)
     {
         Circulars letters = files.Get<ControlFirebaseDatabase>().isGiveForAllUser != 0 ? files.Get<Circulars>() : [];
         int known = box.cameGlobal.Count;
-        foreach (Circular letter in letters)
+        foreach (Broadcast letter in letters)
             box.cameGlobal.TryAdd(letter.Id, book.Now);
         if (box.cameGlobal.Count > known)
             post.Put(player, box);
@@ -25,19 +25,19 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     }
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
-    Mailbox Current(ClanMate mate)
+    Mailbox GetUpdatedMailbox(ClanMate mate)
     {
-        raids.PayFor(mate);
+        raids.PayOwedAwards(mate);
         return post.BoxOf(mate.member.userId);
     }
 
-    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = Current(book.Mate(call.Id)).letters };
+    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = GetUpdatedMailbox(book.Mate(call.Id)).letters };
 
-    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = ToAll(call.Id, post.BoxOf(call.Id)) };
+    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = BroadcastsFor(call.Id, post.BoxOf(call.Id)) };
 
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
-        life.GoOn();
+        life.CatchUp();
         ClanMate mate = book.Mate(call.Id);
         if (book.Now - mate.member.actTime > MillisecondsBetweenMarks && mate.member.clanId != 0)
         {
@@ -45,14 +45,14 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
             book.Put(mate);
         }
         Clan? clan = book.Find(mate.member.clanId);
-        Mailbox box = Current(mate);
+        Mailbox box = GetUpdatedMailbox(mate);
         return new()
         {
             clan = clan == null ? null : bell.For(clan, mate),
             clanName = clan?.info.name ?? "",
             clanAvatar = clan?.info.avatar ?? 0,
             unreadInbox = box.letters.Count(static letter => !letter.read),
-            unreadGlobal = ToAll(call.Id, box).Count(static letter => !letter.read),
+            unreadGlobal = BroadcastsFor(call.Id, box).Count(static letter => !letter.read),
         };
     }
 
@@ -60,8 +60,8 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     public ReadInboxResponse Read(Call call, ReadInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
-        if (box.letters.Concat(ToAll(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+        if (box.letters.Concat(BroadcastsFor(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (letter.read)
             return new();
         letter.read = true;
@@ -88,8 +88,8 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
 
     public ClanBaseResponse Block(Call call, BlockUserSpamInboxRequest request)
     {
-        if (!post.Knows(request.spamUserId) || !post.Block(call.Id, request.spamUserId))
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        if (!post.PlayerExists(request.spamUserId) || !post.Block(call.Id, request.spamUserId))
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         return new();
     }
 
@@ -97,18 +97,18 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     public ClanBaseResponse Send(Call call, SendInboxRequest request)
     {
         if (bans.Has(call.Id, BFlag.mail))
-            throw ClanBook.No(ClanStt.FORBIDDEN_ACCESS);
-        string title = PlayerCards.CleanWords(request.data.title, Inbox.LongestTitle), text = PlayerCards.CleanWords(request.data.text, Inbox.LongestText);
+            throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS);
+        string title = PlayerCards.CleanMessage(request.data.title, Inbox.LongestTitle), text = PlayerCards.CleanMessage(request.data.text, Inbox.LongestText);
         if (title == "" || text == "")
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         Mailbox own = post.BoxOf(call.Id);
         if (own.day != book.Today)
             (own.day, own.written) = (book.Today, 0);
-        if (++own.written > MostADay)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        if (++own.written > MaxMessagesPerDay)
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         post.Put(call.Id, own);
         foreach (string to in Readers(call, request.data.toUserId))
-            post.Deliver(to, new() { userId = call.Id, name = PlayerCards.Clean(request.data.name, ClanRules.LongestName), avaOff = request.data.avaOff, title = title, text = text });
+            post.Deliver(to, new() { userId = call.Id, name = PlayerCards.CleanName(request.data.name, ClanRules.LongestName), avaOff = request.data.avaOff, title = title, text = text });
         return new();
     }
 
@@ -117,9 +117,9 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         if (to == Inbox.ToClan)
         {
             // Only one simulated member receives the message, because nobody wants thirty replies.
-            ILookup<bool, string> mates = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER).Clan.members.Where(id => id != call.Id).ToLookup(Rival.IsOne);
+            ILookup<bool, string> mates = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER).Clan.members.Where(id => id != call.Id).ToLookup(SimulatedPlayer.IsSimulated);
             return mates[false].Concat(mates[true].OrderBy(static _ => Random.Shared.Next()).Take(1));
         }
-        return post.Knows(to) && to != call.Id ? [to] : throw ClanBook.No(ClanStt.USER_NOT_FOUND);
+        return post.PlayerExists(to) && to != call.Id ? [to] : throw ClanBook.RefusalFor(ClanStt.USER_NOT_FOUND);
     }
 }

@@ -28,7 +28,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
 
     public void Put(string id, Mailbox box) => store.Put(id, box);
 
-    public bool Knows(string id) => Rival.IsOne(id) || store.Find<Credentials>(id) != null;
+    public bool PlayerExists(string id) => SimulatedPlayer.IsSimulated(id) || store.Find<Credentials>(id) != null;
 
     /// <summary>Raised with the id of a player whose block list has changed.</summary>
     public event Action<string>? Blocked;
@@ -62,7 +62,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// <summary>Called with sender, recipient and text when a simulated player receives mail.</summary>
     public Action<string, string, string>? CameToRival { get; set; }
 
-    static bool IsSpent(Inbox letter) => letter.read || letter.itemsType.Length == 0;
+    static bool HasNothingToClaim(Inbox letter) => letter.read || letter.itemsType.Length == 0;
 
     /// <summary>
     /// Delivers a message. Messages with and without unclaimed items have separate limits, so that neither spam nor later gifts push out a gift.
@@ -70,7 +70,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
     public void Deliver(string to, Inbox letter)
     {
         to = PlayerIds.Find(store, to, letter.userId);
-        if (Rival.IsOne(to))
+        if (SimulatedPlayer.IsSimulated(to))
         {
             CameToRival?.Invoke(letter.userId, to, letter.text);
             return;
@@ -80,8 +80,8 @@ public sealed class PostOffice(Store store, ServerClock clock)
             return;
         (letter.ibId, letter.toUserId, letter.time) = (Guid.NewGuid().ToString("N"), to, clock.UtcMilliseconds);
         box.letters.Insert(0, letter);
-        MakeRoom(box.letters, IsSpent, MostLetters);
-        MakeRoom(box.letters, static letter => !IsSpent(letter), MostGifts);
+        MakeRoom(box.letters, HasNothingToClaim, MostLetters);
+        MakeRoom(box.letters, static letter => !HasNothingToClaim(letter), MostGifts);
         Put(to, box);
     }
 

@@ -3,20 +3,20 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the leaderboard of this season's best arena runs.</summary>
-sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons, RivalBook rivals, MatchBook book, PlayerCards cards, ServerClock clock) : Requests
+sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchBook book, PlayerCards cards, ServerClock clock) : Requests
 {
-    const int LongestList = 100, Hearts = ArenaRules.Hearts + 1;
+    const int LongestList = 100, ScorePerWin = ArenaRules.Hearts + 1;
 
     string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
 
-    long RunOf(Rival rival) => rival.ArenaRun(clock.UtcNow, seasons.Season) is var wins and > 0 ? Hearts * wins + 1 + rival.Number % ArenaRules.Hearts : 0;
+    long RunOf(SimulatedPlayer rival) => rival.ArenaWinsAt(clock.UtcNow, seasons.Season) is var wins and > 0 ? ScorePerWin * wins + 1 + rival.Number % ArenaRules.Hearts : 0;
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
     public PushPvPArenaResponse Push(Call call, PushPvPArenaRequest request)
     {
         if (book.Read(call.Id).All(match => match.pvpType != PVPType.PVPArena || match.outcome != MatchOutcome.Won || match.wins != request.win))
             throw new Refusal(ReplyStatus.Refused);
-        int run = Hearts * request.win + Math.Clamp(request.lose, 0, ArenaRules.Hearts);
+        int run = ScorePerWin * request.win + Math.Clamp(request.lose, 0, ArenaRules.Hearts);
         if (run > (store.ScoreOf(Board, call.Id) ?? 0))
             store.SetScore(Board, call.Id, run);
         return new();
@@ -47,8 +47,8 @@ sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons,
             avaOff = card?.offlineAvatar ?? 0,
             userLv = card?.userLv ?? 1,
             cp = card?.e ?? 0,
-            win = (int)(row.Score / Hearts),
-            lose = (int)(row.Score % Hearts),
+            win = (int)(row.Score / ScorePerWin),
+            lose = (int)(row.Score % ScorePerWin),
         };
     }
 }

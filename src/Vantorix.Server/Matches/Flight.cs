@@ -15,10 +15,10 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
     /// Flight of a new player's very first opponent. He leads for a while, then loses ship after ship, so that the match is decided after little more
     /// than a minute.
     /// </summary>
-    public static readonly Flight First = Parse("0 0 12 script 2@14 3@29 *2@36 4@47 *1@55 *0@66");
+    public static readonly Flight FirstOpponent = Parse("0 0 12 script 2@14 3@29 *2@36 4@47 *1@55 *0@66");
 
     /// <summary>Returns the flights recorded with the ships of a player who has reached about this level.</summary>
-    public static IEnumerable<Flight> OfFleet(int level)
+    public static IEnumerable<Flight> ForLevel(int level)
     {
         int nearest = All.MinBy(flight => Math.Abs(flight.Level - level))!.Level;
         return All.Where(flight => flight.Level == nearest);
@@ -36,19 +36,19 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
     }
 
     /// <summary>Returns a flight of about the wanted rank, sometimes better and sometimes worse.</summary>
-    public static Flight Like(double rank, int level, int ships)
+    public static Flight PickByRank(double rank, int level, int ships)
     {
         const double Spread = 0.12, Near = 0.05;
         double normal = Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble())) * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
         double wanted = Math.Clamp(rank + Spread * normal, 0, 1);
-        return OfFleet(level).Where(flight => flight.IsLongEnough(ships)).MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
+        return ForLevel(level).Where(flight => flight.IsLongEnough(ships)).MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
     }
 
     /// <summary>Returns the share of recorded flights that end behind this run, after they have had their time to overtake it.</summary>
     public static double RankOf(MatchRun run, int ships, int level)
     {
         double until = run.flown + (run.lives > 0 ? 0 : MatchRules.TimeToOvertake);
-        return OfFleet(level).Average(flight => MatchRules.Judge([new(1, 0, run), new(2, 1, flight.At(until, ships, run))], until).Order[0] == 1 ? 1 : 0.0);
+        return ForLevel(level).Average(flight => MatchRules.Judge([new(1, 0, run), new(2, 1, flight.At(until, ships, run))], until).Order[0] == 1 ? 1 : 0.0);
     }
 
     static Flight[] Read()

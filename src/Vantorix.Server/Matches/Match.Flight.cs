@@ -11,26 +11,26 @@ sealed partial class Match
     /// <summary>Seconds by which a game may be ahead of the server, because it counts on by itself between two messages.</summary>
     const double LongestLead = 2;
 
-    const long Silence = 3 * Second, Patience = 30 * Second, ShortestPatience = 3 * Second, ShortestResult = 6 * Second;
+    const long SilenceThreshold = 3 * Second, SilenceTimeout = 30 * Second, MinSilenceTimeout = 3 * Second, ShortestResult = 6 * Second;
 
-    double Flown => (room.Now - state.since) / (double)Second;
+    double SecondsFlown => (room.Now - state.since) / (double)Second;
 
     /// <summary>
     /// Milliseconds of silence after which a player is out. However fast the match runs, a busy machine may delay a game for some seconds of real
     /// time.
     /// </summary>
-    long LongestSilence => Math.Max(Patience, room.Real(ShortestPatience));
+    long LongestSilence => Math.Max(SilenceTimeout, room.FromRealTime(MinSilenceTimeout));
 
     /// <summary>Whether a game may set these values for its own player.</summary>
-    public bool Accepts(Room.Seat seat, Dictionary<string, JsonElement> values)
+    public bool TryAccept(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
         seat.HeardAt = room.Now;
-        room.Notice(seat, isSilent: false);
+        room.SetSilent(seat, isSilent: false);
         if (values.ContainsKey(MatchCard.Key))
         {
             // For a rematch, a game sends a new card that includes the result of this match.
             foreach ((string key, JsonElement card) in state.phase >= MatchPhase.Flying ? FirstValues(values) : [])
-                room.SetSelf(seat, key, card);
+                room.SetSeatValue(seat, key, card);
             return false;
         }
         if (values.ContainsKey(MatchTalk.Key))
@@ -38,11 +38,11 @@ sealed partial class Match
         if (!values.ContainsKey(MatchRun.Key))
             return true;
         if (state.phase != MatchPhase.Flying || Read<MatchRun>(values, MatchRun.Key) is not { } run || !runs.TryGetValue(seat.Number, out MatchRun? known)
-            || run.match != state.id || run.n <= known.n || known.lives <= 0 || run.lives > known.lives || run.wave < known.wave || run.wave > 2 + Flown / FastestWave
-            || run.flown < known.flown || run.flown > Flown + LongestLead || run.second < 0 || run.second > run.flown)
+            || run.match != state.id || run.n <= known.n || known.lives <= 0 || run.lives > known.lives || run.wave < known.wave || run.wave > 2 + SecondsFlown / FastestWave
+            || run.flown < known.flown || run.flown > SecondsFlown + LongestLead || run.second < 0 || run.second > run.flown)
             return false;
         if (run.lives < known.lives)
-            Lament(seat.Number);
+            ReactToLoss(seat.Number);
         runs[seat.Number] = run;
         return true;
     }
@@ -51,12 +51,12 @@ sealed partial class Match
     /// Whether a game may change these room values. Games provide only the level, once per match, and it does not matter whose level comes first.
     /// Everything else is set by the server.
     /// </summary>
-    public bool MayChange(RoomWish wish)
+    public bool TryAcceptLevel(RoomWish wish)
     {
-        if (wish is not { isOpen: null, filters: null, values.Count: 1 } || levelOf == state.id || Read<MatchLevel>(wish.values, MatchLevel.Key) is not { } level
+        if (wish is not { isOpen: null, filters: null, values.Count: 1 } || levelMatchId == state.id || Read<MatchLevel>(wish.values, MatchLevel.Key) is not { } level
             || level.match != state.id || !PvPLevelData.AreSound(level.waves))
             return false;
-        levelOf = state.id;
+        levelMatchId = state.id;
         return true;
     }
 
@@ -68,13 +68,13 @@ sealed partial class Match
 
     MatchExit? ExitOf(int number) => state.exits.TryGetValue(number, out MatchExit why) ? why : null;
 
-    MatchVerdict Verdict => MatchRules.Judge([.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], ExitOf(n))))], Flown);
+    MatchVerdict Verdict => MatchRules.Judge([.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], ExitOf(n))))], SecondsFlown);
 
     void Judge()
     {
         // Simulated players pause while no real player can be reached, so that they do not leave him behind.
         if (!IsDeserted)
-            company.ForEach(Fly);
+            simulatedPilots.ForEach(Fly);
         WatchSilence();
         if (state.phase != MatchPhase.Flying)
             return;
@@ -90,23 +90,23 @@ sealed partial class Match
         MatchRun known = runs[pilot.Seat.Number];
         // Every player begins with the first ship, unless the match draws the ships at random.
         int ship = terms.IsDrawn ? Math.Max(1, pilot.Rival.Card.fvShip) : 1;
-        MatchRun run = pilot.Flight!.At(Flown, terms.Form.Lives, known with { ship = known.ship == 0 ? ship : known.ship });
+        MatchRun run = pilot.Flight!.At(SecondsFlown, terms.Form.Lives, known with { ship = known.ship == 0 ? ship : known.ship });
         if (terms.IsDrawn)
             run = run with { ship = ship };
         // Without a new wave or a lost ship, report once a second, as a real game does.
         if (known.lives <= 0 || (run.wave == known.wave && run.lives == known.lives && run.flown - known.flown < 0.9))
             return;
         if (run.lives < known.lives)
-            Lament(pilot.Seat.Number);
-        runs[pilot.Seat.Number] = run = pilot.Arms.Bring(run, terms);
-        room.SetSelf(pilot.Seat, MatchRun.Key, run);
+            ReactToLoss(pilot.Seat.Number);
+        runs[pilot.Seat.Number] = run = pilot.Arms.AddAttacks(run, terms);
+        room.SetSeatValue(pilot.Seat, MatchRun.Key, run);
     }
 
     void WatchSilence()
     {
         List<Room.Seat> real = room.Seats.FindAll(IsReal);
         foreach (Room.Seat seat in real)
-            room.Notice(seat, seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(Silence, Second * room.Pace));
+            room.SetSilent(seat, seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(SilenceThreshold, Second * room.Pace));
         bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > LongestSilence;
         if (!IsDeserted)
         {
@@ -126,16 +126,16 @@ sealed partial class Match
     /// nobody returns, nobody loses. Friends who are about to lose to simulated players cannot avoid it by leaving together.
     /// </summary>
     public bool IsDeserted => state.phase == MatchPhase.Flying && room.Seats.FindAll(IsReal) is var real && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent)
-        && real.FindAll(seat => ExitOf(seat.Number) == null) is { Count: > 1 } rivals && rivals.Exists(HasShips) && !IsCompanyAhead;
+        && real.FindAll(seat => ExitOf(seat.Number) == null) is { Count: > 1 } rivals && rivals.Exists(HasShips) && !IsSimulatedSideAhead;
 
     bool HasShips(Room.Seat seat) => runs[seat.Number].lives > 0;
 
-    bool IsCompanyAhead => company.Count > 0 && Verdict.Order[0] is var first && Array.Find(state.sides, side => side.Contains(first))!.All(number => company.Exists(pilot => pilot.Seat.Number == number));
+    bool IsSimulatedSideAhead => simulatedPilots.Count > 0 && Verdict.Order[0] is var first && Array.Find(state.sides, side => side.Contains(first))!.All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
 
     /// <summary>
     /// Called when a player's game has restarted. If no other player can be reached either, the match is called off, so that he does not lose.
     /// </summary>
-    public void GiveUp()
+    public void CallOffIfDeserted()
     {
         if (IsDeserted)
             CallOff();
@@ -145,15 +145,15 @@ sealed partial class Match
     {
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
             book.Write(seat.Id, Record(OutcomeOf(seat.Number, verdict), verdict.Order, verdict.Winners), RankOf(seat));
-        foreach (Pilot pilot in company)
+        foreach (Pilot pilot in simulatedPilots)
         {
             if (verdict.End != MatchEnd.CalledOff)
                 book.Write(pilot.Rival.Id, Record(OutcomeOf(pilot.Seat.Number, verdict), verdict.Order, verdict.Winners));
-            pilot.ThinkOfAnother(room.Now);
+            pilot.DecideOnRematch(room.Now);
             pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
-        To(MatchPhase.Over, Math.Max(IsSearched ? Result : ResultOfFriends, room.Real(ShortestResult)));
+        EnterPhase(MatchPhase.Over, Math.Max(IsFoundBySearch ? ResultTime : FriendsResultTime, room.FromRealTime(ShortestResult)));
     }
 
     /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
@@ -163,7 +163,7 @@ sealed partial class Match
         pvpType = terms.kind,
         bet = terms.bet,
         betType = terms.currency,
-        playTime = (int)Flown,
+        playTime = (int)SecondsFlown,
         outcome = outcome,
         wins = terms.wins + (terms.kind == PVPType.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
         flyers = [.. order.Where(flyers.ContainsKey).Select(number => Flyer(number, winners.Contains(number)))],

@@ -16,23 +16,23 @@ sealed partial class Match
             || (spokeAt.TryGetValue(seat.Number, out long last) && room.Now - last < MatchTalk.Pause - Tolerance))
             return false;
         spokeAt[seat.Number] = room.Now;
-        company.ForEach(pilot => pilot.Talk.Hear(room.Now, talk.code));
+        simulatedPilots.ForEach(pilot => pilot.Talk.OnMessage(room.Now, talk.code));
         return true;
     }
 
-    void Talk()
+    void SendSimulatedChat()
     {
-        foreach (Pilot pilot in company)
+        foreach (Pilot pilot in simulatedPilots)
         {
-            if (pilot.Talk.Speak(room.Now) is { } said)
-                room.SetSelf(pilot.Seat, MatchTalk.Key, said);
+            if (pilot.Talk.TakeDueMessage(room.Now) is { } said)
+                room.SetSeatValue(pilot.Seat, MatchTalk.Key, said);
         }
     }
 
     /// <summary>Lets simulated players comment on a lost ship: its owner is sorry, the others are not.</summary>
-    void Lament(int seat)
+    void ReactToLoss(int seat)
     {
-        foreach (Pilot pilot in company)
+        foreach (Pilot pilot in simulatedPilots)
             pilot.Talk.SeeLoss(room.Now, pilot.Seat.Number == seat);
     }
 }

@@ -7,31 +7,31 @@ namespace Vantorix.Server;
 /// message changes nothing, and a player who reconnects has missed nothing.
 /// </summary>
 /// <param name="free">Removes a player from his seat and notifies his game.</param>
-sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook book, Action<Room.Seat> free)
+sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilots, MatchBook book, Action<Room.Seat> free)
 {
-    const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, Result = 10 * Second, ResultOfFriends = 30 * Second;
+    const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, ResultTime = 10 * Second, FriendsResultTime = 30 * Second;
 
     /// <summary>Milliseconds of real time, however fast matches run, because machines do not load faster in a fast match.</summary>
-    const long Loading = 15 * Second, Asleep = 5 * Second, LongestWait = 300 * Second, Drawing = 2 * Second;
+    const long Loading = 15 * Second, SleepThreshold = 5 * Second, LongestWait = 300 * Second, LevelTimeout = 2 * Second;
 
     readonly Dictionary<int, MatchRun> runs = [];
-    readonly List<Pilot> company = [];
+    readonly List<Pilot> simulatedPilots = [];
 
     /// <summary>Everybody who took off in the last match, by seat number.</summary>
     readonly Dictionary<int, Room.Seat> flyers = [];
     MatchState state = MatchState.None;
-    int together;
+    int lastRealCount;
 
     /// <summary>Id of the match whose level is in the room's values.</summary>
-    string levelOf = "";
+    string levelMatchId = "";
     long nextLeader;
-    long nextArrival = room.Now + Pilots.NextArrival(isFirst: true), lookedAt = room.Now;
+    long nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: true), updatedAt = room.Now;
 
     static bool IsReal(Room.Seat seat) => !seat.IsMadeUp;
 
     public MatchTerms Terms => terms;
 
-    bool IsSearched => terms.code == "";
+    bool IsFoundBySearch => terms.code == "";
 
     /// <summary>Id of a simulated player who is expected here, if any.</summary>
     public string Guest { get; set; } = "";
@@ -40,7 +40,7 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     public string[] Agreed { get; set; } = [];
 
     /// <summary>Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.</summary>
-    public bool HasRoom => !KeepsSeats && (room.Seats.Count < room.Size || company.Count > 0);
+    public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.Size || simulatedPilots.Count > 0);
 
     /// <summary>
     /// Whether a disconnected player keeps his seat. As long as players are still being gathered, he loses nothing by leaving, and the others need
@@ -56,9 +56,9 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
             return [];
         card = card with
         {
-            name = PlayerCards.Clean(card.name, LongestName),
+            name = PlayerCards.CleanName(card.name, LongestName),
             country = card.country.Length == 2 ? card.country : "",
-            clan = PlayerCards.Clean(card.clan ?? "", LongestName),
+            clan = PlayerCards.CleanName(card.clan ?? "", LongestName),
             wins = Math.Clamp(card.wins, 0, 100),
             face = Math.Clamp(card.face, 0, Most),
             level = Math.Clamp(card.level, 1, Most),
@@ -101,19 +101,19 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     public void Open()
     {
         state = MatchState.None with { id = state.id };
-        To(MatchPhase.Gathering, IsSearched ? 0 : (long)(LongestWait * room.Pace));
+        EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(LongestWait * room.Pace));
     }
 
-    void To(MatchPhase phase, long lasts) => Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
+    void EnterPhase(MatchPhase phase, long lasts) => Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
 
     /// <summary>Advances the match. Called after every event and once a second.</summary>
-    public void Look()
+    public void Update()
     {
         // If this machine was asleep, it could not hear the players, so they do not count as silent.
-        if (room.Now - lookedAt > Asleep * room.Pace)
+        if (room.Now - updatedAt > SleepThreshold * room.Pace)
             room.Seats.ForEach(seat => seat.HeardAt = room.Now);
-        lookedAt = room.Now;
-        Talk();
+        updatedAt = room.Now;
+        SendSimulatedChat();
         switch (state.phase)
         {
             case MatchPhase.Gathering when state.until > 0 && room.Now >= state.until:
@@ -132,33 +132,33 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
                 Judge();
                 break;
             case MatchPhase.Over:
-                WaitForWishes();
+                WaitForRematch();
                 break;
         }
-        Lead();
+        ChooseLeader();
     }
 
     /// <summary>Whether simulated players may join. In a match among friends they only fill up seats when no more friends come.</summary>
-    bool TakesCompany()
+    bool MayAddSimulated()
     {
         const long Friends = 15 * Second;
-        if (IsSearched)
+        if (IsFoundBySearch)
             return true;
         if (Guest != "")
             return room.Seats.Exists(IsReal);
         int real = room.Seats.Count(IsReal);
-        if (real != together)
-            (together, nextArrival) = (real, room.Now + Friends);
+        if (real != lastRealCount)
+            (lastRealCount, nextArrival) = (real, room.Now + Friends);
         // If his friends do not return, a player continues with the simulated players of the last match.
-        return terms.Form.Seats > 2 && (real > 1 || company.Count > 0);
+        return terms.Form.Seats > 2 && (real > 1 || simulatedPilots.Count > 0);
     }
 
     void Gather()
     {
-        if (room.Seats.Count < room.Size && TakesCompany() && room.Now >= nextArrival)
+        if (room.Seats.Count < room.Size && MayAddSimulated() && room.Now >= nextArrival)
         {
-            company.Add(pilots.Seat(room, Guest));
-            nextArrival = room.Now + Pilots.NextArrival(isFirst: false);
+            simulatedPilots.Add(pilots.AddToRoom(room, Guest));
+            nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: false);
         }
         if (room.Seats.Count == room.Size)
             Count();
@@ -173,40 +173,40 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
     void Count()
     {
         state = MatchState.None with { id = NewId() };
-        To(MatchPhase.Counting, room.Size == 2 ? CountingOfTwo : CountingOfFour);
+        EnterPhase(MatchPhase.Counting, room.Size == 2 ? CountingOfTwo : CountingOfFour);
     }
 
     /// <summary>
     /// Chooses whose game provides the level, beginning with the first player who is connected. A game that provides none may be asleep, so the next
     /// one gets its turn.
     /// </summary>
-    void Lead()
+    void ChooseLeader()
     {
-        if (state.phase is not (MatchPhase.Counting or MatchPhase.Loading) || levelOf == state.id || (room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader)))
+        if (state.phase is not (MatchPhase.Counting or MatchPhase.Loading) || levelMatchId == state.id || (room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader)))
             return;
         List<Room.Seat> here = room.Seats.FindAll(static seat => IsReal(seat) && seat.Visitor != null);
         if (here.Count == 0)
             return;
         Publish(state with { leader = here[(here.FindIndex(seat => seat.Number == state.leader) + 1) % here.Count].Number });
-        nextLeader = room.Now + (long)(Drawing * room.Pace);
+        nextLeader = room.Now + (long)(LevelTimeout * room.Pace);
     }
 
     /// <summary>Removes a simulated player if a real one wants to join a full room.</summary>
-    public void MakeRoom()
+    public void FreeSeat()
     {
         if (room.Seats.Count == room.Size)
-            Dismiss(company[^1]);
+            Dismiss(simulatedPilots[^1]);
     }
 
     void Dismiss(Pilot pilot)
     {
-        company.Remove(pilot);
+        simulatedPilots.Remove(pilot);
         room.Lose(pilot.Seat, isForGood: true);
         if (state.phase == MatchPhase.Counting)
             Open();
     }
 
-    MatchRun Begin => new(0, state.id, 1, 0, 0, terms.Form.Lives);
+    MatchRun InitialRun => new(0, state.id, 1, 0, 0, terms.Form.Lives);
 
     void BeginLoading()
     {
@@ -214,17 +214,17 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         state = state with { sides = MatchSides.Of(terms, [.. room.Seats.Select(static seat => (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values))]) };
         runs.Clear();
         foreach (int number in numbers)
-            runs[number] = Begin;
-        foreach (Pilot pilot in company)
+            runs[number] = InitialRun;
+        foreach (Pilot pilot in simulatedPilots)
             pilots.Prepare(pilot, room, terms.Form.Lives);
-        To(MatchPhase.Loading, room.Real(Loading));
+        EnterPhase(MatchPhase.Loading, room.FromRealTime(Loading));
     }
 
-    bool Says(Room.Seat seat, string key) => seat.Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.String && value.GetString() == state.id;
+    bool HasConfirmed(Room.Seat seat, string key) => seat.Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.String && value.GetString() == state.id;
 
     void WaitForGames()
     {
-        List<Room.Seat> late = room.Seats.FindAll(seat => IsReal(seat) && !Says(seat, MatchWords.Ready));
+        List<Room.Seat> late = room.Seats.FindAll(seat => IsReal(seat) && !HasConfirmed(seat, MatchWords.Ready));
         if (late.Count > 0 && room.Now < state.until)
             return;
         foreach (Room.Seat seat in late)
@@ -234,19 +234,19 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
         flyers.Clear();
         foreach (Room.Seat seat in room.Seats)
             (seat.HeardAt, flyers[seat.Number]) = (room.Now, seat);
-        company.ForEach(pilot => pilot.Talk.Begin(room.Now));
-        To(MatchPhase.Flying, (long)(MatchRules.Length * Second));
+        simulatedPilots.ForEach(pilot => pilot.Talk.Begin(room.Now));
+        EnterPhase(MatchPhase.Flying, (long)(MatchRules.Length * Second));
     }
 
     /// <summary>Called when a player has left his seat for good.</summary>
-    public void Gone(Room.Seat seat)
+    public void OnSeatLeft(Room.Seat seat)
     {
         switch (state.phase)
         {
             case MatchPhase.Counting:
                 Open();
                 break;
-            case MatchPhase.Loading when IsSearched && terms.kind != PVPType.PVPArena:
+            case MatchPhase.Loading when IsFoundBySearch && terms.kind != PVPType.PVPArena:
                 Replace(seat.Number);
                 break;
             case MatchPhase.Loading:
@@ -263,28 +263,28 @@ sealed partial class Match(Room room, MatchTerms terms, Pilots pilots, MatchBook
 
     void Replace(int number)
     {
-        Pilot pilot = pilots.Seat(room);
-        company.Add(pilot);
+        Pilot pilot = pilots.AddToRoom(room);
+        simulatedPilots.Add(pilot);
         pilots.Prepare(pilot, room, terms.Form.Lives);
         runs.Remove(number);
-        runs[pilot.Seat.Number] = Begin;
+        runs[pilot.Seat.Number] = InitialRun;
         Publish(state with { sides = [.. state.sides.Select(side => side.Select(n => n == number ? pilot.Seat.Number : n).ToArray())] });
     }
 
-    void WaitForWishes()
+    void WaitForRematch()
     {
-        foreach (Pilot pilot in company.Where(pilot => pilot.WantsAgain && room.Now >= pilot.AnswersAt && !Says(pilot.Seat, MatchWords.Again)))
-            room.SetSelf(pilot.Seat, MatchWords.Again, state.id);
+        foreach (Pilot pilot in simulatedPilots.Where(pilot => pilot.WantsAgain && room.Now >= pilot.AnswersAt && !HasConfirmed(pilot.Seat, MatchWords.Again)))
+            room.SetSeatValue(pilot.Seat, MatchWords.Again, state.id);
         // Do not wait for simulated players who want no rematch.
-        bool isAgreed = room.Seats.TrueForAll(seat => Says(seat, MatchWords.Again) || company.Exists(pilot => pilot.Seat == seat && !pilot.WantsAgain));
+        bool isAgreed = room.Seats.TrueForAll(seat => HasConfirmed(seat, MatchWords.Again) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsAgain));
         if (room.Now < state.until && !isAgreed)
             return;
-        foreach (Pilot pilot in company.FindAll(pilot => !Says(pilot.Seat, MatchWords.Again)))
+        foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasConfirmed(pilot.Seat, MatchWords.Again)))
             Dismiss(pilot);
-        foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !Says(seat, MatchWords.Again))))
+        foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !HasConfirmed(seat, MatchWords.Again))))
             free(seat);
         // A friend who did not answer in time may still return by the code, before simulated players fill the room.
-        (together, nextArrival) = (isAgreed ? room.Seats.Count(IsReal) : 0, room.Now + Pilots.NextArrival(isFirst: true));
+        (lastRealCount, nextArrival) = (isAgreed ? room.Seats.Count(IsReal) : 0, room.Now + SimulatedOpponents.NextArrival(isFirst: true));
         Open();
         Gather();
     }

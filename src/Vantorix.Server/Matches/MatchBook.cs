@@ -13,10 +13,10 @@ public sealed class MatchHistory
 /// <summary>Results of each player's latest matches.</summary>
 sealed class MatchBook(Store store, ServerClock clock)
 {
-    const int Longest = 50, Lately = 10, LatelyMet = 19, MostPoints = 200, LongestFootprint = 2000;
+    const int MaxMatches = 50, RecentMatches = 10, RecentOpponents = 19, MostPoints = 200, LongestFootprint = 2000;
 
     /// <summary>Low ranks that always count as well, so that a new player does not meet strong opponents.</summary>
-    static readonly double[] First = [0.15, 0.15, 0.15];
+    static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
 
     /// <summary>Raised in the same turn, so that everything that follows from a match is stored with it or not at all.</summary>
     public event Action<string, PvPUserHistory>? Written;
@@ -30,22 +30,22 @@ sealed class MatchBook(Store store, ServerClock clock)
         if (history.Matches.Exists(flown => flown.Record.pvpId == record.pvpId))
             return;
         record.timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
-        history.Matches = [new(record, rank), .. history.Matches.Take(Longest - 1)];
+        history.Matches = [new(record, rank), .. history.Matches.Take(MaxMatches - 1)];
         store.Put(player, history);
         Written?.Invoke(player, record);
     }
 
     /// <summary>Returns the most points that a match can bring. Survival races pay for every place.</summary>
-    static int MostOf(PvPUserHistory match) => match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
+    static int MaxPointsOf(PvPUserHistory match) => match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
 
     /// <summary>
     /// Attributes a rise in points to matches whose change was never reported, and stores it with them. Returns how much of the rise they explain.
     /// </summary>
-    public int Explain(string player, int rise)
+    public int AttributeRise(string player, int rise)
     {
         int left = rise;
         MatchHistory history = store.Get<MatchHistory>(player);
-        foreach (PvPUserHistory match in history.Matches.Select(static flown => flown.Record).Where(static match => match.change == 0 && MostOf(match) > 0).TakeWhile(_ => left > 0))
+        foreach (PvPUserHistory match in history.Matches.Select(static flown => flown.Record).Where(static match => match.change == 0 && MaxPointsOf(match) > 0).TakeWhile(_ => left > 0))
             left -= match.change = Math.Min(left, MostPoints);
         if (left == rise)
             return 0;
@@ -59,7 +59,7 @@ sealed class MatchBook(Store store, ServerClock clock)
     public bool WriteChange(string player, string match, int change, UserFootprint? teller)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || change < -MostPoints || change > MostOf(known.Record))
+        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || change < -MostPoints || change > MaxPointsOf(known.Record))
             return false;
         known.Record.change = change;
         known.Record.uf = teller != null && Messages.Pack(teller).Length <= LongestFootprint ? teller : null;
@@ -70,15 +70,15 @@ sealed class MatchBook(Store store, ServerClock clock)
     public IReadOnlyList<PvPUserHistory> Read(string player) => [.. Of(player).Select(static flown => flown.Record)];
 
     /// <summary>Returns the opponents that a player has met lately, latest first.</summary>
-    public string[] RivalsOf(string player) =>
-        [.. Of(player).SelectMany(static flown => flown.Record.flyers).Select(static flyer => flyer.id).Where(id => id != player).Take(LatelyMet)];
+    public string[] OpponentsOf(string player) =>
+        [.. Of(player).SelectMany(static flown => flown.Record.flyers).Select(static flyer => flyer.id).Where(id => id != player).Take(RecentOpponents)];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
     public double FormOf(string player) => FormOf(Of(player).Select(static flown => flown.Rank).OfType<double>());
 
     /// <param name="ranks">Newest first.</param>
-    public static double FormOf(IEnumerable<double> ranks) => ranks.Take(Lately).Concat(First).Average();
+    public static double FormOf(IEnumerable<double> ranks) => ranks.Take(RecentMatches).Concat(StartingRanks).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
-    public MatchOutcome Find(string player, string match) => Of(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
+    public MatchOutcome OutcomeOf(string player, string match) => Of(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
 }

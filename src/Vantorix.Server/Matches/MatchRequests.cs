@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about matches: who may take part, which modes are open, and how past matches ended.</summary>
-sealed class MatchRequests(ServerClock clock, RivalBook rivals, MatchBook book, Bans bans) : Requests
+sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchBook book, Bans bans) : Requests
 {
     const int LongestList = 100;
 
@@ -35,7 +35,7 @@ sealed class MatchRequests(ServerClock clock, RivalBook rivals, MatchBook book, 
         foreach (PvPUserHistory match in request.id == "" || request.id == call.Id ? [] : all)
             match.uf = null;
         if (rivals.Find(request.id) is { } rival)
-            all = [.. all.Concat(RivalMatches.Of(rival, rivals, clock.UtcNow)).OrderByDescending(static match => match.timestamp)];
+            all = [.. all.Concat(SimulatedMatchHistory.Of(rival, rivals, clock.UtcNow)).OrderByDescending(static match => match.timestamp)];
         return new() { records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))], total = all.Count };
     }
 }

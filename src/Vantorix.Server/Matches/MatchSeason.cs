@@ -44,10 +44,10 @@ public sealed class MatchPlayer
     public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
 
     /// <summary>Ends a past season for this player and begins the current one with half of his points.</summary>
-    public void Settle(MatchSeason now)
+    public void MoveToSeason(MatchSeason now)
     {
         if (now.Number < Season)
-            GoBack(now.Number);
+            ReturnToSeason(now.Number);
         else if (Later != 0 && now.Number >= Later)
             (Season, Later) = (Later, 0);
         if (now.Number == Season)
@@ -68,7 +68,7 @@ public sealed class MatchPlayer
     /// Handles a clock that was set back, or had run ahead. Seasons that have not really ended are removed and their points restored, unless the
     /// rewards were claimed. Matches played in them count for the current season.
     /// </summary>
-    void GoBack(int now)
+    void ReturnToSeason(int now)
     {
         List<EndedSeason> early = Ended.FindAll(ended => ended.IsOwed && ended.Season >= now);
         Card.pvpPoint += early.Sum(static season => season.Points - season.Points / 2);

@@ -44,7 +44,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     public double Pace => pace;
 
     /// <summary>Converts milliseconds of real time into room time, and extends them for slow machines.</summary>
-    public long Real(long milliseconds) => (long)(milliseconds * pace * patience);
+    public long FromRealTime(long milliseconds) => (long)(milliseconds * pace * patience);
 
     /// <summary>Milliseconds of room time since the room was opened.</summary>
     public long Now => (long)(Stopwatch.GetElapsedTime(opened).TotalMilliseconds * pace);
@@ -57,10 +57,10 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     /// <summary>In order of arrival. The first player is the host.</summary>
     public List<Seat> Seats { get; } = [];
 
-    public bool HasRoom => IsOpen && (Match?.HasRoom ?? Seats.Count < seats);
+    public bool HasFreeSeat => IsOpen && (Match?.HasFreeSeat ?? Seats.Count < seats);
 
     /// <summary>Whether a search may end in this room. The terms must be the same, and a connected player must be waiting.</summary>
-    public bool Suits(RoomWish search, int filter) => HasRoom && Filter == filter && filter != 0 && seats == search.seats && version == search.version
+    public bool Suits(RoomWish search, int filter) => HasFreeSeat && Filter == filter && filter != 0 && seats == search.seats && version == search.version
         && Match?.Terms == search.terms && Seats.Exists(static seat => seat.Visitor != null);
 
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.Id == id);
@@ -77,26 +77,26 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         if (seat.Visitor != visitor)
             seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: Now)));
         (seat.Visitor, seat.IsSilent, seat.HeardAt) = (visitor, false, Now);
-        Tell(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
+        SendToAll(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
         visitor.Send(JsonSerializer.Serialize(new RoomState(RoomDoor.Entered, name, seat.Number, seats, Filter, IsOpen, [.. Seats.Select(static s => s.Card)], values, Now, pace)));
     }
 
-    public Seat SeatMadeUp(string id, MatchCard card)
+    public Seat AddSimulated(string id, MatchCard card)
     {
         Seat seat = new(++lastNumber, id) { IsMadeUp = true };
         seat.Values[MatchCard.Key] = JsonSerializer.SerializeToElement(card);
         Seats.Add(seat);
-        Tell(new RoomNews(RoomDoor.Came, seat.Number, seat.Card));
+        SendToAll(new RoomNews(RoomDoor.Came, seat.Number, seat.Card));
         return seat;
     }
 
     /// <summary>Tells the other players when somebody's game falls silent or is heard again.</summary>
-    public void Notice(Seat seat, bool isSilent)
+    public void SetSilent(Seat seat, bool isSilent)
     {
         if (seat.IsSilent == isSilent)
             return;
         seat.IsSilent = isSilent;
-        Tell(new RoomNews(isSilent ? RoomDoor.Went : RoomDoor.Came, seat.Number, seat.Card));
+        SendToAll(new RoomNews(isSilent ? RoomDoor.Went : RoomDoor.Came, seat.Number, seat.Card));
     }
 
     /// <summary>Tells the other players that somebody is gone, whether or not he may come back.</summary>
@@ -105,27 +105,27 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         seat.Visitor = null;
         if (isForGood)
             Seats.Remove(seat);
-        Tell(new RoomNews(RoomDoor.Went, seat.Number, isForGood ? null : seat.Card));
+        SendToAll(new RoomNews(RoomDoor.Went, seat.Number, isForGood ? null : seat.Card));
     }
 
-    public void ChangeSelf(Seat seat, RoomWish wish)
+    public void ChangeSeatValues(Seat seat, RoomWish wish)
     {
         Merge(seat.Values, wish.values);
-        Tell(new RoomNews(RoomDoor.PlayerChanged, seat.Number, values: wish.values));
+        SendToAll(new RoomNews(RoomDoor.PlayerChanged, seat.Number, values: wish.values));
     }
 
     public void Set(string key, object value) => Change(new(RoomDoor.ChangeRoom, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
 
-    public void SetSelf(Seat seat, string key, object value) => ChangeSelf(seat, new(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+    public void SetSeatValue(Seat seat, string key, object value) => ChangeSeatValues(seat, new(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
 
     public void Change(RoomWish wish)
     {
         Merge(values, wish.values);
         (Filter, IsOpen) = (wish.filters is [var filter, ..] ? filter : Filter, wish.isOpen ?? IsOpen);
-        Tell(new RoomNews(RoomDoor.RoomChanged, filter: Filter, isOpen: IsOpen, values: wish.values));
+        SendToAll(new RoomNews(RoomDoor.RoomChanged, filter: Filter, isOpen: IsOpen, values: wish.values));
     }
 
-    public void Raise(Seat seat, RoomWish wish) => Tell(new RoomNews(RoomDoor.Raised, seat.Number, code: wish.code, data: wish.data), except: seat);
+    public void RelayEvent(Seat seat, RoomWish wish) => SendToAll(new RoomNews(RoomDoor.Raised, seat.Number, code: wish.code, data: wish.data), except: seat);
 
     /// <summary>Applies all changes or none.</summary>
     static void Merge(Dictionary<string, JsonElement> known, Dictionary<string, JsonElement>? changes)
@@ -144,7 +144,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
             known[key] = value;
     }
 
-    void Tell(RoomNews news, Seat? except = null)
+    void SendToAll(RoomNews news, Seat? except = null)
     {
         string text = JsonSerializer.Serialize(news with { t = Now });
         foreach (Seat seat in Seats)

@@ -11,26 +11,26 @@ sealed partial class Rooms
     /// Names of closed rooms, newest last. A returning game takes an unknown room as a sign that the server has restarted, so these are reported as
     /// used up instead.
     /// </summary>
-    readonly Queue<string> gone = [];
+    readonly Queue<string> closedNames = [];
 
     /// <summary>Sends the terms of the room itself, so that no guest plays by what he thinks a code means.</summary>
-    void Tell(Visitor visitor, RoomWish wish)
+    void SendTerms(Visitor visitor, RoomWish wish)
     {
-        Room? room = Named(wish);
-        if (room is { HasRoom: true, Match: { } match })
+        Room? room = FindByName(wish);
+        if (room is { HasFreeSeat: true, Match: { } match })
             visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Seen, terms: match.Terms, values: room.Seats.FirstOrDefault()?.Values)));
         else
             Refuse(visitor, wish);
     }
 
-    void Refuse(Visitor visitor, RoomWish wish) => visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused, code: (int)WhyNot(wish))));
+    void Refuse(Visitor visitor, RoomWish wish) => visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused, code: (int)RefusalReason(wish))));
 
-    RoomRefusal WhyNot(RoomWish wish) => wish switch
+    RoomRefusal RefusalReason(RoomWish wish) => wish switch
     {
-        { c: RoomDoor.Create } when Named(wish) != null => RoomRefusal.Taken,
-        { c: RoomDoor.Join or RoomDoor.Look } when Named(wish) != null => RoomRefusal.Full,
+        { c: RoomDoor.Create } when FindByName(wish) != null => RoomRefusal.Taken,
+        { c: RoomDoor.Join or RoomDoor.Look } when FindByName(wish) != null => RoomRefusal.Full,
         { c: RoomDoor.Join or RoomDoor.Look } when rooms.Exists(room => room.Name == wish.name) => RoomRefusal.OtherVersion,
-        { c: RoomDoor.Join or RoomDoor.Look } when gone.Contains(wish.name) => RoomRefusal.UsedUp,
+        { c: RoomDoor.Join or RoomDoor.Look } when closedNames.Contains(wish.name) => RoomRefusal.UsedUp,
         { c: RoomDoor.Join or RoomDoor.Look } => RoomRefusal.Unknown,
         _ => RoomRefusal.Unsound,
     };
@@ -39,21 +39,21 @@ sealed partial class Rooms
     {
         if (!rooms.Remove(room))
             return;
-        gone.Enqueue(room.Name);
-        if (gone.Count > MostRemembered)
-            gone.Dequeue();
+        closedNames.Enqueue(room.Name);
+        if (closedNames.Count > MostRemembered)
+            closedNames.Dequeue();
     }
 
     /// <summary>Whether another player can still join.</summary>
-    public bool Awaits(string name) => rooms.Exists(room => room.Name == name && room.HasRoom);
+    public bool CanJoin(string name) => rooms.Exists(room => room.Name == name && room.HasFreeSeat);
 
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
     /// <summary>
     /// Returns the room in which the host waits for this guest, either for the match that they agreed on or for a rematch. Stakes must be equal.
     /// </summary>
-    public string? WhereAwaited(string guest, string host, string version, MatchTerms offer) => rooms.Find(room =>
-        room is { HasRoom: true, Match: { Terms: { code: not "" } terms } match } && room.Version == version && room.SeatOf(host) != null
+    public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer) => rooms.Find(room =>
+        room is { HasFreeSeat: true, Match: { Terms: { code: not "" } terms } match } && room.Version == version && room.SeatOf(host) != null
         && (match.HasFlown(guest) || match.Agreed.Contains(guest)) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
 
     /// <summary>Removes a player who is still waiting alone in this room.</summary>
@@ -64,9 +64,9 @@ sealed partial class Rooms
     }
 
     /// <summary>Sends a simulated player to an open invitation. Returns false if nobody waits there, or the stake is too high for him.</summary>
-    public bool LetCome(string name, string rival, Func<string, MatchTerms, bool> dares)
+    public bool TryAddSimulated(string name, string rival, Func<string, MatchTerms, bool> dares)
     {
-        if (rooms.Find(room => room.Name == name) is not { HasRoom: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] } || !dares(host.Id, match.Terms))
+        if (rooms.Find(room => room.Name == name) is not { HasFreeSeat: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] } || !dares(host.Id, match.Terms))
             return false;
         match.Guest = rival;
         return true;
@@ -85,7 +85,7 @@ sealed partial class Rooms
             code = RoomCodes.Draw(terms);
         Room opened = Open(code, new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code }));
         (opened.Match!.Guest, opened.Match.Agreed) = (guest, players);
-        turns.Later(Patience, () =>
+        turns.RunLater(ReconnectTimeout, () =>
         {
             if (opened.Seats.Count == 0)
                 Close(opened);

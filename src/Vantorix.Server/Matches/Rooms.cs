@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Match rooms, found by search or by name. All events in a room have one order, and the player who causes an event receives it in that order like
 /// everybody else, so that all games come to the same result.
 /// </summary>
-sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, MatchBook book, SurvivalRaces races, Bans bans) : LiveDoor<RoomWish>
+sealed partial class Rooms(Turns turns, ServerOptions options, SimulatedOpponents pilots, MatchBook book, SurvivalRaces races, Bans bans) : LiveDoor<RoomWish>
 {
     const int LeastSeats = 2, MostSeats = 4;
 
@@ -14,22 +14,22 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
     public const int LongestName = 64;
 
     /// <summary>How long a disconnected player keeps his seat: the first value in room time, but never less than the second in real time.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30), Shortest = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan ReconnectTimeout = TimeSpan.FromSeconds(30), MinReconnectTimeout = TimeSpan.FromSeconds(3);
 
     readonly List<Room> rooms = [];
 
     public override string Path => RoomDoor.Path;
 
-    public override void Heard(Visitor visitor, RoomWish wish)
+    public override void Received(Visitor visitor, RoomWish wish)
     {
         if (wish.c is RoomDoor.Search or RoomDoor.Create or RoomDoor.Join)
             Enter(visitor, wish);
         else if (wish.c == RoomDoor.Settle)
-            Settle(visitor, wish.name);
+            SendMissedResult(visitor, wish.name);
         else if (wish.c == RoomDoor.Look)
-            Tell(visitor, wish);
+            SendTerms(visitor, wish);
         else if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is { } room)
-            Do(room, room.SeatOf(visitor.Id)!, wish);
+            HandleWish(room, room.SeatOf(visitor.Id)!, wish);
     }
 
     void Enter(Visitor visitor, RoomWish wish)
@@ -40,8 +40,8 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
             { terms: { } terms } when !MatchBets.MayOpen(terms, isSearch: wish.c == RoomDoor.Search) => null,
             { name.Length: > LongestName } or { version.Length: > LongestName } or { terms.code.Length: > LongestName } => null,
             { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),
-            { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 } when Named(wish) == null => Open(wish.name, wish),
-            { c: RoomDoor.Join } when Named(wish) is { } room && (room.HasRoom || room.SeatOf(visitor.Id) != null) => room,
+            { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 } when FindByName(wish) == null => Open(wish.name, wish),
+            { c: RoomDoor.Join } when FindByName(wish) is { } room && (room.HasFreeSeat || room.SeatOf(visitor.Id) != null) => room,
             _ => null,
         };
         foreach (Room other in rooms.Where(other => other != found).ToArray())
@@ -64,28 +64,28 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
     static void Enter(Visitor visitor, RoomWish wish, Room room)
     {
         if (room.SeatOf(visitor.Id) == null)
-            room.Match?.MakeRoom();
+            room.Match?.FreeSeat();
         room.Enter(visitor, room.Match == null ? wish.values : Match.FirstValues(wish.values));
-        room.Match?.Look();
+        room.Match?.Update();
     }
 
     /// <summary>Reports the result of a match whose end this game has missed. If the match is still running, the player gives it up.</summary>
-    void Settle(Visitor visitor, string match)
+    void SendMissedResult(Visitor visitor, string match)
     {
         if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
             GiveUp(room, room.SeatOf(visitor.Id)!);
         races.GiveUp(visitor.Id, match);
-        visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Settled, code: (int)book.Find(visitor.Id, match), data: JsonSerializer.SerializeToElement(match))));
+        visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Settled, code: (int)book.OutcomeOf(visitor.Id, match), data: JsonSerializer.SerializeToElement(match))));
     }
 
     /// <summary>Removes a player whose current game knows nothing of the match, because it has restarted or is another one.</summary>
     void GiveUp(Room room, Room.Seat seat)
     {
-        room.Match?.GiveUp();
+        room.Match?.CallOffIfDeserted();
         Dismiss(room, seat);
     }
 
-    Room? Named(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);
+    Room? FindByName(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);
 
     /// <summary>
     /// Two players who search at the same moment find each other, because the first one has opened a room before the second is served.
@@ -120,26 +120,26 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
     {
         if (!rooms.Contains(room))
             return;
-        turns.Later(TimeSpan.FromSeconds(1 / room.Pace), () => Tick(room));
-        room.Match!.Look();
+        turns.RunLater(TimeSpan.FromSeconds(1 / room.Pace), () => Tick(room));
+        room.Match!.Update();
     }
 
-    void Do(Room room, Room.Seat seat, RoomWish wish)
+    void HandleWish(Room room, Room.Seat seat, RoomWish wish)
     {
         switch (wish.c)
         {
             case RoomDoor.Leave:
                 Dismiss(room, seat);
                 break;
-            case RoomDoor.ChangeSelf when room.Match?.Accepts(seat, wish.values ?? []) != false:
-                room.ChangeSelf(seat, wish);
-                room.Match?.Look();
+            case RoomDoor.ChangeSelf when room.Match?.TryAccept(seat, wish.values ?? []) != false:
+                room.ChangeSeatValues(seat, wish);
+                room.Match?.Update();
                 break;
-            case RoomDoor.ChangeRoom when room.Match?.MayChange(wish) != false:
+            case RoomDoor.ChangeRoom when room.Match?.TryAcceptLevel(wish) != false:
                 room.Change(wish);
                 break;
             case RoomDoor.Raise:
-                room.Raise(seat, wish);
+                room.RelayEvent(seat, wish);
                 break;
         }
     }
@@ -153,12 +153,12 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
     void Free(Room room, Room.Seat seat)
     {
         room.Lose(seat, isForGood: true);
-        room.Match?.Gone(seat);
+        room.Match?.OnSeatLeft(seat);
         if (room.Seats.TrueForAll(static left => left.IsMadeUp))
             Close(room);
     }
 
-    public override void Left(Visitor visitor)
+    public override void Disconnected(Visitor visitor)
     {
         if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is not { } room)
             return;
@@ -170,8 +170,8 @@ sealed partial class Rooms(Turns turns, ServerOptions options, Pilots pilots, Ma
         }
         room.Lose(seat, isForGood: false);
         int loss = ++seat.Losses;
-        TimeSpan patience = Patience / room.Pace, shortest = Shortest * options.MatchPatience;
-        turns.Later(patience > shortest ? patience : shortest, () =>
+        TimeSpan patience = ReconnectTimeout / room.Pace, shortest = MinReconnectTimeout * options.MatchPatience;
+        turns.RunLater(patience > shortest ? patience : shortest, () =>
         {
             // A player who returned and was lost again has a new time limit. If all players are gone, the match itself decides how it ends.
             if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat) && room.Match?.IsDeserted != true)

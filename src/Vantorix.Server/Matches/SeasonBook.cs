@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Match points of all players, and their leaderboards: for the season, for each badge, and for the day.</summary>
-public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
+public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers rivals)
 {
-    const int MostPoints = 99_999, MostADay = 5_000, DaysKept = 3;
+    const int MostPoints = 99_999, MaxPointsPerDay = 5_000, DaysKept = 3;
 
     public MatchSeason Season
     {
         get
         {
-            rivals.FlySeason(MatchSeason.At(clock.UtcNow), clock.UtcNow);
+            rivals.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
             return MatchSeason.At(clock.UtcNow);
         }
     }
@@ -29,14 +29,14 @@ public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
     /// <summary>Accepts a date one day off, because players live in different time zones.</summary>
     public string DayBoard(int day) => BoardOf(Math.Clamp(day, Today - 1, Today + 1));
 
-    public long RivalToday(Rival rival, int day)
+    public long SimulatedDayPoints(SimulatedPlayer rival, int day)
     {
         DateTime begin = new(Math.Clamp(day, Today - 1, Today + 1) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
-        return rival.DayOfMatches(clock.UtcNow, begin);
+        return rival.DayPointsAt(clock.UtcNow, begin);
     }
 
     /// <summary>Most points that are accepted from a player who comes from another server: as many as the best simulated player has here.</summary>
-    public int MostOfNewcomers
+    public int MaxNewcomerPoints
     {
         get
         {
@@ -48,7 +48,7 @@ public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
     public MatchPlayer? Find(string id)
     {
         MatchPlayer? player = store.Find<MatchPlayer>(id);
-        player?.Settle(Season);
+        player?.MoveToSeason(Season);
         return player;
     }
 
@@ -56,7 +56,7 @@ public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
 
     public void SetPoints(string id, MatchPlayer player, int points)
     {
-        store.TakeOff(BoardOf(player.Card.badge), id);
+        store.RemoveScore(BoardOf(player.Card.badge), id);
         player.HasFlown |= points != player.Card.pvpPoint;
         player.Card.pvpPoint = Math.Clamp(points, 0, MostPoints);
         player.Card.badge = MatchLevels.BadgeOf(player.Card.pvpPoint);
@@ -64,13 +64,13 @@ public sealed class SeasonBook(ServerClock clock, Store store, RivalBook rivals)
         store.SetScore(BoardOf(player.Card.badge), id, player.Card.pvpPoint);
     }
 
-    public void SetToday(string id, MatchPlayer player, int day, int points)
+    public void SetDayPoints(string id, MatchPlayer player, int day, int points)
     {
-        player.Card.pvpD = Math.Clamp(points, 0, MostADay);
+        player.Card.pvpD = Math.Clamp(points, 0, MaxPointsPerDay);
         store.ClearBoard(BoardOf(Today - DaysKept));
         if (player.Card.pvpD > 0)
             store.SetScore(DayBoard(day), id, player.Card.pvpD);
         else
-            store.TakeOff(DayBoard(day), id);
+            store.RemoveScore(DayBoard(day), id);
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the match leaderboards: of the day, of the season, and of past seasons.</summary>
-sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons, RivalBook rivals, MatchBook book) : Requests
+sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchBook book) : Requests
 {
     const int LongestList = 100, LongestName = 30;
 
@@ -18,21 +18,21 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         bool isNew = store.Find<MatchPlayer>(call.Id) == null;
         MatchPlayer player = seasons.Get(call.Id);
         player.Card.id = call.Id;
-        player.Card.nickname = PlayerCards.Clean(told.nickname, LongestName);
+        player.Card.nickname = PlayerCards.CleanName(told.nickname, LongestName);
         player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
-        player.Card.clanName = PlayerCards.Clean(told.clanName, LongestName);
+        player.Card.clanName = PlayerCards.CleanName(told.clanName, LongestName);
         player.Card.clanAvatar = Math.Clamp(told.clanAvatar, -1, 99);
         (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (Math.Clamp(told.avaOff, 0, 99), Math.Clamp(told.userLv, 0, 999), Math.Clamp(told.vip, 0, 12));
         bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change, request.uf);
         int before = player.Card.pvpPoint, after = before + (isNews ? request.change : 0);
         if (isNew)
-            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, seasons.MostOfNewcomers));
+            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, seasons.MaxNewcomerPoints));
         else if (request.season == player.Season)
-            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, request.match == "" ? before + book.Explain(call.Id, told.pvpPoint - before) : Math.Max(before, after)));
+            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, request.match == "" ? before + book.AttributeRise(call.Id, told.pvpPoint - before) : Math.Max(before, after)));
         else if (isNews)
             seasons.SetPoints(call.Id, player, after);
         if (request.day > 0)
-            seasons.SetToday(call.Id, player, request.day, told.pvpD);
+            seasons.SetDayPoints(call.Id, player, request.day, told.pvpD);
         store.Put(call.Id, player);
         return new();
     }
@@ -40,7 +40,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
     public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
     {
         string board = request.day > 0 ? seasons.DayBoard(request.day) : seasons.BoardOf(request.global ? PvPBadge.None : request.badge);
-        long PointsOf(Rival rival) => request.day > 0 ? seasons.RivalToday(rival, request.day)
+        long PointsOf(SimulatedPlayer rival) => request.day > 0 ? seasons.SimulatedDayPoints(rival, request.day)
             : request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge ? rival.Card.pvpPoint : 0;
         int place = standings.PlaceOf(board, call.Id, PointsOf);
         return new()
@@ -58,7 +58,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         return card;
     }
 
-    static PvPUserScore CardOf(Rival rival) => new()
+    static PvPUserScore CardOf(SimulatedPlayer rival) => new()
     {
         id = rival.Id,
         nickname = rival.Name,
@@ -75,7 +75,7 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
     public ReadPvPDailyRankingResponse Today(Call call, ReadPvPDailyRankingRequest request)
     {
         string board = seasons.DayBoard(request.day);
-        long PointsOf(Rival rival) => seasons.RivalToday(rival, request.day);
+        long PointsOf(SimulatedPlayer rival) => seasons.SimulatedDayPoints(rival, request.day);
         int place = standings.PlaceOf(board, call.Id, PointsOf);
         Place? ahead = place > 1 ? standings.Top(board, place - 1, PointsOf)[^1] : null;
         return new()
@@ -118,14 +118,14 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         return new() { success = true, season = ended.Season, current = player.Season, oldPoint = ended.Points, newPoint = player.Card.pvpPoint, change = player.Card.pvpPoint - ended.Points };
     }
 
-    const int PastOfRivals = 3;
+    const int SimulatedPastSeasons = 3;
 
     public ReadPvPSeasonHistoryResponse History(Call call, ReadPvPSeasonHistoryRequest request)
     {
         if (rivals.Find(request.player) is { } rival)
         {
             int last = seasons.Season.Number - 1;
-            return new() { point = [.. Enumerable.Range(0, Math.Min(PastOfRivals, last)).Select(rival.SeasonBefore)], season = [.. Enumerable.Range(0, Math.Min(PastOfRivals, last)).Select(back => last - back)] };
+            return new() { point = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(rival.PastSeasonPoints)], season = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(back => last - back)] };
         }
         List<EndedSeason> ended = seasons.Find(request.player == "" ? call.Id : request.player)?.Ended ?? [];
         return new() { point = [.. ended.Select(static season => season.Points)], season = [.. ended.Select(static season => season.Season)] };

@@ -110,8 +110,8 @@ static class ChangeWords
         if (one.Name == "rp" && one.Value.ValueKind == JsonValueKind.Object)
             return string.Join(", ", one.Value.EnumerateObject().Select(static good => $"{good.Value} {(int.TryParse(good.Name, CultureInfo.InvariantCulture, out int id) ? GameNames.Of<TypeRewardAll>(id) : good.Name)}"));
         string value = word.Read != null && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int number) ? word.Read(number) : one.Value.ToString();
-        return value is "" or "none" ? "" : $"{word.Name} {Short(value, LongestValue)}";
+        return value is "" or "none" ? "" : $"{word.Name} {Shorten(value, LongestValue)}";
     }
 
-    public static string Short(string value, int longest) => value.Length <= longest ? value : value[..longest] + "…";
+    public static string Shorten(string value, int longest) => value.Length <= longest ? value : value[..longest] + "…";
 }

@@ -35,20 +35,20 @@ static partial class GameNames
     public static string Pilot(int pilot) => pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
 
     /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
-    public static string Of<T>(int value) where T : struct, Enum => Enum.IsDefined((T)(object)value) ? Plain(((T)(object)value).ToString()) : value.ToString(CultureInfo.InvariantCulture);
+    public static string Of<T>(int value) where T : struct, Enum => Enum.IsDefined((T)(object)value) ? ToWords(((T)(object)value).ToString()) : value.ToString(CultureInfo.InvariantCulture);
 
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
     /// <summary>Old internal names, and what players call these things.</summary>
-    static readonly Dictionary<string, string> Today = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["vip"] = "VIP", ["dif"] = "correction", ["fb"] = "" };
+    static readonly Dictionary<string, string> CurrentNames = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["vip"] = "VIP", ["dif"] = "correction", ["fb"] = "" };
 
-    public static string Plain(string name) =>
-        string.Join(' ', Borders().Replace(Whole().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ").ToLowerInvariant().Split(' ')
-            .Select(static word => Today.GetValueOrDefault(word, word)).Where(static word => word != ""));
+    public static string ToWords(string name) =>
+        string.Join(' ', Borders().Replace(UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ").ToLowerInvariant().Split(' ')
+            .Select(static word => CurrentNames.GetValueOrDefault(word, word)).Where(static word => word != ""));
 
     /// <summary>Words that are never split, in any letter case.</summary>
     [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]
-    private static partial Regex Whole();
+    private static partial Regex UnsplitWords();
 
     [GeneratedRegex("_|(?<=[a-z])(?<![0-9]vs)(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])|(?<=[0-9])(?=[A-Z][a-z])")]
     private static partial Regex Borders();

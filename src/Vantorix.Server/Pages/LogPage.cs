@@ -15,10 +15,10 @@ sealed class LogPage(Store store, PlayerCards cards, OwnSettings settings)
         string player = PlayerIds.Find(store, id);
         List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
         string name = cards.NameOf(player) is { Length: > 0 } known ? known : "One player";
-        UpdateProfileMessage[] shown = [.. changes.Where(static change => change.m != Possessions.Change).Reverse().Take(Shown)];
+        UpdateProfileMessage[] shown = [.. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(Shown)];
         if (store.Find<ProfileCorrection>(player) is { data: not "" } waiting)
             yield return new("On its way", settings.Of(player).sOW ? "His game takes it over after its next change at home." : "It waits for \"sOW\": true in ProfileLog.json, or for him alone in Players.json.", ["Correction"], [[waiting.data]]);
-        if (changes.FindLast(static change => change.m == Possessions.Change) is { } told)
+        if (changes.FindLast(static change => change.m == Possessions.SnapshotName) is { } told)
             yield return Possessions.Read(told);
         yield return new(name, $"The last {shown.Length} changes of {player}, the newest first. To set something right, see Settings/README.md in the server's folder.",
             ["When", "Change", "Level", "Session", "Version", "What"], [.. shown.Select(Row)]);
@@ -27,7 +27,7 @@ sealed class LogPage(Store store, PlayerCards cards, OwnSettings settings)
     static Cell[] Row(UpdateProfileMessage change) =>
     [
         Cell.TimeOf(change.t).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
-        GameNames.Plain(change.m), change.c, change.s, change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture), ChangeWords.Short(ValuesOf(change), LongestRow),
+        GameNames.ToWords(change.m), change.c, change.s, change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture), ChangeWords.Shorten(ValuesOf(change), LongestRow),
     ];
 
     /// <summary>The text comes from a game and may not be valid JSON.</summary>

@@ -11,20 +11,20 @@ static class OwnerPages
         [
             new(Doors.Days, "Days", new DaysPage(book, Get<ServerClock>()).Read),
             new(Doors.Levels, "Levels", new LevelsPage(book).Read),
-            new(Doors.Words, "Words", new WordsPage(store, cards).Read),
+            new(Doors.Words, "Words", new FeedbackPage(store, cards).Read),
             new(Doors.Complaints, "Reports", new ReportsPage(store, cards).Read),
             new(Doors.Players, "Players", new PlayersPage(store, cards, Get<ClanBook>(), Get<Bans>()).Read, Asks: "name", Hint: "A part of a name"),
             new(Doors.Log, "One player", new LogPage(store, cards, Get<OwnSettings>()).Read, Asks: "id", Hint: "An id, from the page of players"),
         ];
         (OwnerKey owner, PagesKey browser, Turns turns) = (Get<OwnerKey>(), Get<PagesKey>(), Get<Turns>());
-        app.MapPost(Doors.Pages, async context => await (await browser.LetIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false));
+        app.MapPost(Doors.Pages, async context => await (await browser.LogIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false));
         foreach (OwnerPage page in all)
         {
             app.MapGet(page.Path, async context =>
             {
                 HttpRequest asked = context.Request;
                 IResult answer = owner.IsIn(asked) || browser.IsIn(asked)
-                    ? page.Show(asked, await turns.Take(() => page.Sheets(word => asked.Query[word].ToString()).ToArray()).ConfigureAwait(false), all) : PagesKey.Refuse();
+                    ? page.Show(asked, await turns.Run(() => page.Sheets(word => asked.Query[word].ToString()).ToArray()).ConfigureAwait(false), all) : PagesKey.Refuse();
                 await answer.ExecuteAsync(context).ConfigureAwait(false);
             });
         }

@@ -18,7 +18,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
         if (name == "" && kept.Count > 0)
             yield return new("Kept out", "", Heads, [.. kept.Select(one => Row(one.Key, cards.Find(one.Key), one.Value))]);
         yield return new("Players", $"At most {Shown} of them. To close something to one, see Settings/README.md in the server's folder.", Heads,
-            [.. store.With<UserScore>(nameof(UserScore.n), name, Shown).OrderByDescending(static one => one.Record.c).Select(one => Row(one.Id, one.Record, kept.GetValueOrDefault(one.Id)))]);
+            [.. store.Search<UserScore>(nameof(UserScore.n), name, Shown).OrderByDescending(static one => one.Record.c).Select(one => Row(one.Id, one.Record, kept.GetValueOrDefault(one.Id)))]);
     }
 
     Cell[] Row(string id, UserScore? card, PlayerBan? ban) =>

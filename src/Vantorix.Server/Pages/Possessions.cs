@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 static class Possessions
 {
     /// <summary>Name of the log entry that contains it.</summary>
-    public const string Change = ProfileLogRequests.Snapshot;
+    public const string SnapshotName = ProfileLogRequests.Snapshot;
 
     static readonly (string Name, string What)[] Counts =
         [("c", "Level"), ("cr", "Crystals"), ("pc", "Pieces"), ("tk", "Drone tickets"), ("vp", "VIP points"), ("ec", "Event coins")];
@@ -26,7 +26,7 @@ static class Possessions
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            rows.Add(["", "Cannot be read", "", ChangeWords.Short(told.v, 400)]);
+            rows.Add(["", "Cannot be read", "", ChangeWords.Shorten(told.v, 400)]);
         }
         return new("What he has", $"As his game told it on {Cell.TimeOf(told.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.", Heads, rows);
     }

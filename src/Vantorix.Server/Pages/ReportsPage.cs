@@ -27,20 +27,20 @@ sealed class ReportsPage(Store store, PlayerCards cards)
     Cell[] Row(IGrouping<string, PlayerComplaint> about) =>
     [
         NameOf(about.Key), new(about.Key, Link: $"{Doors.Complaints}?id={Uri.EscapeDataString(about.Key)}"), about.Count(),
-        At(about.Max(static one => one.At)), WhyOf([.. about]), string.Join(", ", about.Select(static one => one.Source).Distinct()),
+        FormatTime(about.Max(static one => one.At)), WhyOf([.. about]), string.Join(", ", about.Select(static one => one.Source).Distinct()),
     ];
 
     static string WhyOf(params PlayerComplaint[] told) => string.Join(", ", Reasons
         .Select((reason, i) => (reason, Times: told.Count(one => one.Reasons.ElementAtOrDefault(i) == 1)))
         .Where(static one => one.Times > 0).Select(static one => one.Times == 1 ? one.reason : $"{one.reason} ({one.Times})"));
 
-    static string At(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
+    static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
     IEnumerable<Sheet> LinesOf(string by, PlayerComplaint what)
     {
         Sheet Talk(string title, string about, SaidLine[] lines) =>
-            new(title, about, ["When", "Who", "What"], [.. lines.Select(line => new Cell[] { At(Cell.TimeOf(line.time)), NameOf(line.by), line.text })]);
-        yield return Talk($"{NameOf(by)} about {NameOf(what.About)}", $"{At(what.At)}: {WhyOf(what)}. What the server has heard him say to all or to their clan:", what.Heard);
+            new(title, about, ["When", "Who", "What"], [.. lines.Select(line => new Cell[] { FormatTime(Cell.TimeOf(line.time)), NameOf(line.by), line.text })]);
+        yield return Talk($"{NameOf(by)} about {NameOf(what.About)}", $"{FormatTime(what.At)}: {WhyOf(what)}. What the server has heard him say to all or to their clan:", what.Heard);
         if (what.Told.Length > 0)
             yield return Talk("", "What the two have said to each other, as the one who complains tells it. It proves nothing:", what.Told);
     }

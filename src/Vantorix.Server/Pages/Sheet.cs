@@ -21,7 +21,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
 
     /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
-    const int Long = 40;
+    const int WrapLength = 40;
 
     public string Html()
     {
@@ -30,7 +30,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
             words = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{words}</a>";
         if (Columns.Length > 0)
             return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{words}</small></td>";
-        string bar = Share is { } share ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar") : Text.Length > Long ? " class=words" : "";
+        string bar = Share is { } share ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar") : Text.Length > WrapLength ? " class=words" : "";
         return $"<td{bar}>{words}</td>";
     }
 
@@ -55,7 +55,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
     }
 
     /// <summary>Removes control characters, which a terminal could take for commands.</summary>
-    static string Plain(string text) => string.Concat(text.ReplaceLineEndings(" / ").Where(static sign => !char.IsControl(sign)));
+    static string RemoveControlCharacters(string text) => string.Concat(text.ReplaceLineEndings(" / ").Where(static sign => !char.IsControl(sign)));
 
     public string Lines()
     {
@@ -64,7 +64,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
             text.Append(line).Append('\n');
         if (Rows.Count == 0)
             return text.Append(Nothing).Append('\n').ToString();
-        string[][] all = [Heads, .. Rows.Select(static row => row.Select(static cell => Plain(cell.Text)).ToArray())];
+        string[][] all = [Heads, .. Rows.Select(static row => row.Select(static cell => RemoveControlCharacters(cell.Text)).ToArray())];
         int[] widths = [.. Heads.Select((_, column) => all.Max(row => row[column].Length))];
         foreach (string[] row in all)
             text.Append(string.Join("  ", row.Select((word, column) => word.PadRight(widths[column]))).TrimEnd()).Append('\n');

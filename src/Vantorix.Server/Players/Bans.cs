@@ -21,7 +21,7 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ow
     /// <summary>
     /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and invitations to a match.
     /// </summary>
-    public bool MaySay(string player, string? said) => !Has(player, FaceLetters.IsFace(said) || Friends.IsCall(said ?? "") ? BFlag.chat : BFlag.typedChat);
+    public bool MaySay(string player, string? said) => !Has(player, FaceLetters.IsFace(said) || Friends.IsMatchInvitation(said ?? "") ? BFlag.chat : BFlag.typedChat);
 
     public void Set(string player, BFlag from, DateTime until)
     {
@@ -34,5 +34,5 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ow
     public IEnumerable<(string Player, PlayerBan Ban)> All => store.All<PlayerBan>().Where(one => one.Record.until > clock.UtcNow);
 
     /// <summary>Ids of players who are hidden from leaderboards. There are only a few.</summary>
-    public HashSet<string> OffBoards => [.. All.Where(static one => one.Ban.from.HasFlag(BFlag.leaderboard)).Select(static one => one.Player)];
+    public HashSet<string> HiddenFromBoards => [.. All.Where(static one => one.Ban.from.HasFlag(BFlag.leaderboard)).Select(static one => one.Player)];
 }

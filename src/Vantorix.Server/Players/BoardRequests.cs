@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the world and country leaderboards, and for the player cards behind their rows.</summary>
-public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, RivalBook rivals, SeasonBook seasons) : Requests
+public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, SimulatedPlayers rivals, SeasonBook seasons) : Requests
 {
     const string World = "world", Endless = "endless";
     const int LongestList = 100;
@@ -17,7 +17,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         UserScore card = cards.Put(call.Id, request.score, old);
         store.SetScore(World, call.Id, card.a);
         if (before != "" && before != card.idCountry)
-            store.TakeOff(World + before, call.Id);
+            store.RemoveScore(World + before, call.Id);
         if (card.idCountry != "")
             store.SetScore(World + card.idCountry, call.Id, card.a);
         return new();
@@ -60,7 +60,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
             : ShareBelow(World, User.ScoreOf(Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1, 0, 0), static rival => rival.Card.a),
     };
 
-    int ShareBelow(string board, long score, Func<Rival, long> rivalScore)
+    int ShareBelow(string board, long score, Func<SimulatedPlayer, long> rivalScore)
     {
         int all = standings.CountFrom(board, 1, rivalScore);
         return Math.Min(99, 100 * (all - standings.CountFrom(board, score, rivalScore)) / Math.Max(1, all));
@@ -83,7 +83,7 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
     TournamentAllScore? RowOf(Place place) => cards.Find(place.Id) is { } card
         ? new() { id = place.Id, userId = place.Id, nickname = card.n, countryCode = card.idCountry, ava = card.offlineAvatar, score = (int)place.Score } : null;
 
-    static long Score(Rival rival, string country) => country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
+    static long Score(SimulatedPlayer rival, string country) => country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
 
     string Rank(string id, string country)
     {

@@ -33,7 +33,7 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
         {
             At = clock.UtcNow,
             About = request.victimId,
-            Source = PlayerCards.Clean(request.source, LongestSource),
+            Source = PlayerCards.CleanName(request.source, LongestSource),
             Reasons = request.reasons,
             Heard = HeardOf(request.victimId, call.Id),
             Told = [.. request.talk.Where(line => line.by == call.Id || line.by == request.victimId).TakeLast(UserReportOthersRequest.MostLines).Select(Clean)],
@@ -45,9 +45,9 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
     {
         IEnumerable<ChatReceipt> lines = talks.In(Talks.World);
         if (clans.Find(clans.Mate(listener).member.clanId) is { } clan)
-            lines = lines.Concat(talks.In(Talks.Of(clan)));
+            lines = lines.Concat(talks.In(Talks.ChannelOf(clan)));
         return [.. lines.Where(line => line.fK == victim).OrderBy(static line => line.ti).TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
     }
 
-    static SaidLine Clean(SaidLine line) => new() { by = line.by, time = line.time, text = PlayerCards.CleanWords(line.text, LongestLine) };
+    static SaidLine Clean(SaidLine line) => new() { by = line.by, time = line.time, text = PlayerCards.CleanMessage(line.text, LongestLine) };
 }

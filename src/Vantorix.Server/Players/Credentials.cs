@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// <summary>A player's passwords, stored as plain hashes. This is safe because they are long random texts.</summary>
 public sealed class Credentials
 {
-    const int Most = 40;
+    const int MaxPasswords = 40;
 
     /// <summary>Password hashes, newest last. A device may have several, because the response that brought one can be lost or overtaken.</summary>
     public List<string> keys = [];
@@ -24,7 +24,7 @@ public sealed class Credentials
 
     public void Add(string password)
     {
-        if (keys.Count >= Most)
+        if (keys.Count >= MaxPasswords)
             keys.RemoveAt(0);
         keys.Add(Hash(password));
     }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Public cards of all players, real and simulated.</summary>
-public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
+public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook clans)
 {
     /// <summary>Points for all waves of all endless stages.</summary>
     public const int MostEndlessPoints = 1_860;
@@ -13,15 +13,15 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     const int LongestName = 30, MostStars = 4 * TopLevel;
 
     /// <summary>Far more than any player can reach, and small enough that no sum of them overflows.</summary>
-    const int MostPower = 100_000_000, MostOfAnything = 100_000;
+    const int MostPower = 100_000_000, MaxValue = 100_000;
 
-    bool areSigned;
+    bool hasSetClans;
 
     public UserScore? Find(string id)
     {
-        if (!areSigned)
-            clans.SignAll();
-        areSigned = true;
+        if (!hasSetClans)
+            clans.SetClanOnCards();
+        hasSetClans = true;
         return rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
     }
 
@@ -35,7 +35,7 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     public UserScore Put(string id, UserScore told, UserScore? before)
     {
         told.k = id;
-        told.n = Clean(told.n, LongestName);
+        told.n = CleanName(told.n, LongestName);
         ClanInfo? clan = before == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
         (told.clanName, told.clanAvatar) = (before?.clanName ?? clan?.name ?? "", before?.clanAvatar ?? clan?.avatar ?? 0);
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits or symbols in their names.
@@ -49,9 +49,9 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
         // These account details are private, and their length is not limited.
         told.uf = null;
         (told.e, told.f, told.g) = (Math.Clamp(told.e, 0, MostPower), Math.Clamp(told.f, 0, MostPower), Math.Clamp(told.g, 0, MostPower));
-        (told.h, told.vip, told.userLv, told.br, told.lastSeasonTitle) = (Small(told.h), Small(told.vip), Small(told.userLv), Small(told.br), Small(told.lastSeasonTitle));
-        (told.fvShip, told.fvShipSkin, told.fvWings, told.offlineAvatar) = (Small(told.fvShip), Small(told.fvShipSkin), Small(told.fvWings), Small(told.offlineAvatar));
-        (told.pu, told.pl, told.pu1, told.pu2) = (Small(told.pu), Small(told.pl), Small(told.pu1), Small(told.pu2));
+        (told.h, told.vip, told.userLv, told.br, told.lastSeasonTitle) = (ClampValue(told.h), ClampValue(told.vip), ClampValue(told.userLv), ClampValue(told.br), ClampValue(told.lastSeasonTitle));
+        (told.fvShip, told.fvShipSkin, told.fvWings, told.offlineAvatar) = (ClampValue(told.fvShip), ClampValue(told.fvShipSkin), ClampValue(told.fvWings), ClampValue(told.offlineAvatar));
+        (told.pu, told.pl, told.pu1, told.pu2) = (ClampValue(told.pu), ClampValue(told.pl), ClampValue(told.pu1), ClampValue(told.pu2));
         told.listEvolve = Fit(told.listEvolve, 14);
         told.listDroneSkin = Fit(told.listDroneSkin, 10);
         told.listExpertItem = Fit(told.listExpertItem, 24);
@@ -63,11 +63,11 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     }
 
     /// <summary>Sets the title on a player's card. An empty text removes it.</summary>
-    public bool Entitle(string id, string title)
+    public bool SetTitle(string id, string title)
     {
         if (store.Find<UserScore>(id) is not { } card)
             return false;
-        card.proTitle = Clean(title, LongestName);
+        card.proTitle = CleanName(title, LongestName);
         card.isPro = card.proTitle != "";
         store.Put(id, card);
         return true;
@@ -76,24 +76,24 @@ public sealed class PlayerCards(Store store, RivalBook rivals, ClanBook clans)
     static int[] Fit(int[] values, int length)
     {
         Array.Resize(ref values, length);
-        return Array.ConvertAll(values, Small);
+        return Array.ConvertAll(values, ClampValue);
     }
 
     /// <summary>Limits a value. Negative numbers stand for none.</summary>
-    static int Small(int told) => Math.Clamp(told, -1, MostOfAnything);
+    static int ClampValue(int told) => Math.Clamp(told, -1, MaxValue);
 
     /// <summary>Some languages combine several characters into one visible letter.</summary>
-    const int SignsOfLetter = 4;
+    const int CharsPerLetter = 4;
 
     /// <summary>Cleans the name of a player or clan: one line without tags and hidden characters.</summary>
     /// <param name="longest">In visible letters, as the input fields count them.</param>
-    public static string Clean(string text, int longest) => Cut(PlainWords.Name(text, SignsOfLetter * longest), longest);
+    public static string CleanName(string text, int longest) => Cut(PlainWords.Name(text, CharsPerLetter * longest), longest);
 
     /// <summary>Cleans a message between players. Tags are kept, because games show such messages as plain text.</summary>
     /// <param name="longest">In visible letters, as the input fields count them.</param>
-    public static string CleanWords(string text, int longest) => Cut(PlainWords.Of(text, SignsOfLetter * longest), longest);
+    public static string CleanMessage(string text, int longest) => Cut(PlainWords.Of(text, CharsPerLetter * longest), longest);
 
     static string Cut(string clean, int longest) => Fits(clean, longest) ? clean : new StringInfo(clean).SubstringByTextElements(0, longest);
 
-    public static bool Fits(string text, int longest) => text.Length <= SignsOfLetter * longest && new StringInfo(text).LengthInTextElements <= longest;
+    public static bool Fits(string text, int longest) => text.Length <= CharsPerLetter * longest && new StringInfo(text).LengthInTextElements <= longest;
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>The latest changes to a player's possessions, so that support can find out how something came about.</summary>
 public sealed class ProfileLog
 {
-    public const int Kept = 500, KeptLetters = 200_000;
+    public const int MaxMessages = 500, MaxTotalLength = 200_000;
 
     /// <summary>Number of the last message received from each installation.</summary>
     public Dictionary<string, int> heard = [];
@@ -13,7 +13,7 @@ public sealed class ProfileLog
     public void Shorten()
     {
         int first = messages.Count, letters = 0;
-        while (first > 0 && messages.Count - first < Kept && (letters += messages[first - 1].v.Length) <= KeptLetters)
+        while (first > 0 && messages.Count - first < MaxMessages && (letters += messages[first - 1].v.Length) <= MaxTotalLength)
             first--;
         messages.RemoveRange(0, first);
     }

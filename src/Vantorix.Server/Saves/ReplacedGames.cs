@@ -11,10 +11,10 @@ public sealed class ReplacedGame
 /// </summary>
 public sealed class ReplacedGames(Store store, ServerClock clock)
 {
-    static readonly TimeSpan Kept = TimeSpan.FromDays(30);
+    static readonly TimeSpan RestorePeriod = TimeSpan.FromDays(30);
 
     /// <summary>Key of a device's save while the player still has to choose.</summary>
-    public static string Refused(string player) => "refused/" + player;
+    public static string PendingKeyOf(string player) => "refused/" + player;
 
     SavedDataVersioned? Find(string place) => store.Find<ReplacedGame>(place)?.game;
 
@@ -22,20 +22,20 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     public int GrowthBy(SavedDataVersioned game, string place) => game.data.Length - (Find(place)?.data.Length ?? 0);
 
     /// <summary>Keeps a device's save while the player has to choose, because the device may not have it afterwards.</summary>
-    public void Hold(SaveOrigins origins, SavedDataVersioned refused)
+    public void KeepUntilChosen(SaveOrigins origins, SavedDataVersioned refused)
     {
         // Either another device is waiting for its choice too, or this one has chosen already and then met a third save.
-        if (Find(Refused(refused.id)) is { } before && (before.inst != refused.inst || before.lv > refused.lv))
+        if (Find(PendingKeyOf(refused.id)) is { } before && (before.inst != refused.inst || before.lv > refused.lv))
             Keep(origins, before);
-        store.Put(Refused(refused.id), new ReplacedGame { game = refused });
+        store.Put(PendingKeyOf(refused.id), new ReplacedGame { game = refused });
     }
 
     /// <summary>Returns the save that the player gives up by continuing with the chosen one, or null if he had no choice.</summary>
-    public SavedDataVersioned? OtherThan(SavedDataVersioned chosen, SavedDataVersioned kept)
+    public SavedDataVersioned? FindGivenUp(SavedDataVersioned chosen, SavedDataVersioned kept)
     {
-        SavedDataVersioned? refused = Find(Refused(kept.id)) is { } held && held.inst == chosen.inst ? held : null;
+        SavedDataVersioned? refused = Find(PendingKeyOf(kept.id)) is { } held && held.inst == chosen.inst ? held : null;
         if (refused != null)
-            store.Delete<ReplacedGame>(Refused(kept.id));
+            store.Delete<ReplacedGame>(PendingKeyOf(kept.id));
         return chosen.have == refused?.have || chosen.have != kept.have && chosen.lv < kept.lv ? kept : refused;
     }
 
@@ -52,17 +52,17 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     /// Whether the kept save can still be restored. An expired one is not deleted until another replaces it, because the clock may run ahead only for
     /// a while.
     /// </summary>
-    bool IsKept(SaveOrigins origins) => clock.UtcNow - origins.replaced <= Kept;
+    bool IsKept(SaveOrigins origins) => clock.UtcNow - origins.replaced <= RestorePeriod;
 
     /// <summary>
     /// Swaps the current save and the one that was given up, so that a second call undoes the first. Returns null if there is no other save.
     /// </summary>
-    public SavedDataVersioned? GiveBack(string player)
+    public SavedDataVersioned? Restore(string player)
     {
         SaveOrigins origins = store.Get<SaveOrigins>(player);
-        if (Find(Refused(player)) is { } waiting)
+        if (Find(PendingKeyOf(player)) is { } waiting)
             Keep(origins, waiting);
-        store.Delete<ReplacedGame>(Refused(player));
+        store.Delete<ReplacedGame>(PendingKeyOf(player));
         if (!IsKept(origins) || Find(player) is not { } back || store.Find<SavedDataVersioned>(player) is not { } now)
             return null;
         (back.version, back.inst, back.step) = (now.version + 1, SupportDesk.Installation, 0);

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>Origins of a player's stored save: what each installation had when its save was last accepted, newest last.</summary>
 public sealed class SaveOrigins
 {
-    const int Most = 30;
+    const int MaxEntries = 30;
 
     public List<(string inst, string have)> all = [];
 
@@ -18,7 +18,7 @@ public sealed class SaveOrigins
     /// <summary>
     /// Whether the device's guest still has the progress with which the account began. If he has got further, he is a different player.
     /// </summary>
-    public bool IsMadeOf(string device, SavedDataVersioned? guest) => maker == device && brought == (guest?.have ?? "");
+    public bool StartedFrom(string device, SavedDataVersioned? guest) => maker == device && brought == (guest?.have ?? "");
 
     /// <summary>Installations that were told of a save here which is not theirs. The next save that they send continues one of the two.</summary>
     public List<string> asked = [];
@@ -32,19 +32,19 @@ public sealed class SaveOrigins
     /// <summary>When the player last gave up a save that was kept.</summary>
     public DateTime? replaced;
 
-    public void Ask(SavedDataVersioned pushed, SavedDataVersioned kept)
+    public void RecordConflict(SavedDataVersioned pushed, SavedDataVersioned kept)
     {
         asked.Remove(pushed.inst);
         asked.Add(pushed.inst);
-        if (asked.Count > Most)
+        if (asked.Count > MaxEntries)
             asked.RemoveAt(0);
         if (pushed.have != kept.have && !sent.Contains((pushed.inst, kept.have)))
             sent.Add((pushed.inst, kept.have));
-        if (sent.Count > Most)
+        if (sent.Count > MaxEntries)
             sent.RemoveAt(0);
     }
 
-    public bool Know(SavedDataVersioned pushed) =>
+    public bool IsKnown(SavedDataVersioned pushed) =>
         all.Contains((pushed.inst, pushed.have)) || sent.Contains((pushed.inst, pushed.have)) || brought != "" && pushed.have == brought;
 
     public void Add(SavedDataVersioned accepted)
@@ -52,7 +52,7 @@ public sealed class SaveOrigins
         sent.RemoveAll(one => one.inst == accepted.inst);
         all.RemoveAll(one => one.inst == accepted.inst);
         all.Add((accepted.inst, accepted.have));
-        if (all.Count > Most)
+        if (all.Count > MaxEntries)
             all.RemoveAt(0);
     }
 }
@@ -75,18 +75,18 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
         pushed.id = call.Id;
         if (kept != null && !Follows(pushed, kept))
         {
-            bool isKnown = origins.Know(pushed);
+            bool isKnown = origins.IsKnown(pushed);
             if (MayBeGivenUp(pushed, kept, isKnown))
             {
-                if (!limits.AllowGrowth(call.From, call.Id, replaced.GrowthBy(pushed, ReplacedGames.Refused(call.Id))))
+                if (!limits.AllowGrowth(call.From, call.Id, replaced.GrowthBy(pushed, ReplacedGames.PendingKeyOf(call.Id))))
                     throw new Refusal(ReplyStatus.Refused);
-                replaced.Hold(origins, pushed);
+                replaced.KeepUntilChosen(origins, pushed);
             }
-            origins.Ask(pushed, kept);
+            origins.RecordConflict(pushed, kept);
             store.Put(call.Id, origins);
             return new() { accepted = false, version = kept.version, data = kept.data, known = isKnown };
         }
-        SavedDataVersioned? givenUp = origins.asked.Remove(pushed.inst) && kept != null ? replaced.OtherThan(pushed, kept) : null;
+        SavedDataVersioned? givenUp = origins.asked.Remove(pushed.inst) && kept != null ? replaced.FindGivenUp(pushed, kept) : null;
         if (!limits.AllowGrowth(call.From, call.Id, pushed.data.Length - (kept?.data.Length ?? 0) + (givenUp != null ? replaced.GrowthBy(givenUp, call.Id) : 0)))
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
@@ -110,9 +110,9 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
     /// step or a save that was given up.
     /// </summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>
-        pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.step >= kept.step && IsOfOneRow(pushed.step, kept.step);
+        pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.step >= kept.step && AreInSameRow(pushed.step, kept.step);
 
-    static bool IsOfOneRow(int step, int other) => step >> SavedDataVersioned.RowInBits == other >> SavedDataVersioned.RowInBits;
+    static bool AreInSameRow(int step, int other) => step >> SavedDataVersioned.RowInBits == other >> SavedDataVersioned.RowInBits;
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
 }

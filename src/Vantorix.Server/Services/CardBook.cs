@@ -10,7 +10,7 @@ public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerC
     readonly Dictionary<string, (DateTime Changed, string Content)> known = [];
     readonly Dictionary<string, string> places = [];
 
-    public string Tell()
+    public string ToJson()
     {
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
         lock (known)

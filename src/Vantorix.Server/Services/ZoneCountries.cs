@@ -6,7 +6,7 @@ static class ZoneCountries
     const string Folder = "/usr/share/zoneinfo/";
 
     /// <summary>Old names that the system's files link to a zone in another country.</summary>
-    static readonly Dictionary<string, string> Strays = new()
+    static readonly Dictionary<string, string> OldZoneCountries = new()
     {
         ["Africa/Asmera"] = "er",
         ["Africa/Timbuktu"] = "ml",
@@ -27,7 +27,7 @@ static class ZoneCountries
 
     static Dictionary<string, string> Read()
     {
-        Dictionary<string, string> countries = new(Strays);
+        Dictionary<string, string> countries = new(OldZoneCountries);
         foreach (string[] columns in Lines("zone.tab", '\t').Where(static columns => columns.Length > 2))
             countries[columns[2]] = columns[0].ToLowerInvariant();
         foreach (string[] link in Lines("tzdata.zi", ' ').Where(static columns => columns is ["L", _, _]))

@@ -3,13 +3,13 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Values for some settings of a class. All others stay as they are.</summary>
-public sealed class Some<T> where T : class, new()
+public sealed class PartialSettings<T> where T : class, new()
 {
     public List<Action<object>> Changes { get; } = [];
 }
 
 /// <summary>Settings for single players, which override the general ones. The key is a player id, or several separated by commas.</summary>
-public class PlayerSettings : Dictionary<string, Some<ProfileCacheConfig>>
+public class PlayerSettings : Dictionary<string, PartialSettings<ProfileCacheConfig>>
 {
     public IEnumerable<Action<object>> Of(string id) =>
         this.Where(one => one.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id)).SelectMany(static one => one.Value.Changes);

@@ -33,9 +33,9 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>A file is checked with nearly every request, but read only if it has changed.</summary>
-    sealed record Known(DateTime Changed, long Length, object Settings);
+    sealed record CachedFile(DateTime Changed, long Length, object Settings);
 
-    readonly Dictionary<Type, Known> known = [];
+    readonly Dictionary<Type, CachedFile> known = [];
 
     string Own => Path.Combine(options.Folder, Folder);
 
@@ -45,28 +45,28 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         {
             FileInfo own = new(Path.Combine(Own, All[typeof(T)] + ".json"));
             (DateTime changed, long length) = own.Exists ? (own.LastWriteTimeUtc, own.Length) : default;
-            Known? last = known.GetValueOrDefault(typeof(T));
+            CachedFile? last = known.GetValueOrDefault(typeof(T));
             if (last != null && (last.Changed, last.Length) == (changed, length))
                 return (T)last.Settings;
-            T settings = Read<T>(own.FullName, out bool isUnreadable) is { } his ? SettingsReader.Join(his, Shipped<T>()) : isUnreadable && last != null ? (T)last.Settings : Shipped<T>();
+            T settings = Read<T>(own.FullName, out bool isUnreadable) is { } his ? SettingsReader.AddDefaults(his, GetDefaults<T>()) : isUnreadable && last != null ? (T)last.Settings : GetDefaults<T>();
             known[typeof(T)] = new(changed, length, settings);
             return settings;
         }
     }
 
     /// <summary>Returns the default settings that come with the server. They apply wherever the operator's file says nothing else.</summary>
-    T Shipped<T>() where T : class, new() => Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
+    T GetDefaults<T>() where T : class, new() => Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
 
     /// <summary>Returns the valid settings as JSON, in the form in which games read them.</summary>
-    public string Tell<T>() where T : class, new() => Tell(Get<T>());
+    public string ToJson<T>() where T : class, new() => ToJson(Get<T>());
 
-    public string Tell<T>(T settings) => JsonSerializer.Serialize(settings, Format);
+    public string ToJson<T>(T settings) => JsonSerializer.Serialize(settings, Format);
 
     /// <summary>Logs a mistake. If the server was started by hand, the mistake is also printed to the console.</summary>
     public void Warn(string slip)
     {
         if (options.Stays)
-            log.Tell($"{Folder}/{slip}");
+            log.WriteAndPrint($"{Folder}/{slip}");
         else
             log.Write($"{Folder}/{slip}");
     }
@@ -80,14 +80,14 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             Warn($"{All[typeof(T)]}.json: {trouble}");
         if (text == "")
             return null;
-        void Tell(Slip slip) => Warn($"{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
+        void Tell(SettingsError slip) => Warn($"{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
         try
         {
             T settings = SettingsReader.Read<T>(text, Tell);
             isUnreadable = false;
             return settings;
         }
-        catch (Slip slip)
+        catch (SettingsError slip)
         {
             Tell(slip);
             return null;

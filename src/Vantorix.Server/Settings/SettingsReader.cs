@@ -8,7 +8,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>A mistake in one of the operator's files.</summary>
-public sealed class Slip(int line, string words) : Exception(words)
+public sealed class SettingsError(int line, string words) : Exception(words)
 {
     public int Line => line;
 }
@@ -30,16 +30,16 @@ static class SettingsReader
         public void Check(object? value, int line)
         {
             if (Array.Find(Rules, rule => !rule.IsValid(value)) is { } broken)
-                throw new Slip(line, broken.FormatErrorMessage(Name));
+                throw new SettingsError(line, broken.FormatErrorMessage(Name));
         }
     }
 
     /// <param name="tell">Called for each mistake that drops an entry.</param>
-    /// <exception cref="Slip">Nothing in the file can be read.</exception>
-    public static T Read<T>(string text, Action<Slip> tell) where T : class => (T)Take(typeof(T), Parse(text), tell);
+    /// <exception cref="SettingsError">Nothing in the file can be read.</exception>
+    public static T Read<T>(string text, Action<SettingsError> tell) where T : class => (T)ReadNode(typeof(T), Parse(text), tell);
 
     /// <summary>Adds the default entries that the operator's table or list does not name.</summary>
-    public static T Join<T>(T own, T shipped) where T : class
+    public static T AddDefaults<T>(T own, T shipped) where T : class
     {
         if (own is IDictionary table)
         {
@@ -58,7 +58,7 @@ static class SettingsReader
         return own;
     }
 
-    static Member? IdOf(Type kind) => MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Circular.Id));
+    static Member? IdOf(Type kind) => MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
 
     static Node Parse(string text)
     {
@@ -73,7 +73,7 @@ static class SettingsReader
         }
         catch (JsonException error)
         {
-            throw new Slip((int)(error.LineNumber ?? 0) + 1, error.Message.Split(" LineNumber")[0]);
+            throw new SettingsError((int)(error.LineNumber ?? 0) + 1, error.Message.Split(" LineNumber")[0]);
         }
     }
 
@@ -98,10 +98,10 @@ static class SettingsReader
         return node;
     }
 
-    static object Take(Type type, Node node, Action<Slip>? tell = null)
+    static object ReadNode(Type type, Node node, Action<SettingsError>? tell = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        Slip Not(string what) => new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} has to be {what}.");
+        SettingsError Not(string what) => new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} has to be {what}.");
         if (type == typeof(string))
             return node.Kind == JsonTokenType.String ? node.Text : throw Not("a text in quotes");
         if (type == typeof(bool))
@@ -113,32 +113,32 @@ static class SettingsReader
         if (type == typeof(DateOnly))
             return DateOnly.TryParseExact(node.Text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateOnly day) ? day : throw Not("a day such as \"2027-01-31\"");
         if (type.IsEnum)
-            return node.Kind == JsonTokenType.String ? NameOf(type, node.Text, node.Line) : throw Not("a name in quotes");
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Some<>))
-            return node.Kind == JsonTokenType.StartObject ? TakeSome(type, node) : throw Not("{ } with names and values");
+            return node.Kind == JsonTokenType.String ? ParseEnum(type, node.Text, node.Line) : throw Not("a name in quotes");
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PartialSettings<>))
+            return node.Kind == JsonTokenType.StartObject ? ReadPartial(type, node) : throw Not("{ } with names and values");
         if (typeof(IDictionary).IsAssignableFrom(type))
-            return node.Kind == JsonTokenType.StartObject ? TakeTable(type, node, tell) : throw Not("{ } with names and values");
+            return node.Kind == JsonTokenType.StartObject ? ReadTable(type, node, tell) : throw Not("{ } with names and values");
         if (typeof(IList).IsAssignableFrom(type))
-            return node.Kind == JsonTokenType.StartArray ? TakeList(type, node, tell) : throw Not("a list in [ ]");
-        return node.Kind == JsonTokenType.StartObject ? TakeObject(type, node, tell) : throw Not("{ } with names and values");
+            return node.Kind == JsonTokenType.StartArray ? ReadList(type, node, tell) : throw Not("a list in [ ]");
+        return node.Kind == JsonTokenType.StartObject ? ReadObject(type, node, tell) : throw Not("{ } with names and values");
     }
 
-    static object NameOf(Type type, string text, int line) => !int.TryParse(text, CultureInfo.InvariantCulture, out _) && Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named
-        : throw new Slip(line, $"\"{text}\" is no name that is known here{(Enum.GetNames(type) is { Length: < 20 } names ? ": " + string.Join(", ", names) : "")}.");
+    static object ParseEnum(Type type, string text, int line) => !int.TryParse(text, CultureInfo.InvariantCulture, out _) && Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named
+        : throw new SettingsError(line, $"\"{text}\" is no name that is known here{(Enum.GetNames(type) is { Length: < 20 } names ? ": " + string.Join(", ", names) : "")}.");
 
-    static void Try(Action<Slip>? tell, Action take)
+    static void Try(Action<SettingsError>? tell, Action take)
     {
         try
         {
             take();
         }
-        catch (Slip slip) when (tell != null)
+        catch (SettingsError slip) when (tell != null)
         {
             tell(slip);
         }
     }
 
-    static IDictionary TakeTable(Type type, Node node, Action<Slip>? tell)
+    static IDictionary ReadTable(Type type, Node node, Action<SettingsError>? tell)
     {
         IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
         Type[] kinds = ArgumentsOf(type, typeof(IDictionary<,>));
@@ -146,24 +146,24 @@ static class SettingsReader
         {
             Try(tell, () =>
             {
-                object key = kinds[0].IsEnum ? NameOf(kinds[0], value.Name, value.Line) : value.Name;
+                object key = kinds[0].IsEnum ? ParseEnum(kinds[0], value.Name, value.Line) : value.Name;
                 if (table.Contains(key))
-                    throw new Slip(value.Line, $"\"{value.Name}\" stands here twice.");
-                table[key] = key is RemoteConfigKey tuned ? TakeTuned(tuned, value) : Take(kinds[1], value);
+                    throw new SettingsError(value.Line, $"\"{value.Name}\" stands here twice.");
+                table[key] = key is RemoteConfigKey tuned ? ReadTunedValue(tuned, value) : ReadNode(kinds[1], value);
             });
         }
         return table;
     }
 
     /// <summary>The type of the value depends on its key.</summary>
-    static object TakeTuned(RemoteConfigKey key, Node value)
+    static object ReadTunedValue(RemoteConfigKey key, Node value)
     {
         TunedValue known = TunedValue.All[key];
-        object read = Take(known.Plain.GetType(), value);
-        return known.MistakeIn(read) is { } mistake ? throw new Slip(value.Line, $"{key} {mistake}") : read;
+        object read = ReadNode(known.Plain.GetType(), value);
+        return known.MistakeIn(read) is { } mistake ? throw new SettingsError(value.Line, $"{key} {mistake}") : read;
     }
 
-    static IList TakeList(Type type, Node node, Action<Slip>? tell)
+    static IList ReadList(Type type, Node node, Action<SettingsError>? tell)
     {
         Type kind = ArgumentsOf(type, typeof(IList<>))[0];
         IList list = (IList)Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(kind) : type)!;
@@ -173,9 +173,9 @@ static class SettingsReader
         {
             Try(tell, () =>
             {
-                object read = Take(kind, value);
+                object read = ReadNode(kind, value);
                 if (id != null && !ids.Add(id.Get(read)))
-                    throw new Slip(value.Line, $"Another one has the {id.Name} \"{id.Get(read)}\" already.");
+                    throw new SettingsError(value.Line, $"Another one has the {id.Name} \"{id.Get(read)}\" already.");
                 list.Add(read);
             });
         }
@@ -188,7 +188,7 @@ static class SettingsReader
 
     static Type[] ArgumentsOf(Type type, Type form) => type.GetInterfaces().First(face => face.IsGenericType && face.GetGenericTypeDefinition() == form).GetGenericArguments();
 
-    static object TakeObject(Type type, Node node, Action<Slip>? tell)
+    static object ReadObject(Type type, Node node, Action<SettingsError>? tell)
     {
         object made = Activator.CreateInstance(type)!;
         Dictionary<string, Member> left = MembersOf(type).ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
@@ -197,8 +197,8 @@ static class SettingsReader
             Try(tell, () =>
             {
                 if (!left.Remove(value.Name, out Member? member))
-                    throw new Slip(value.Line, $"\"{value.Name}\" means nothing here, or stands here twice.");
-                object read = Take(member.Type, value);
+                    throw new SettingsError(value.Line, $"\"{value.Name}\" means nothing here, or stands here twice.");
+                object read = ReadNode(member.Type, value);
                 member.Check(read, value.Line);
                 member.Set(made, read);
             });
@@ -208,15 +208,15 @@ static class SettingsReader
         return made;
     }
 
-    static object TakeSome(Type type, Node node)
+    static object ReadPartial(Type type, Node node)
     {
         object some = Activator.CreateInstance(type)!;
-        List<Action<object>> changes = (List<Action<object>>)type.GetProperty(nameof(Some<object>.Changes))!.GetValue(some)!;
+        List<Action<object>> changes = (List<Action<object>>)type.GetProperty(nameof(PartialSettings<object>.Changes))!.GetValue(some)!;
         Member[] all = [.. MembersOf(type.GetGenericArguments()[0])];
         foreach (Node value in node.Inside)
         {
-            Member member = Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase)) ?? throw new Slip(value.Line, $"\"{value.Name}\" means nothing here.");
-            object read = Take(member.Type, value);
+            Member member = Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase)) ?? throw new SettingsError(value.Line, $"\"{value.Name}\" means nothing here.");
+            object read = ReadNode(member.Type, value);
             member.Check(read, value.Line);
             changes.Add(made => member.Set(made, read));
         }

@@ -3,14 +3,14 @@ namespace Vantorix.Server;
 /// <summary>
 /// Something that a simulated player will do for a player at a given time: send him a line for this occasion or, without an occasion, follow him.
 /// </summary>
-public sealed record Deed(string Who, DateTime At, string Says = "");
+public sealed record PlannedAction(string Who, DateTime At, string Says = "");
 
 /// <summary>
 /// The simulated players around a player. This is stored, so that whatever was due while the player or the server was away still happens.
 /// </summary>
 public sealed class Circle
 {
-    public List<Deed> due = [];
+    public List<PlannedAction> due = [];
 
     /// <summary>Number of lines that he has received for each occasion.</summary>
     public Dictionary<string, int> heard = [];

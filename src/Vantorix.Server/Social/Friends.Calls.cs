@@ -4,29 +4,29 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>How long a player may take to open his room after inviting others, and the interval between checks.</summary>
-    static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(20), Look = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan RoomOpenTimeout = TimeSpan.FromSeconds(20), RoomCheckInterval = TimeSpan.FromSeconds(2);
 
-    readonly HashSet<string> calls = [];
+    readonly HashSet<string> chatInvitations = [];
 
-    internal static bool IsCall(string line) => line.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) && RoomCodes.Read(line[SocialDoor.MatchCall.Length..]) != null;
+    internal static bool IsMatchInvitation(string line) => line.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) && RoomCodes.Read(line[SocialDoor.MatchCall.Length..]) != null;
 
     /// <summary>Removes invitations from before the server was restarted.</summary>
-    void ForgetOldCalls(string channel)
+    void RemoveOldInvitations(string channel)
     {
         if (talks.In(channel).Exists(IsOld))
-            talks.TakeBack(channel, IsOld);
-        bool IsOld(ChatReceipt line) => IsCall(line.t) && !calls.Contains(line.t);
+            talks.RemoveMessages(channel, IsOld);
+        bool IsOld(ChatReceipt line) => IsMatchInvitation(line.t) && !chatInvitations.Contains(line.t);
     }
 
-    void AwaitEnd(string channel, string call, long opensUntil) => turns.Later(Look, () =>
+    void RemoveWhenClosed(string channel, string call, long opensUntil) => turns.RunLater(RoomCheckInterval, () =>
     {
-        bool isOpen = rooms.Awaits(call[SocialDoor.MatchCall.Length..]);
+        bool isOpen = rooms.CanJoin(call[SocialDoor.MatchCall.Length..]);
         if (isOpen || Environment.TickCount64 < opensUntil)
         {
-            AwaitEnd(channel, call, isOpen ? default : opensUntil);
+            RemoveWhenClosed(channel, call, isOpen ? default : opensUntil);
             return;
         }
-        calls.Remove(call);
-        talks.TakeBack(channel, line => line.t == call);
+        chatInvitations.Remove(call);
+        talks.RemoveMessages(channel, line => line.t == call);
     });
 }

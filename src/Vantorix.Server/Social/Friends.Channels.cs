@@ -4,28 +4,28 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>Returns null for a player without a clan.</summary>
-    string? ChannelOfClan(string id) => clans.Find(clans.Mate(id).member.clanId) is { } clan ? Talks.Of(clan) : null;
+    string? ChannelOfClan(string id) => clans.Find(clans.Mate(id).member.clanId) is { } clan ? Talks.ChannelOf(clan) : null;
 
     void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest said)
     {
-        string line = PlayerCards.CleanWords(said.t ?? "", SocialDoor.LongestInPublic);
+        string line = PlayerCards.CleanMessage(said.t ?? "", SocialDoor.LongestInPublic);
         if (channel == null || line == "" || !speakers.Allow(visitor.Id, channel))
         {
             Refuse(visitor, said);
             return;
         }
-        talks.Say(channel, new(visitor.Id, book.name, book.avatar), line, by: IsCall(line) ? said.by : null);
-        if (IsCall(line) && calls.Add(line))
-            AwaitEnd(channel, line, Environment.TickCount64 + (long)LongestWay.TotalMilliseconds);
+        talks.Say(channel, new(visitor.Id, book.name, book.avatar), line, by: IsMatchInvitation(line) ? said.by : null);
+        if (IsMatchInvitation(line) && chatInvitations.Add(line))
+            RemoveWhenClosed(channel, line, Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds);
         if (channel != Talks.World)
-            LetMatesAnswer(channel, visitor.Id);
+            SimulateClanAnswer(channel, visitor.Id);
     }
 
-    List<ChatReceipt> ReadBy(string id, string? channel)
+    List<ChatReceipt> MessagesFor(string id, string? channel)
     {
         if (channel == null)
             return [];
-        ForgetOldCalls(channel);
+        RemoveOldInvitations(channel);
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
         return talks.In(channel).FindAll(line => !blocked.Contains(line.fK));
     }
@@ -34,14 +34,14 @@ sealed partial class Friends
     /// Sends a line to all members, including its author, so that everybody sees the same order. Without a line, sends the whole chat again. The
     /// world channel has a class of its own.
     /// </summary>
-    void TellClan(string channel, ChatReceipt? line)
+    void SendToClan(string channel, ChatReceipt? line)
     {
         foreach (string member in (store.Find<Clan>(channel)?.members ?? []).Where(online.Has))
         {
             if (line == null)
-                PassOn(member, new ClanTalkRes(SocialDoor.ClanTalk, ReadBy(member, channel)));
+                SendToPlayer(member, new ClanTalkRes(SocialDoor.ClanTalk, MessagesFor(member, channel)));
             else if (!IsBlocked(line.fK, member))
-                PassOn(member, line);
+                SendToPlayer(member, line);
         }
     }
 }

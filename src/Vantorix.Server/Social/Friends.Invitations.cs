@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>Invitations to a match. Each ends exactly once: accepted, refused, withdrawn, expired, or because one of the players has left.</summary>
 sealed partial class Friends
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
+    static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
     /// <summary>A class without value equality, so that the timeout of one invitation does not end the next one with the same content.</summary>
     sealed class Invited(string from, string to, MatchTerms terms, string version)
@@ -23,12 +23,12 @@ sealed partial class Friends
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
         if (to == visitor.Id || said.r?.Length > Rooms.LongestName || said.terms is not { } terms || !MatchBets.MayOpen(terms, isSearch: false))
             return;
-        if (!IsHereFor(visitor.Id, to) || invitations.Exists(open => open.To == to))
+        if (!IsOnlineFor(visitor.Id, to) || invitations.Exists(open => open.To == to))
         {
-            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, IsHereFor(visitor.Id, to) ? InvitationEnd.Busy : InvitationEnd.Gone));
+            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, IsOnlineFor(visitor.Id, to) ? InvitationEnd.Busy : InvitationEnd.Gone));
             return;
         }
-        if (rooms.WhereAwaited(visitor.Id, to, said.r ?? "", terms) is { } room && CardOf(to) is { } host)
+        if (rooms.FindWaitingRoom(visitor.Id, to, said.r ?? "", terms) is { } room && CardOf(to) is { } host)
         {
             // The host is waiting there already, which counts as his acceptance.
             Send(visitor, new InvitePvPRes(SocialDoor.Accepted, room, to, host.n, host.a, terms));
@@ -38,38 +38,38 @@ sealed partial class Friends
         if (OppositeOf(invited) is { } asked && asked.Terms == invited.Terms)
         {
             // Two players who invite each other to the same match have both accepted.
-            Agree(asked);
+            OpenMatch(asked);
             return;
         }
         invitations.Add(invited);
-        PassOn(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));
-        turns.Later(Patience, () => End(invited, InvitationEnd.Late));
+        SendToPlayer(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));
+        turns.RunLater(InvitationTimeout, () => End(invited, InvitationEnd.Late));
         if (rivals.Find(to) is { } rival)
-            turns.Later(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => LetAnswer(invited, rival));
+            turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => SimulateAnswer(invited, rival));
     }
 
-    void LetAnswer(Invited invited, Rival rival)
+    void SimulateAnswer(Invited invited, SimulatedPlayer rival)
     {
         if (!invitations.Contains(invited))
             return;
         if (rival.IsFighting(clock.UtcNow) || invited.Terms.Form.Seats != 2)
             End(invited, InvitationEnd.Busy);
-        else if (!Dares(rival, invited.From, invited.Terms))
+        else if (!AcceptsBet(rival, invited.From, invited.Terms))
             End(invited, InvitationEnd.Declined);
         else
-            Agree(invited);
+            OpenMatch(invited);
     }
 
     /// <summary>Simulated players do not bet against a stronger player.</summary>
-    bool Dares(Rival rival, string player, MatchTerms terms) => terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
+    bool AcceptsBet(SimulatedPlayer rival, string player, MatchTerms terms) => terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
     void End(Invited? invited, InvitationEnd why)
     {
         if (invited == null || !invitations.Remove(invited))
             return;
-        PassOn(invited.From, new InvitationOver(SocialDoor.InvitationOver, invited.To, why));
-        PassOn(invited.To, new InvitationOver(SocialDoor.InvitationOver, invited.From, why));
+        SendToPlayer(invited.From, new InvitationOver(SocialDoor.InvitationOver, invited.To, why));
+        SendToPlayer(invited.To, new InvitationOver(SocialDoor.InvitationOver, invited.From, why));
     }
 
     void Accept(Visitor visitor, string from)
@@ -81,7 +81,7 @@ sealed partial class Friends
             Send(visitor, new InvitationOver(SocialDoor.InvitationOver, from, InvitationEnd.Late));
             return;
         }
-        Agree(invited);
+        OpenMatch(invited);
     }
 
     Invited? OppositeOf(Invited invited) => invitations.Find(open => open.From == invited.To && open.To == invited.From);
@@ -90,16 +90,16 @@ sealed partial class Friends
     /// Opens a room for both players. An invitation in the opposite direction ends too, because accepting both would lead each player into a
     /// different room.
     /// </summary>
-    void Agree(Invited invited)
+    void OpenMatch(Invited invited)
     {
         invitations.Remove(invited);
         if (OppositeOf(invited) is { } opposite)
             invitations.Remove(opposite);
-        string room = rooms.OpenFor(invited.Terms, invited.Version, guest: Rival.IsOne(invited.To) ? invited.To : "", players: [invited.From, invited.To]);
+        string room = rooms.OpenFor(invited.Terms, invited.Version, guest: SimulatedPlayer.IsSimulated(invited.To) ? invited.To : "", players: [invited.From, invited.To]);
         foreach ((string id, string other) in new[] { (invited.From, invited.To), (invited.To, invited.From) })
         {
             if (CardOf(other) is { } card)
-                PassOn(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.n, card.a, invited.Terms));
+                SendToPlayer(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.n, card.a, invited.Terms));
         }
     }
 

@@ -7,13 +7,13 @@ sealed partial class Friends
     /// Returns false if nobody will ever read the message. It is kept until the games confirm it, because a connection can be dead long before that
     /// is noticed.
     /// </summary>
-    bool Write(string id, ChatReceipt letter, string? name = null)
+    bool DeliverMessage(string id, ChatReceipt letter, string? name = null)
     {
         if (letter.t == "")
             return false;
-        if (Rival.IsOne(id))
+        if (SimulatedPlayer.IsSimulated(id))
         {
-            LetAnswer(letter.fK, rivals.Find(id), letter.t);
+            SimulateAnswer(letter.fK, rivals.Find(id), letter.t);
             return true;
         }
         id = PlayerIds.Find(store, id, letter.fK, name);
@@ -29,7 +29,7 @@ sealed partial class Friends
             box.unseen[letter.fK] = box.unseen.GetValueOrDefault(letter.fK) + 1;
         store.Put(id, box);
         if (!isBlocked)
-            PassOn(id, letter);
+            SendToPlayer(id, letter);
         return true;
     }
 
@@ -48,7 +48,7 @@ sealed partial class Friends
         LetterBox box = store.Get<LetterBox>(visitor.Id);
         book.letters.ForEach(letter => box.Add(letter));
         book.letters.Clear();
-        foreach (LetterBox.Kept kept in box.Enter(visitor.Device, (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays))
+        foreach (LetterBox.KeptMessage kept in box.GetUndelivered(visitor.Device, (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays))
         {
             Send(visitor, kept.letter);
             if (kept.isRead)
@@ -61,7 +61,7 @@ sealed partial class Friends
     void MarkRead(Visitor reader, string with, long until)
     {
         LetterBox box = store.Get<LetterBox>(reader.Id);
-        List<LetterBox.Kept> read = box.letters.FindAll(kept => kept.letter.c == SocialDoor.Message && kept.letter.fK == with && kept.letter.ti <= until && !kept.isRead);
+        List<LetterBox.KeptMessage> read = box.letters.FindAll(kept => kept.letter.c == SocialDoor.Message && kept.letter.fK == with && kept.letter.ti <= until && !kept.isRead);
         read.ForEach(static kept => kept.isRead = true);
         if (read.Count > 0)
             store.Put(reader.Id, box);

@@ -7,20 +7,20 @@ sealed partial class Friends
     /// Number of attempts, which take some minutes. Simulated members may be in a battle, and a player who invites others first has to enter his
     /// room.
     /// </summary>
-    const int MostLooks = 40;
+    const int MaxAttempts = 40;
 
-    void LetMatesAnswer(string channel, string id, int looks = MostLooks) => turns.Later(TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Pace, () =>
+    void SimulateClanAnswer(string channel, string id, int looks = MaxAttempts) => turns.RunLater(TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Pace, () =>
     {
         DateTime now = clock.UtcNow;
         if (talks.In(channel) is not [.., var last] said || last.fK != id || store.Find<Clan>(channel) is not { } clan || clan.members.Exists(member => member != id && online.Has(member)))
             return;
-        Rival[] free = [.. clan.members.Select(rivals.Find).OfType<Rival>().Where(rival => rival.IsHere(now) && !rival.IsFighting(now))];
-        Rival? mate = free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
-        if (mate != null && !IsCall(last.t))
-            talks.Say(channel, CardOf(mate), PilotLines.Fresh(PilotLines.AnswerTo(last.t), said));
-        else if ((mate == null || !FollowCall(last.t[SocialDoor.MatchCall.Length..], mate)) && looks > 1)
-            LetMatesAnswer(channel, id, looks - 1);
+        SimulatedPlayer[] free = [.. clan.members.Select(rivals.Find).OfType<SimulatedPlayer>().Where(rival => rival.IsOnline(now) && !rival.IsFighting(now))];
+        SimulatedPlayer? mate = free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
+        if (mate != null && !IsMatchInvitation(last.t))
+            talks.Say(channel, CardOf(mate), SimulatedChatLines.LeastRecentLine(SimulatedChatLines.OccasionFor(last.t), said));
+        else if ((mate == null || !TryJoinMatch(last.t[SocialDoor.MatchCall.Length..], mate)) && looks > 1)
+            SimulateClanAnswer(channel, id, looks - 1);
     });
 
-    bool FollowCall(string code, Rival rival) => rooms.LetCome(code, rival.Id, (host, terms) => Dares(rival, host, terms));
+    bool TryJoinMatch(string code, SimulatedPlayer rival) => rooms.TryAddSimulated(code, rival.Id, (host, terms) => AcceptsBet(rival, host, terms));
 }

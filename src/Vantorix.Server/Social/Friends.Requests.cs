@@ -20,7 +20,7 @@ sealed partial class Friends
     void TellFollowed(string id, FriendBook book, UserDataSocket by)
     {
         if (!book.refused.Contains(by.k) && !IsBlocked(by.k, id))
-            PassOn(id, StatusOf(by) with { c = SocialDoor.Followed });
+            SendToPlayer(id, StatusOf(by) with { c = SocialDoor.Followed });
     }
 
     static UserStatus StatusOf(UserDataSocket user) => new(SocialDoor.Status, user.k, user.n, user.a, user.ol, user.b);

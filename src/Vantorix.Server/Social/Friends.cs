@@ -37,7 +37,7 @@ public sealed class FriendBook
         {
             FriendBook book = store.Get<FriendBook>(id);
             book.follows.Add(friend);
-            book.Heed(friend);
+            book.AddFollower(friend);
             store.Put(id, book);
         }
     }
@@ -49,7 +49,7 @@ public sealed class FriendBook
     /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he does not follow, preferably
     /// one whom he has refused, so that no crowd pushes out his friends.
     /// </summary>
-    public bool Heed(string follower)
+    public bool AddFollower(string follower)
     {
         if (followers.Contains(follower))
             return false;
@@ -60,34 +60,34 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, and private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans, MatchBook matches) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans, MatchBook matches) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = FriendBook.MostFollows, MostFound = 20, MostMet = 5, LongestName = 30, LongestLetter = 250;
+    const int MostFollows = FriendBook.MostFollows, MostFound = 20, MaxRecentOpponents = 5, LongestName = 30, LongestLetter = 250;
 
     readonly Presence online = new();
-    readonly Speakers speakers = new();
+    readonly ChatRateLimit speakers = new();
 
     /// <summary>Players whose battle status has changed too soon after the last report, so that the next report follows later.</summary>
-    readonly HashSet<string> untold = [];
+    readonly HashSet<string> pendingBattleStatus = [];
 
     /// <summary>Limits messages to players who do not follow the sender, and notices of new followers, so that nobody can bother everybody.</summary>
-    readonly Pace strangers = new(burst: 30, perSecond: 0.1);
+    readonly RateLimit strangers = new(burst: 30, perSecond: 0.1);
 
     /// <summary>Name and avatar of every player who has ever been here, so that searches read no records. Filled on first use.</summary>
     Dictionary<string, UserDataSocket>? known;
 
     public override string Path => SocialDoor.Path;
 
-    public override void Heard(Visitor visitor, SocialRequest said)
+    public override void Received(Visitor visitor, SocialRequest said)
     {
         FriendBook book = store.Get<FriendBook>(visitor.Id);
         if (said.c == SocialDoor.Login)
             Login(visitor, book, said);
         else if (online.Has(visitor) && said.c != SocialDoor.Ping)
-            Answer(visitor, book, said);
+            HandleRequest(visitor, book, said);
     }
 
-    void Answer(Visitor visitor, FriendBook book, SocialRequest said)
+    void HandleRequest(Visitor visitor, FriendBook book, SocialRequest said)
     {
         if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && !bans.MaySay(visitor.Id, said.t))
         {
@@ -97,7 +97,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         switch (said.c)
         {
             case SocialDoor.Follow:
-                Tell(visitor, Follow(visitor.Id, book, said.oId ?? ""));
+                Notify(visitor, Follow(visitor.Id, book, said.oId ?? ""));
                 TellStatus(visitor, said.oId ?? "");
                 break;
             case SocialDoor.AddFriends:
@@ -105,7 +105,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 break;
             case SocialDoor.Unfollow:
                 Unfollow(visitor.Id, book, said.oId ?? "");
-                Tell(visitor, true);
+                Notify(visitor, true);
                 break;
             case SocialDoor.RefuseFollow:
                 RefuseRequest(visitor.Id, book, said.oId ?? "");
@@ -129,15 +129,15 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
-                ChatReceipt letter = new(SocialDoor.Message, PlayerCards.CleanWords(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
-                if (speakers.Allow(visitor.Id, said.tK ?? "") && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id)) && Write(said.tK ?? "", letter, said.n))
+                ChatReceipt letter = new(SocialDoor.Message, PlayerCards.CleanMessage(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
+                if (speakers.Allow(visitor.Id, said.tK ?? "") && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id)) && DeliverMessage(said.tK ?? "", letter, said.n))
                     TellOtherDevices(visitor, said.tK!, letter);
                 else
                     Refuse(visitor, said);
                 break;
             case SocialDoor.KeepsLetter:
                 LetterBox box = store.Get<LetterBox>(visitor.Id);
-                if (box.Has(visitor.Device, said.oK ?? "", said.r ?? ""))
+                if (box.ConfirmReceived(visitor.Device, said.oK ?? "", said.r ?? ""))
                     store.Put(visitor.Id, box);
                 break;
             case SocialDoor.ReadTalk when long.TryParse(said.r, out long until):
@@ -156,11 +156,11 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
                 SayTo(visitor, book, Talks.World, said);
                 break;
             case SocialDoor.ReadClanChat:
-                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, ReadBy(visitor.Id, ChannelOfClan(visitor.Id))));
+                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, MessagesFor(visitor.Id, ChannelOfClan(visitor.Id))));
                 break;
             case SocialDoor.ReadWorldChat:
                 voices.CatchUp();
-                Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, ReadBy(visitor.Id, Talks.World)));
+                Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, MessagesFor(visitor.Id, Talks.World)));
                 world.Enter(visitor);
                 break;
             case SocialDoor.LeaveWorldChat:
@@ -172,20 +172,20 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     void Login(Visitor visitor, FriendBook book, SocialRequest said)
     {
         (string, int) before = (book.name, book.avatar);
-        string name = PlayerCards.Clean(said.n ?? "", LongestName);
+        string name = PlayerCards.CleanName(said.n ?? "", LongestName);
         // A second device may not know its player's name yet.
         if (name != "" || book.name == "")
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
-        talks.TellClan = TellClan;
+        talks.TellClan = SendToClan;
         clans.Changed = TellChange;
-        post.CameToRival = (writer, to, words) => LetAnswer(writer, rivals.Find(to), words);
-        Tell(visitor, true);
+        post.CameToRival = (writer, to, words) => SimulateAnswer(writer, rivals.Find(to), words);
+        Notify(visitor, true);
         if (isNewLine)
             SendLetters(visitor, book);
         store.Put(visitor.Id, book);
         known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
-        Gather(visitor.Id, book);
+        WatchFollowed(visitor.Id, book);
         if (hasCome || before != (book.name, book.avatar))
             TellFollowers(visitor.Id, book, isOnline: true);
         if (before != (book.name, book.avatar) && store.Find<ClanMate>(visitor.Id) is { } mate)
@@ -195,14 +195,14 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         }
     }
 
-    public override void Left(Visitor visitor)
+    public override void Disconnected(Visitor visitor)
     {
         world.Leave(visitor);
         if (!online.Leave(visitor))
             return;
         EndInvitationsOf(visitor.Id);
         FriendBook book = store.Get<FriendBook>(visitor.Id);
-        Scatter(visitor.Id, book);
+        UnwatchFollowed(visitor.Id, book);
         TellFollowers(visitor.Id, book, isOnline: false);
     }
 
@@ -213,7 +213,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         // The players whom he follows have seen him online too, so tell them that he has left.
         IEnumerable<string> seers = isOnline ? book.followers : book.followers.Union(book.follows);
         foreach (string seer in seers.Where(seer => !blocked.Contains(seer)))
-            PassOn(seer, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
+            SendToPlayer(seer, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
     }
 
     /// <summary>
@@ -223,24 +223,24 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     {
         if (speakers.Allow(id, "fights"))
             TellFollowers(id, store.Get<FriendBook>(id), isOnline: true);
-        else if (untold.Add(id))
-            turns.Later(TimeSpan.FromSeconds(5), () =>
+        else if (pendingBattleStatus.Add(id))
+            turns.RunLater(TimeSpan.FromSeconds(5), () =>
             {
-                if (untold.Remove(id) && online.Has(id))
+                if (pendingBattleStatus.Remove(id) && online.Has(id))
                     TellBattle(id);
             });
     }
 
     void TellStatus(Visitor visitor, string id)
     {
-        if (IsHereFor(visitor.Id, id) && CardOf(id) is { } other)
+        if (IsOnlineFor(visitor.Id, id) && CardOf(id) is { } other)
             Send(visitor, StatusOf(other));
     }
 
     /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
     bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
 
-    bool IsHereFor(string viewer, string id) => CardOf(id)?.ol == true && !IsBlocked(viewer, id);
+    bool IsOnlineFor(string viewer, string id) => CardOf(id)?.ol == true && !IsBlocked(viewer, id);
 
     bool Follow(string id, FriendBook book, string other)
     {
@@ -249,7 +249,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             return true;
         if (other == id || book.follows.Count >= MostFollows)
             return false;
-        Rival? rival = rivals.Find(other);
+        SimulatedPlayer? rival = rivals.Find(other);
         FriendBook? followed = rival == null ? store.Find<FriendBook>(other) : null;
         if (rival == null && followed == null)
             return false;
@@ -262,7 +262,7 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
             if (!book.followers.Contains(other))
                 LetFollowBack(id, rival);
         }
-        else if (followed!.Heed(id))
+        else if (followed!.AddFollower(id))
         {
             store.Put(other, followed);
             // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
@@ -296,9 +296,9 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
         name = name.Trim();
         DateTime now = clock.UtcNow;
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
-        IEnumerable<string> met = name == "" ? matches.RivalsOf(id).Distinct().Except(store.Get<FriendBook>(id).follows).Except(post.BlockedBy(id)).Take(MostMet) : [];
-        IEnumerable<UserDataSocket> players = Everybody.Values.Where(user => user.k != id && Matches(user.n)).Select(user => AsSeenBy(id, AsNow(user))).Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null);
-        IEnumerable<UserDataSocket> company = rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsHere(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf);
+        IEnumerable<string> met = name == "" ? matches.OpponentsOf(id).Distinct().Except(store.Get<FriendBook>(id).follows).Except(post.BlockedBy(id)).Take(MaxRecentOpponents) : [];
+        IEnumerable<UserDataSocket> players = Everybody.Values.Where(user => user.k != id && Matches(user.n)).Select(user => AsSeenBy(id, WithCurrentStatus(user))).Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null);
+        IEnumerable<UserDataSocket> company = rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsOnline(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf);
         return [.. CardsFor(id, met).Select(static user => user with { m = true }).Concat(players).Concat(company).DistinctBy(static user => user.k).Take(MostFound)];
     }
 
@@ -309,22 +309,22 @@ sealed partial class Friends(Store store, ServerClock clock, RivalBook rivals, T
     /// <summary>Shows a player as offline to those whom he has blocked.</summary>
     UserDataSocket AsSeenBy(string viewer, UserDataSocket user) => user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
 
-    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? CardOf(rival) : Everybody.GetValueOrDefault(id) is { } user ? AsNow(user) : null;
+    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? CardOf(rival) : Everybody.GetValueOrDefault(id) is { } user ? WithCurrentStatus(user) : null;
 
-    UserDataSocket CardOf(Rival rival) => new(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.IsHere(clock.UtcNow), rival.IsFighting(clock.UtcNow));
+    UserDataSocket CardOf(SimulatedPlayer rival) => new(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.IsOnline(clock.UtcNow), rival.IsFighting(clock.UtcNow));
 
-    UserDataSocket AsNow(UserDataSocket user) => user with { ol = online.Has(user.k), b = online.IsFighting(user.k) };
+    UserDataSocket WithCurrentStatus(UserDataSocket user) => user with { ol = online.Has(user.k), b = online.IsFighting(user.k) };
 
     static void Refuse(Visitor visitor, SocialRequest said) => Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
 
-    bool PassOn(string id, object message)
+    bool SendToPlayer(string id, object message)
     {
         foreach (Visitor device in online.On(id))
             Send(device, message);
         return online.Has(id);
     }
 
-    static void Tell(Visitor visitor, bool success) => Send(visitor, new SocketResBase(SocialDoor.Result, success ? 0 : 1));
+    static void Notify(Visitor visitor, bool success) => Send(visitor, new SocketResBase(SocialDoor.Result, success ? 0 : 1));
 
     static void Send(Visitor visitor, object message) => visitor.Send(JsonSerializer.Serialize(message));
 }

@@ -6,9 +6,9 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class LetterBox
 {
-    const int Most = 50, MostOfOneSender = 10, MostDevices = 5, LongestAbsence = 30;
+    const int MaxMessages = 50, MostOfOneSender = 10, MostDevices = 5, LongestAbsence = 30;
 
-    public sealed class Kept
+    public sealed class KeptMessage
     {
         public ChatReceipt letter = null!;
         public List<string> due = [];
@@ -20,7 +20,7 @@ public sealed class LetterBox
         public bool isRead;
     }
 
-    public List<Kept> letters = [];
+    public List<KeptMessage> letters = [];
 
     /// <summary>The day on which each of his devices was last online.</summary>
     public Dictionary<string, int> devices = [];
@@ -31,13 +31,13 @@ public sealed class LetterBox
     /// </summary>
     public Dictionary<string, int> unseen = [];
 
-    int Unheard(string sender = "") => letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
+    int CountUndelivered(string sender = "") => letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
 
     /// <summary>
     /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that players whom he follows still
     /// get through.
     /// </summary>
-    public bool HasRoomFor(string sender, bool isFollowed) => Unheard() < (isFollowed ? Most : Most / 2) && Unheard(sender) + unseen.GetValueOrDefault(sender) < MostOfOneSender;
+    public bool HasRoomFor(string sender, bool isFollowed) => CountUndelivered() < (isFollowed ? MaxMessages : MaxMessages / 2) && CountUndelivered(sender) + unseen.GetValueOrDefault(sender) < MostOfOneSender;
 
     /// <summary>Returns the message with a unique time, by which games identify it.</summary>
     /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
@@ -48,13 +48,13 @@ public sealed class LetterBox
         letters.Add(new() { letter = letter, due = [.. devices.Keys.Where(device => device != writtenOn)], isHeard = writtenOn != null });
         letters.RemoveAll(static kept => kept is { isHeard: true, due.Count: 0 });
         // Messages that no device has received are never removed.
-        if (letters.Count > Most && letters.FindIndex(static kept => kept.isHeard) is >= 0 and var heard)
+        if (letters.Count > MaxMessages && letters.FindIndex(static kept => kept.isHeard) is >= 0 and var heard)
             letters.RemoveAt(heard);
         return letter;
     }
 
     /// <summary>Returns the messages that this device has not received yet.</summary>
-    public IEnumerable<Kept> Enter(string device, int today)
+    public IEnumerable<KeptMessage> GetUndelivered(string device, int today)
     {
         unseen.Clear();
         if (!devices.ContainsKey(device))
@@ -70,7 +70,7 @@ public sealed class LetterBox
     }
 
     /// <summary>Records that a device has received a message. Returns false if the message is not in the box.</summary>
-    public bool Has(string device, string with, string time)
+    public bool ConfirmReceived(string device, string with, string time)
     {
         if (letters.Find(kept => kept.letter.fK == with && kept.letter.ti.ToString(System.Globalization.CultureInfo.InvariantCulture) == time) is not { } told || !told.due.Remove(device))
             return false;

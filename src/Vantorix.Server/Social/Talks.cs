@@ -15,9 +15,9 @@ public sealed class Talks(Store store, ServerClock clock)
     /// <summary>The channel of all players on this server.</summary>
     public const string World = "talk:world";
 
-    internal const int Longest = 60;
+    internal const int MaxMessages = 60;
 
-    public static string Of(Clan clan) => ClanBook.Key(clan.info.clanId);
+    public static string ChannelOf(Clan clan) => ClanBook.Key(clan.info.clanId);
 
     /// <summary>
     /// Sends a message to the clan members who are online. Null means that a message was removed, so that they have to read the whole chat again. Set
@@ -34,7 +34,7 @@ public sealed class Talks(Store store, ServerClock clock)
     {
         ChannelTalk talk = store.Get<ChannelTalk>(channel);
         if (!talk.isMarked)
-            talk.messages = talk.messages.ConvertAll(static line => line with { tx = Rival.IsOne(line.fK) || line.t.StartsWith(ClanVoices.Line, StringComparison.Ordinal) });
+            talk.messages = talk.messages.ConvertAll(static line => line with { tx = SimulatedPlayer.IsSimulated(line.fK) || line.t.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal) });
         talk.isMarked = true;
         return talk;
     }
@@ -45,25 +45,25 @@ public sealed class Talks(Store store, ServerClock clock)
     public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null, bool isText = false, MatchCaller? by = null)
     {
         ChannelTalk talk = Open(channel);
-        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a, isText || Rival.IsOne(speaker.k), by);
+        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a, isText || SimulatedPlayer.IsSimulated(speaker.k), by);
         talk.messages.Add(message);
-        if (talk.messages.Count > Longest)
+        if (talk.messages.Count > MaxMessages)
             talk.messages.RemoveAt(0);
         store.Put(channel, talk);
-        Tell(channel, message);
+        NotifyReaders(channel, message);
     }
 
     /// <summary>Removes messages that are of no use any more, such as expired invitations.</summary>
-    public void TakeBack(string channel, Predicate<ChatReceipt> line)
+    public void RemoveMessages(string channel, Predicate<ChatReceipt> line)
     {
         ChannelTalk talk = Open(channel);
         if (talk.messages.RemoveAll(line) == 0)
             return;
         store.Put(channel, talk);
-        Tell(channel, null);
+        NotifyReaders(channel, null);
     }
 
-    void Tell(string channel, ChatReceipt? message)
+    void NotifyReaders(string channel, ChatReceipt? message)
     {
         if (channel == World)
             SaidToWorld?.Invoke(message);

@@ -17,12 +17,12 @@ public sealed class WorldChannel
     readonly Dictionary<Visitor, HashSet<string>> watchers = [];
 
     readonly List<ChatReceipt> news = [];
-    bool isResting, isRewritten;
+    bool isThrottled, needsFullUpdate;
 
     public WorldChannel(Talks talks, PostOffice post, Turns turns)
     {
         (this.talks, this.turns, this.post) = (talks, turns, post);
-        talks.SaidToWorld += Hear;
+        talks.SaidToWorld += AddMessage;
         post.Blocked += id =>
         {
             foreach (Visitor watcher in watchers.Keys.Where(watcher => watcher.Id == id).ToArray())
@@ -38,27 +38,27 @@ public sealed class WorldChannel
 
     public void Leave(Visitor visitor) => watchers.Remove(visitor);
 
-    void Hear(ChatReceipt? line)
+    void AddMessage(ChatReceipt? line)
     {
         // A player who opens the channel receives all of it, so nothing has to be collected for him.
         if (!IsWatched)
             return;
-        isRewritten |= line == null;
+        needsFullUpdate |= line == null;
         if (line != null)
             news.Add(line);
-        if (news.Count > Talks.Longest)
+        if (news.Count > Talks.MaxMessages)
             news.RemoveAt(0);
-        if (!isResting)
-            Tell();
+        if (!isThrottled)
+            SendUpdate();
     }
 
-    void Tell()
+    void SendUpdate()
     {
-        isResting = news.Count > 0 || isRewritten;
-        if (!isResting)
+        isThrottled = news.Count > 0 || needsFullUpdate;
+        if (!isThrottled)
             return;
-        turns.Later(Beat, Tell);
-        if (isRewritten)
+        turns.RunLater(Beat, SendUpdate);
+        if (needsFullUpdate)
         {
             news.Clear();
             news.AddRange(talks.In(Talks.World));
@@ -71,8 +71,8 @@ public sealed class WorldChannel
                 watcher.Send(heard);
         }
         news.Clear();
-        isRewritten = false;
+        needsFullUpdate = false;
     }
 
-    string Write(List<ChatReceipt> lines) => lines.Count == 0 && !isRewritten ? "" : JsonSerializer.Serialize(new ClanTalkRes(isRewritten ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines));
+    string Write(List<ChatReceipt> lines) => lines.Count == 0 && !needsFullUpdate ? "" : JsonSerializer.Serialize(new ClanTalkRes(needsFullUpdate ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines));
 }

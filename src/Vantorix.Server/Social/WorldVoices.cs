@@ -4,21 +4,21 @@ namespace Vantorix.Server;
 /// Simulated players in the world channel. While somebody is reading, they report what they have done, welcome new players and answer. They do not
 /// talk among themselves: without a real player in between, at most three of their reports are kept.
 /// </summary>
-public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals, ClanBook clans, Talks talks, WorldChannel world)
+public sealed class WorldVoices(Store store, ServerClock clock, SimulatedPlayers rivals, ClanBook clans, Talks talks, WorldChannel world)
 {
     const int MostNews = 3;
-    const double Minute = 60, AmongThemselves = 10 * Minute, Patience = 3 * Minute;
+    const double Minute = 60, ConversationSeconds = 10 * Minute, InvitationSeconds = 3 * Minute;
 
     /// <summary>When the next message is due, and the last message in the channel when this was planned.</summary>
     (string After, DateTime At)? plan;
 
     /// <param name="joins">Lets a simulated player accept an open invitation to a match, and returns whether he could.</param>
-    public void GoOn(Func<string, Rival, bool> joins)
+    public void Update(Func<string, SimulatedPlayer, bool> joins)
     {
         List<ChatReceipt> said = talks.In(Talks.World);
         ChatReceipt? last = said.LastOrDefault();
         // A player who has invited others waits in his room, not in this channel.
-        if (!world.IsWatched && !IsCall(last))
+        if (!world.IsWatched && !IsMatchInvitation(last))
         {
             plan = null;
             return;
@@ -29,12 +29,12 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         if (clock.UtcNow < plan.Value.At)
             return;
         // The player who has invited others may still be on the way to his room.
-        plan = (after, clock.UtcNow.AddSeconds(IsCall(last) ? 10 : Minute));
+        plan = (after, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? 10 : Minute));
         Speak(said, last, joins);
     }
 
-    bool IsCall(ChatReceipt? line) => line != null && !Rival.IsOne(line.fK) && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
-        && clock.UtcMilliseconds - line.ti < 1000 * Patience;
+    bool IsMatchInvitation(ChatReceipt? line) => line != null && !SimulatedPlayer.IsSimulated(line.fK) && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
+        && clock.UtcMilliseconds - line.ti < 1000 * InvitationSeconds;
 
     /// <summary>
     /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it. While real players talk to each
@@ -44,11 +44,11 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     {
         static double Between(double least, double most) => least + (most - least) * Random.Shared.NextDouble();
         DateTime soon = clock.UtcNow.AddSeconds(Between(3, 9));
-        if (last == null || IsCall(last))
+        if (last == null || IsMatchInvitation(last))
             return soon;
-        long since = clock.UtcMilliseconds - (long)(1000 * AmongThemselves);
-        bool isCompany = said.Where(line => line.ti > since && !Rival.IsOne(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
-        double pause = isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute) : Rival.IsOne(last.fK) ? Between(1 * Minute, 3 * Minute) : Between(15, 50);
+        long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
+        bool isCompany = said.Where(line => line.ti > since && !SimulatedPlayer.IsSimulated(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
+        double pause = isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute) : SimulatedPlayer.IsSimulated(last.fK) ? Between(1 * Minute, 3 * Minute) : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
         return then > soon && !clock.IsOver(then, TimeSpan.FromSeconds(6 * Minute)) ? then : soon;
     }
@@ -56,7 +56,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     /// <summary>
     /// Returns what simulated players have reported since a real player last wrote. The first message after his was the answer to him.
     /// </summary>
-    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) => said.Skip(said.FindLastIndex(static line => !Rival.IsOne(line.fK)) is >= 0 and var person ? person + 2 : 0);
+    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) => said.Skip(said.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.fK)) is >= 0 and var person ? person + 2 : 0);
 
     /// <summary>Adds messages for the time when nobody was reading, so that a player who opens the channel finds some.</summary>
     public void CatchUp()
@@ -66,32 +66,32 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
             DateTime at = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
             List<ChatReceipt> said = talks.In(Talks.World);
             if (!world.IsWatched && (said.Count == 0 || said[^1].ti < ServerClock.ToMilliseconds(at)) && FindSpeaker(at, said) is { } speaker)
-                Tell(speaker, OccasionAfter(said.LastOrDefault(), speaker), said, at);
+                PostLine(speaker, OccasionAfter(said.LastOrDefault(), speaker), said, at);
         }
     }
 
-    void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, Rival, bool> joins)
+    void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, SimulatedPlayer, bool> joins)
     {
         DateTime now = clock.UtcNow;
-        if (IsCall(last))
+        if (IsMatchInvitation(last))
         {
             Follow(last!, FreeAt(now, last), joins);
             return;
         }
         if (FindSpeaker(now, said) is not { } speaker || !world.IsWatched)
             return;
-        bool isAnswer = last != null && !Rival.IsOne(last.fK);
-        Tell(speaker, FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer : OccasionAfter(last, speaker), said, now);
+        bool isAnswer = last != null && !SimulatedPlayer.IsSimulated(last.fK);
+        PostLine(speaker, FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer : OccasionAfter(last, speaker), said, now);
     }
 
-    string OccasionAfter(ChatReceipt? last, Rival speaker) =>
-        last == null || Rival.IsOne(last.fK) || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? NewsOf(speaker) : PilotLines.AnswerTo(last.t);
+    string OccasionAfter(ChatReceipt? last, SimulatedPlayer speaker) =>
+        last == null || SimulatedPlayer.IsSimulated(last.fK) || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? NewsOf(speaker) : SimulatedChatLines.OccasionFor(last.t);
 
     /// <summary>
     /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in the latest message is
     /// accepted.
     /// </summary>
-    static void Follow(ChatReceipt call, Rival[] free, Func<string, Rival, bool> joins)
+    static void Follow(ChatReceipt call, SimulatedPlayer[] free, Func<string, SimulatedPlayer, bool> joins)
     {
         const int Alike = 100_000;
         string code = call.t[SocialDoor.MatchCall.Length..];
@@ -99,19 +99,19 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
     }
 
     /// <summary>Returns simulated players who are online, not in a battle, and did not write the last message.</summary>
-    Rival[] FreeAt(DateTime at, ChatReceipt? last) => [.. rivals.All.Where(rival => rival.IsHere(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
+    SimulatedPlayer[] FreeAt(DateTime at, ChatReceipt? last) => [.. rivals.All.Where(rival => rival.IsOnline(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
 
-    Rival? FindSpeaker(DateTime at, List<ChatReceipt> said)
+    SimulatedPlayer? FindSpeaker(DateTime at, List<ChatReceipt> said)
     {
-        Rival[] free = FreeAt(at, said.LastOrDefault());
+        SimulatedPlayer[] free = FreeAt(at, said.LastOrDefault());
         return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
     }
 
-    void Tell(Rival speaker, string occasion, List<ChatReceipt> said, DateTime at)
+    void PostLine(SimulatedPlayer speaker, string occasion, List<ChatReceipt> said, DateTime at)
     {
-        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), PilotLines.Fresh(occasion, said), at);
+        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), SimulatedChatLines.LeastRecentLine(occasion, said), at);
         if (NewsIn(said).ToArray() is [var oldest, ..] news && news.Length >= MostNews)
-            talks.TakeBack(Talks.World, line => line == oldest);
+            talks.RemoveMessages(Talks.World, line => line == oldest);
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>
@@ -129,7 +129,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, RivalBook rivals
         return null;
     }
 
-    string NewsOf(Rival rival)
+    string NewsOf(SimulatedPlayer rival)
     {
         const int BossEvery = 4;
         int boss = rival.Card.c / BossEvery * BossEvery;

@@ -10,15 +10,15 @@ public sealed partial class Store
     public void SetScore(string board, string id, long score)
     {
         if (ScoreOf(board, id) != score)
-            Do("INSERT OR REPLACE INTO Boards VALUES ($0, $1, $2, (SELECT COALESCE(MAX(since), 0) + 1 FROM Boards WHERE board = $0 AND score = $2))", board, id, score);
+            Execute("INSERT OR REPLACE INTO Boards VALUES ($0, $1, $2, (SELECT COALESCE(MAX(since), 0) + 1 FROM Boards WHERE board = $0 AND score = $2))", board, id, score);
     }
 
     public long? ScoreOf(string board, string id) =>
         Read("SELECT score FROM Boards WHERE board = $0 AND id = $1", static r => r.GetInt64(0), board, id) is [var score] ? score : null;
 
-    public void TakeOff(string board, string id) => Do("DELETE FROM Boards WHERE board = $0 AND id = $1", board, id);
+    public void RemoveScore(string board, string id) => Execute("DELETE FROM Boards WHERE board = $0 AND id = $1", board, id);
 
-    public void ClearBoard(string board) => Do("DELETE FROM Boards WHERE board = $0", board);
+    public void ClearBoard(string board) => Execute("DELETE FROM Boards WHERE board = $0", board);
 
     public IReadOnlyList<Place> Top(string board, int count, int skip = 0) =>
         Read("SELECT id, score FROM Boards WHERE board = $0 ORDER BY score DESC, since, id LIMIT $1 OFFSET $2", static r => new Place(r.GetString(0), r.GetInt64(1)), board, count, skip);

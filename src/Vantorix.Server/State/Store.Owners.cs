@@ -13,24 +13,24 @@ public sealed partial class Store
 
     void IndexOwners()
     {
-        Do($"CREATE INDEX IF NOT EXISTS Owners ON Records ({Owner})");
-        Do("CREATE INDEX IF NOT EXISTS PlacesOfOne ON Boards (id)");
+        Execute($"CREATE INDEX IF NOT EXISTS Owners ON Records ({Owner})");
+        Execute("CREATE INDEX IF NOT EXISTS PlacesOfOne ON Boards (id)");
     }
 
     List<(string Kind, string Id, string Json)> OwnedBy(string owner) =>
         Read($"SELECT kind, id, json FROM Records WHERE {Owner} = $0", static r => (r.GetString(0), r.GetString(1), r.GetString(2)), owner);
 
     /// <summary>Deletes all records of this owner, and his places on all leaderboards.</summary>
-    public void Forget(string owner)
+    public void DeleteOwner(string owner)
     {
-        Do($"DELETE FROM Records WHERE {Owner} = $0", owner);
-        Do("DELETE FROM Boards WHERE id = $0", owner);
+        Execute($"DELETE FROM Records WHERE {Owner} = $0", owner);
+        Execute("DELETE FROM Boards WHERE id = $0", owner);
     }
 
     public void Copy(string from, string to, IEnumerable<Type> kinds)
     {
         foreach (Type kind in kinds)
-            Do("INSERT OR IGNORE INTO Records SELECT kind, $0, json FROM Records WHERE kind = $1 AND id = $2", to, kind.Name, from);
+            Execute("INSERT OR IGNORE INTO Records SELECT kind, $0, json FROM Records WHERE kind = $1 AND id = $2", to, kind.Name, from);
     }
 
     public static bool CanMove(string owner) => owner.Length >= ShortestUniqueId;
@@ -50,18 +50,18 @@ public sealed partial class Store
         HashSet<string> mentioned = [.. alsoMentionedIn];
         foreach ((string kind, string id, string json) in OwnedBy(from).Where(record => staying.All(type => type.Name != record.Kind)))
         {
-            Do("INSERT OR IGNORE INTO Records VALUES ($0, $1, $2)", kind, id[..^from.Length] + to, json.Replace(before, after, StringComparison.Ordinal));
+            Execute("INSERT OR IGNORE INTO Records VALUES ($0, $1, $2)", kind, id[..^from.Length] + to, json.Replace(before, after, StringComparison.Ordinal));
             if (copied.All(type => type.Name != kind))
-                Do("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
+                Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
             mentioned.UnionWith(Words().Matches(json).Select(static word => word.Groups[1].Value));
         }
         foreach (string other in mentioned.Where(other => other != from).SelectMany(static other => new[] { other, Shared + other }))
-            Do($"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)", before, after, other);
+            Execute($"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)", before, after, other);
         // In mailboxes, replace only the senders of messages and the blocked players. Players choose their own ids, so any other text that looks like
         // one must not change.
-        Do("UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)", before, after, nameof(Mailbox));
-        Do("INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score", from, to);
-        Do("DELETE FROM Boards WHERE id = $0", from);
+        Execute("UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)", before, after, nameof(Mailbox));
+        Execute("INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score", from, to);
+        Execute("DELETE FROM Boards WHERE id = $0", from);
     }
 
     [GeneratedRegex("\"([A-Za-z0-9_:-]{4,64})\"")]

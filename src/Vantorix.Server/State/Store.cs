@@ -16,7 +16,7 @@ public sealed partial class Store : IDisposable
     /// <summary>In characters. No player's data comes near it, and a longer record would slow down everybody's turns.</summary>
     const int LongestRecord = 2 << 20;
 
-    readonly SqliteConnection file;
+    readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
     /// <summary>Whether there are no records yet.</summary>
@@ -26,24 +26,24 @@ public sealed partial class Store : IDisposable
     {
         Directory.CreateDirectory(folder);
         if (StoreCopy.IsMissing(folder))
-            StoreCopy.TakePlace(folder);
+            StoreCopy.Restore(folder);
         // Try the state file, then its copy, then an empty one.
         for (int left = 2; ; left--)
         {
-            foreach (string part in StoreCopy.Parts.Where((part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))))
+            foreach (string part in StoreCopy.FileSuffixes.Where((part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))))
             {
-                if (!OwnFile.Close(Path.Combine(folder, StoreCopy.StateFile + part)))
-                    new ServerLog(folder).Tell($"{StoreCopy.StateFile + part} cannot be closed to other users of this machine");
+                if (!PrivateFile.Restrict(Path.Combine(folder, StoreCopy.StateFile + part)))
+                    new ServerLog(folder).WriteAndPrint($"{StoreCopy.StateFile + part} cannot be closed to other users of this machine");
             }
             // Check this first, because opening the state changes the dates of the files next to it.
             bool hasRecentCopy = StoreCopy.IsRecent(folder);
-            file = new SqliteConnection(Connection(folder));
+            connection = new SqliteConnection(ConnectionString(folder));
             try
             {
-                file.Open();
-                Build();
+                connection.Open();
+                CreateTables();
                 // SQLite notices damage only when it reads the damaged part, so check the whole file.
-                if (hasRecentCopy && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsSound(folder))
+                if (hasRecentCopy && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsIntact(folder))
                     throw new SqliteException("the state is damaged", StoreCopy.Malformed);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
                 return;
@@ -52,46 +52,46 @@ public sealed partial class Store : IDisposable
             {
                 Dispose();
                 commands.Clear();
-                StoreCopy.TakePlace(folder);
+                StoreCopy.Restore(folder);
             }
         }
     }
 
-    internal static string Connection(string folder, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate) =>
+    internal static string ConnectionString(string folder, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate) =>
         new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, StoreCopy.StateFile), Mode = mode, Pooling = false }.ToString();
 
-    void Build()
+    void CreateTables()
     {
         // A confirmed change must survive a power failure a moment later. All waiting turns share one write.
-        Do("PRAGMA journal_mode = WAL");
-        Do("PRAGMA synchronous = FULL");
-        Do("BEGIN IMMEDIATE");
+        Execute("PRAGMA journal_mode = WAL");
+        Execute("PRAGMA synchronous = FULL");
+        Execute("BEGIN IMMEDIATE");
         bool isOld = Read("SELECT 1 FROM sqlite_master WHERE name = 'Records' AND sql LIKE '%WITHOUT ROWID%'", static r => r.GetInt32(0)).Count > 0;
         if (isOld)
-            Do("ALTER TABLE Records RENAME TO OldRecords");
+            Execute("ALTER TABLE Records RENAME TO OldRecords");
         // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other players' data.
-        Do("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id))");
+        Execute("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id))");
         if (isOld)
         {
-            Do("INSERT INTO Records SELECT kind, id, json FROM OldRecords");
-            Do("DROP TABLE OldRecords");
+            Execute("INSERT INTO Records SELECT kind, id, json FROM OldRecords");
+            Execute("DROP TABLE OldRecords");
         }
         // Rename records of older servers, where only clans had a chat.
-        Do("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
+        Execute("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
         foreach (Type shared in typeof(Store).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IShared))))
-            Do("UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1", shared.Name, Shared);
-        Do("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
-        Do("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
+            Execute("UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1", shared.Name, Shared);
+        Execute("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
+        Execute("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
         IndexOwners();
-        Do("COMMIT");
+        Execute("COMMIT");
     }
 
     const string Shared = ":";
 
-    static string NameOf<T>(string id) => typeof(T).IsAssignableTo(typeof(IShared)) ? Shared + id.Replace("/", "/" + Shared, StringComparison.Ordinal) : id;
+    static string StoredIdOf<T>(string id) => typeof(T).IsAssignableTo(typeof(IShared)) ? Shared + id.Replace("/", "/" + Shared, StringComparison.Ordinal) : id;
 
     public T? Find<T>(string id) where T : class =>
-        Read("SELECT json FROM Records WHERE kind = $0 AND id = $1", static r => r.GetString(0), typeof(T).Name, NameOf<T>(id)) is [var json]
+        Read("SELECT json FROM Records WHERE kind = $0 AND id = $1", static r => r.GetString(0), typeof(T).Name, StoredIdOf<T>(id)) is [var json]
             ? JsonSerializer.Deserialize<T>(json, Format) : null;
 
     /// <summary>Returns an empty record if there is none yet.</summary>
@@ -102,26 +102,26 @@ public sealed partial class Store : IDisposable
         string json = JsonSerializer.Serialize(record, Format);
         if (json.Length > LongestRecord)
             throw new Refusal(ReplyStatus.Refused);
-        Do("INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json", typeof(T).Name, NameOf<T>(id), json);
+        Execute("INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json", typeof(T).Name, StoredIdOf<T>(id), json);
     }
 
-    public void Delete<T>(string id) where T : class => Do("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, NameOf<T>(id));
+    public void Delete<T>(string id) where T : class => Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, StoredIdOf<T>(id));
 
     /// <summary>Returns the records whose ids begin with this text, ordered by id. Meant for kinds with few records.</summary>
     public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "") where T : class =>
-        Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0)[NameOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
-            typeof(T).Name, NameOf<T>(beginning), NameOf<T>(beginning) + '\uffff');
+        Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0)[StoredIdOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
+            typeof(T).Name, StoredIdOf<T>(beginning), StoredIdOf<T>(beginning) + '\uffff');
 
     /// <summary>
     /// Returns some of the records in which this member contains the word, in any letter case. All records of the kind are searched, but only matches
     /// are deserialised.
     /// </summary>
-    public IReadOnlyList<(string Id, T Record)> With<T>(string member, string word, int most) where T : class =>
+    public IReadOnlyList<(string Id, T Record)> Search<T>(string member, string word, int most) where T : class =>
         Read("SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!), typeof(T).Name, member, word, most);
 
-    internal bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(file.Handle) == 0;
+    internal bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
-    internal void Do(string sql, params object[] values) => Prepare(sql, values).ExecuteNonQuery();
+    internal void Execute(string sql, params object[] values) => Prepare(sql, values).ExecuteNonQuery();
 
     List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params object[] values)
     {
@@ -137,7 +137,7 @@ public sealed partial class Store : IDisposable
     {
         if (!commands.TryGetValue(sql, out SqliteCommand? command))
         {
-            commands[sql] = command = file.CreateCommand();
+            commands[sql] = command = connection.CreateCommand();
             command.CommandText = sql;
             for (int i = 0; i < values.Length; i++)
                 command.Parameters.Add(new SqliteParameter("$" + i, null));
@@ -151,6 +151,6 @@ public sealed partial class Store : IDisposable
     {
         foreach (SqliteCommand command in commands.Values)
             command.Dispose();
-        file.Dispose();
+        connection.Dispose();
     }
 }

@@ -12,12 +12,12 @@ public sealed class StoreCopy : IDisposable
     public const string StateFile = "vantorix.db", CopyFile = "vantorix.copy.db";
     const string HalfCopy = CopyFile + ".new";
     public const int Malformed = 11;
-    const int NoStateAtAll = 26;
+    const int NotADatabase = 26;
 
     /// <summary>Suffixes of the state file and of the files that SQLite keeps next to it while it is open.</summary>
-    public static readonly string[] Parts = ["", "-wal", "-shm"];
+    public static readonly string[] FileSuffixes = ["", "-wal", "-shm"];
 
-    static readonly TimeSpan Age = TimeSpan.FromHours(1);
+    static readonly TimeSpan CopyInterval = TimeSpan.FromHours(1);
 
     readonly string folder;
     readonly ServerLog log;
@@ -30,10 +30,10 @@ public sealed class StoreCopy : IDisposable
     {
         (folder, this.log) = (options.Folder, log);
         // A new state has nothing worth copying yet, so the first copy can wait.
-        timer = new Timer(_ => Make(), null, store.IsNew ? Age : TimeSpan.Zero, Age);
+        timer = new Timer(_ => CreateCopy(), null, store.IsNew ? CopyInterval : TimeSpan.Zero, CopyInterval);
     }
 
-    public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Malformed or NoStateAtAll;
+    public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Malformed or NotADatabase;
 
     /// <summary>
     /// Whether the state is missing although there is a copy. An empty file counts as missing, because a server that started with it would soon
@@ -50,7 +50,7 @@ public sealed class StoreCopy : IDisposable
         && new[] { StateFile, StateFile + "-wal" }.Max(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file))) - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
 
     /// <summary>Whether the copy is undamaged. A state that is damaged in one place is worth more than an unreadable copy.</summary>
-    public static bool IsSound(string folder)
+    public static bool IsIntact(string folder)
     {
         try
         {
@@ -67,11 +67,11 @@ public sealed class StoreCopy : IDisposable
     }
 
     /// <summary>Moves the state aside and replaces it with the copy. Without a copy, the server begins with an empty state.</summary>
-    public static void TakePlace(string folder)
+    public static void Restore(string folder)
     {
         string aside = $"damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture)}.db";
         // Move the -wal file too, because changes that were meant for the old state must never be applied to the new one.
-        foreach (string end in Parts)
+        foreach (string end in FileSuffixes)
         {
             if (File.Exists(Path.Combine(folder, StateFile + end)))
                 File.Move(Path.Combine(folder, StateFile + end), Path.Combine(folder, aside + end));
@@ -79,11 +79,11 @@ public sealed class StoreCopy : IDisposable
         bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
         if (hasCopy)
             File.Move(Path.Combine(folder, CopyFile), Path.Combine(folder, StateFile));
-        new ServerLog(folder).Tell($"the state could not be read and lies in {aside}; " + (hasCopy ? $"its copy of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} took its place, and what came later is lost" : "there was no copy, so all begins anew"));
+        new ServerLog(folder).WriteAndPrint($"the state could not be read and lies in {aside}; " + (hasCopy ? $"its copy of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} took its place, and what came later is lost" : "there was no copy, so all begins anew"));
     }
 
     /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>
-    void Make()
+    void CreateCopy()
     {
         string half = Path.Combine(folder, HalfCopy);
         try
@@ -91,14 +91,14 @@ public sealed class StoreCopy : IDisposable
             lock (copying)
             {
                 // A copy with a date in the future was made while the machine's clock was wrong, so it does not count as recent.
-                if (hasEnded || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration() < Age / 2)
+                if (hasEnded || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration() < CopyInterval / 2)
                     return;
                 // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an empty one must not replace it.
-                source = new SqliteConnection(Store.Connection(folder, SqliteOpenMode.ReadWrite));
+                source = new SqliteConnection(Store.ConnectionString(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
             File.Delete(half);
-            OwnFile.Close(half);
+            PrivateFile.Restrict(half);
             using (SqliteCommand copy = source.CreateCommand())
             {
                 copy.CommandText = "VACUUM INTO $0";
@@ -114,7 +114,7 @@ public sealed class StoreCopy : IDisposable
             // The unfinished copy may have filled the disk, and the log needs room.
             Drop(half);
             if (!hasEnded)
-                log.Tell($"no copy of the state could be made: {error.Message}");
+                log.WriteAndPrint($"no copy of the state could be made: {error.Message}");
         }
         finally
         {

@@ -20,7 +20,7 @@ public sealed class Turns : IDisposable
     readonly Store store;
     readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
     readonly Thread thread;
-    readonly List<Action> afterwards = [];
+    readonly List<Action> afterCommit = [];
     volatile bool isEnding;
 
     sealed record Turn(Func<object?> Work, TaskCompletionSource<object?> Answer);
@@ -30,11 +30,11 @@ public sealed class Turns : IDisposable
     public Turns(Store store, ServerLog log)
     {
         (this.store, this.log) = (store, log);
-        thread = new Thread(Work) { Name = "Turns" };
+        thread = new Thread(ProcessTurns) { Name = "Turns" };
         thread.Start();
     }
 
-    public async Task<T> Take<T>(Func<T> work)
+    public async Task<T> Run<T>(Func<T> work)
     {
         Turn turn = new(() => work(), new(TaskCreationOptions.RunContinuationsAsynchronously));
         if (!waiting.Writer.TryWrite(turn))
@@ -42,30 +42,30 @@ public sealed class Turns : IDisposable
         return (T)(await turn.Answer.Task.ConfigureAwait(false))!;
     }
 
-    public Task Take(Action work) => Take<object?>(() =>
+    public Task Run(Action work) => Run<object?>(() =>
     {
         work();
         return null;
     });
 
     /// <summary>Runs an action once the changes of this turn are on disk, or not at all if the turn fails.</summary>
-    public void Afterwards(Action action)
+    public void RunAfterCommit(Action action)
     {
         if (Thread.CurrentThread == thread)
-            afterwards.Add(action);
+            afterCommit.Add(action);
         else
             action();
     }
 
     /// <summary>Runs work once, in a turn of its own, after a delay. To repeat it, schedule it again.</summary>
-    public void Later(TimeSpan delay, Action work) => _ = Wait(delay, work);
+    public void RunLater(TimeSpan delay, Action work) => _ = Wait(delay, work);
 
     async Task Wait(TimeSpan delay, Action work)
     {
         await Task.Delay(delay).ConfigureAwait(false);
         try
         {
-            await Take(work).ConfigureAwait(false);
+            await Run(work).ConfigureAwait(false);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -73,7 +73,7 @@ public sealed class Turns : IDisposable
         }
     }
 
-    void Work()
+    void ProcessTurns()
     {
         List<(Turn Turn, object? Result, Exception? Error)> done = [];
         while (waiting.Reader.WaitToReadAsync().AsTask().GetAwaiter().GetResult())
@@ -82,21 +82,21 @@ public sealed class Turns : IDisposable
             Exception? failure = null;
             try
             {
-                store.Do("BEGIN IMMEDIATE");
+                store.Execute("BEGIN IMMEDIATE");
                 long begun = Stopwatch.GetTimestamp();
                 while (done.Count < LongestBatch && Stopwatch.GetElapsedTime(begun) < LongestWait && waiting.Reader.TryRead(out Turn? turn))
                 {
                     // Add the turn first, so that it is answered with all others if the disk is full.
                     done.Add((turn, null, null));
-                    done[^1] = Do(turn);
+                    done[^1] = RunTurn(turn);
                 }
-                store.Do("COMMIT");
+                store.Execute("COMMIT");
             }
             catch (Exception error)
             {
                 failure = error;
-                TakeBack();
-                afterwards.Clear();
+                RollBack();
+                afterCommit.Clear();
                 if (done.Count == 0)
                 {
                     log.Write($"nothing can be changed: {error.Message}");
@@ -106,9 +106,9 @@ public sealed class Turns : IDisposable
                         done.Add((turn, null, null));
                 }
             }
-            foreach (Action action in afterwards)
+            foreach (Action action in afterCommit)
                 action();
-            afterwards.Clear();
+            afterCommit.Clear();
             foreach ((Turn turn, object? result, Exception? error) in done)
             {
                 if ((failure ?? error) is { } reason)
@@ -119,32 +119,32 @@ public sealed class Turns : IDisposable
         }
     }
 
-    (Turn, object?, Exception?) Do(Turn turn)
+    (Turn, object?, Exception?) RunTurn(Turn turn)
     {
-        int before = afterwards.Count;
-        store.Do("SAVEPOINT turn");
+        int before = afterCommit.Count;
+        store.Execute("SAVEPOINT turn");
         try
         {
             object? result = turn.Work();
-            store.Do("RELEASE turn");
+            store.Execute("RELEASE turn");
             return (turn, result, null);
         }
         // If the disk is full, SQLite has already rolled back the whole transaction.
         catch (Exception error) when (store.IsInTransaction)
         {
-            afterwards.RemoveRange(before, afterwards.Count - before);
-            store.Do("ROLLBACK TO turn");
-            store.Do("RELEASE turn");
+            afterCommit.RemoveRange(before, afterCommit.Count - before);
+            store.Execute("ROLLBACK TO turn");
+            store.Execute("RELEASE turn");
             return (turn, null, error);
         }
     }
 
     /// <summary>Rolls back the transaction if the disk is full or missing. The next one tries again.</summary>
-    void TakeBack()
+    void RollBack()
     {
         try
         {
-            store.Do("ROLLBACK");
+            store.Execute("ROLLBACK");
         }
         catch (Microsoft.Data.Sqlite.SqliteException)
         {

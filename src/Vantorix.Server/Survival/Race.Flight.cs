@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>The race while it is being flown: how far everybody is, who falls, and who sent the trap.</summary>
 sealed partial class Race
 {
-    const long Silence = 45 * Second, Remembered = 240 * Second;
+    const long SilenceTimeout = 45 * Second, DeletionDelay = 240 * Second;
 
     /// <summary>In seconds: the shortest time for a wave, and the delay for reports that are still on their way at the end of a round.</summary>
     const double FastestWave = 3, Grace = 1.5;
@@ -11,10 +11,10 @@ sealed partial class Race
     /// <summary>
     /// Seconds after a trap in which a fall counts as its sender's doing, and seconds for which a real player is then safe from the next one.
     /// </summary>
-    const double TrapCounts = 30, TrapPause = 20;
+    const double TrapCreditSeconds = 30, TrapPause = 20;
 
     /// <summary>Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated player down.</summary>
-    const int TrapChance = 10, TrapFells = 15;
+    const int TrapChance = 10, TrapKillChance = 15;
 
     const int WavesOfRound = 6;
     const double LastRounds = 60;
@@ -36,24 +36,24 @@ sealed partial class Race
     public static (int Wave, double At) LimitOf(int round) =>
         (WavesOfRound * round, round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length));
 
-    bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(Silence, ShortestSilence);
+    bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(SilenceTimeout, ShortestSilence);
 
-    IEnumerable<Racer> Flying => racers.Where(static racer => racer.Flies);
+    IEnumerable<Racer> Flying => racers.Where(static racer => racer.IsFlying);
 
-    public void Hear(Racer racer, int wave, bool isDead, DeadReason reason)
+    public void HandleReport(Racer racer, int wave, bool isDead, DeadReason reason)
     {
         racer.HeardAt = clock();
         racer.HasTakenOff |= wave > 0;
-        if (Status != RoomStatus.PLAYING || Flown < 0 || !racer.Flies)
+        if (Status != RoomStatus.PLAYING || SecondsFlown < 0 || !racer.IsFlying)
         {
             // A game that takes too long to load is out before the first wave.
             if (isDead && Status == RoomStatus.PLAYING)
-                Fall(racer, reason);
+                Eliminate(racer, reason);
             return;
         }
-        Reach(racer, Math.Min(wave, 2 + (int)(Flown / FastestWave)), Flown);
+        Reach(racer, Math.Min(wave, 2 + (int)(SecondsFlown / FastestWave)), SecondsFlown);
         if (isDead)
-            Fall(racer, reason);
+            Eliminate(racer, reason);
     }
 
     static void Reach(Racer racer, int wave, double second)
@@ -62,16 +62,16 @@ sealed partial class Race
             (racer.Card.wave, racer.ReachedAt) = (wave, second);
     }
 
-    void Fall(Racer racer, DeadReason reason)
+    void Eliminate(Racer racer, DeadReason reason)
     {
-        if (!racer.Flies || Status != RoomStatus.PLAYING)
+        if (!racer.IsFlying || Status != RoomStatus.PLAYING)
             return;
         PvPSurvivalUser card = racer.Card;
-        (card.dead, card.dRes, racer.FellAt) = (true, reason, Math.Max(0, Flown));
-        if (reason != DeadReason.TOO_SLOW && racer.Struck is { } struck && Flown - struck.At <= TrapCounts)
+        (card.dead, card.dRes, racer.FellAt) = (true, reason, Math.Max(0, SecondsFlown));
+        if (reason != DeadReason.TOO_SLOW && racer.Struck is { } struck && SecondsFlown - struck.At <= TrapCreditSeconds)
             (card.dRes, card.kId, card.kN) = (DeadReason.KILLED_BY_OTHERS, struck.By.Card.id, struck.By.Card.name);
         Sort();
-        if (!racers.Exists(other => other.Card.tId == card.tId && other.Flies))
+        if (!racers.Exists(other => other.Card.tId == card.tId && other.IsFlying))
             End(card.tId);
         if (Flying.Select(static other => other.Card.tId).Distinct().Take(2).Count() < 2)
             Finish();
@@ -91,7 +91,7 @@ sealed partial class Race
 
     void Sort()
     {
-        Racer[] sorted = [.. racers.OrderByDescending(static racer => racer.Flies).ThenByDescending(static racer => racer.FellAt)
+        Racer[] sorted = [.. racers.OrderByDescending(static racer => racer.IsFlying).ThenByDescending(static racer => racer.FellAt)
             .ThenByDescending(static racer => racer.Card.wave).ThenBy(static racer => racer.ReachedAt)];
         racers.Clear();
         racers.AddRange(sorted);
@@ -102,26 +102,26 @@ sealed partial class Race
         foreach (Racer racer in Flying.Where(static racer => !racer.IsReal).ToArray())
             Fly(racer);
         foreach (Racer racer in Flying.Where(IsSilent).ToArray())
-            Fall(racer, DeadReason.WASTED);
+            Eliminate(racer, DeadReason.WASTED);
         Sort();
         (int wave, double at) = LimitOf(round);
-        if (Status == RoomStatus.PLAYING && Flown >= at + Grace)
+        if (Status == RoomStatus.PLAYING && SecondsFlown >= at + Grace)
         {
             round++;
             // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
             foreach (Racer racer in Flying.Where(racer => racer.Card.wave < wave).Reverse().ToArray())
-                Fall(racer, DeadReason.TOO_SLOW);
+                Eliminate(racer, DeadReason.TOO_SLOW);
         }
     }
 
     void Fly(Racer racer)
     {
-        int wave = racer.Flight!.WaveAt(Flown);
+        int wave = racer.Flight!.WaveAt(SecondsFlown);
         if (wave > racer.Card.wave && Random.Shared.Next(100) < TrapChance)
             SendTrap(racer, Random.Shared.Next(1, 11));
-        Reach(racer, wave, Flown);
-        if (Flown >= racer.FallsAt)
-            Fall(racer, DeadReason.WASTED);
+        Reach(racer, wave, SecondsFlown);
+        if (SecondsFlown >= racer.FallsAt)
+            Eliminate(racer, DeadReason.WASTED);
     }
 
     /// <summary>
@@ -130,25 +130,25 @@ sealed partial class Race
     /// </summary>
     public Racer? SendTrap(Racer by, int trap)
     {
-        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || Flown - (other.Struck?.At ?? 0) < TrapPause)))];
+        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || SecondsFlown - (other.Struck?.At ?? 0) < TrapPause)))];
         // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one further than his card says.
-        if (others.Length == 0 || !by.Flies || Status != RoomStatus.PLAYING || Flown < 0 || by.Traps > by.Card.wave)
+        if (others.Length == 0 || !by.IsFlying || Status != RoomStatus.PLAYING || SecondsFlown < 0 || by.Traps > by.Card.wave)
             return null;
         by.Traps++;
         Racer victim = Random.Shared.GetItems(others, 1)[0];
         if (victim.IsReal)
             (victim.Attacker, victim.Trap) = (by, trap);
-        else if ((victim.Struck = (by, Flown)) != null && Random.Shared.Next(100) < TrapFells)
-            victim.FallsAt = Math.Min(victim.FallsAt, Flown + Random.Shared.Next(3, 15));
+        else if ((victim.Struck = (by, SecondsFlown)) != null && Random.Shared.Next(100) < TrapKillChance)
+            victim.FallsAt = Math.Min(victim.FallsAt, SecondsFlown + Random.Shared.Next(3, 15));
         return victim;
     }
 
     /// <summary>Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.</summary>
     public (Racer By, int Trap)? TakeTrap(Racer racer)
     {
-        if (racer.Attacker is not { } by || !racer.Flies)
+        if (racer.Attacker is not { } by || !racer.IsFlying)
             return null;
-        (racer.Attacker, racer.Struck) = (null, (by, Flown));
+        (racer.Attacker, racer.Struck) = (null, (by, SecondsFlown));
         return (by, racer.Trap);
     }
 }

@@ -29,32 +29,32 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     public IReadOnlyList<Racer> Racers => racers;
 
     /// <summary>Seconds since take-off. Negative before it.</summary>
-    public double Flown => (clock() - takeOff) / (double)Second;
+    public double SecondsFlown => (clock() - takeOff) / (double)Second;
 
     /// <summary>Whether real players can still join. Until the race is full, simulated players make way for them, one squad for another.</summary>
     public bool HasRoom => Status == RoomStatus.WAITING && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.tId).Distinct().Count() < Size / SquadSize;
 
     /// <summary>Whether a real player is in his squad.</summary>
-    bool IsKept(Racer racer) => racers.Exists(mate => mate.IsReal && mate.Card.tId == racer.Card.tId);
+    bool IsInRealSquad(Racer racer) => racers.Exists(mate => mate.IsReal && mate.Card.tId == racer.Card.tId);
 
     public Racer? Find(string player) => racers.Find(racer => racer.Card.id == player);
 
     /// <summary>Real players are listed first, so that friends see each other at once.</summary>
     public void Enter(IReadOnlyList<PvPSurvivalUser> squad)
     {
-        int team = ++teams, first = racers.FindLastIndex(IsKept) + 1;
+        int team = ++teams, first = racers.FindLastIndex(IsInRealSquad) + 1;
         foreach (PvPSurvivalUser card in squad)
         {
             card.tId = team;
             racers.Insert(first++, new(card, null) { HeardAt = clock() });
         }
         for (int missing = SquadSize - squad.Count; missing > 0; missing--)
-            racers.Insert(first++, Company(team));
+            racers.Insert(first++, CreateSimulated(team));
         while (racers.Count > Size)
-            Dismiss(racers.Last(racer => !IsKept(racer)).Card.tId);
+            Dismiss(racers.Last(racer => !IsInRealSquad(racer)).Card.tId);
     }
 
-    Racer Company(int team)
+    Racer CreateSimulated(int team)
     {
         Racer racer = company(this);
         racer.Card.tId = team;
@@ -67,9 +67,9 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     public void Leave(Racer racer)
     {
         if (Status != RoomStatus.WAITING)
-            Fall(racer, DeadReason.WASTED);
+            Eliminate(racer, DeadReason.WASTED);
         else if (racers.Exists(other => other != racer && other.IsReal && other.Card.tId == racer.Card.tId))
-            racers[racers.IndexOf(racer)] = Company(racer.Card.tId);
+            racers[racers.IndexOf(racer)] = CreateSimulated(racer.Card.tId);
         else
             Dismiss(racer.Card.tId);
     }
@@ -78,22 +78,22 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     /// Whether no real player has been heard for so long that the race can be deleted. Until then, a player who lost his connection can return and
     /// ask for it.
     /// </summary>
-    public bool IsForgotten => !racers.Exists(racer => racer.IsReal && clock() - racer.HeardAt < Remembered);
+    public bool IsForgotten => !racers.Exists(racer => racer.IsReal && clock() - racer.HeardAt < DeletionDelay);
 
     /// <summary>Advances the race. Called after every event and once a second.</summary>
-    public void Look()
+    public void Update()
     {
         if (Status == RoomStatus.WAITING)
             Gather();
-        else if (Status == RoomStatus.PLAYING && Flown >= 0)
-            GoOn();
+        else if (Status == RoomStatus.PLAYING && SecondsFlown >= 0)
+            Advance();
     }
 
     /// <summary>
     /// Once all real players have fallen, the race runs ten times as fast. They are only waiting to see what the simulated members of their squad
     /// still reach.
     /// </summary>
-    void GoOn()
+    void Advance()
     {
         Judge();
         for (int more = 9; more > 0 && Status == RoomStatus.PLAYING && !Flying.Any(static racer => racer.IsReal); more--)
@@ -110,7 +110,7 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
         {
             int team = ++teams;
             for (int i = 0; i < SquadSize; i++)
-                racers.Add(Company(team));
+                racers.Add(CreateSimulated(team));
         }
         if (racers.Count < Size)
             return;
@@ -126,9 +126,9 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     /// <summary>Returns the place of his squad, from 1.</summary>
     public int PlaceOf(Racer racer) => racers.Select(static other => other.Card.tId).Distinct().ToList().IndexOf(racer.Card.tId) + 1;
 
-    public PvPSurvivalRoom Tell(bool withLevel = false)
+    public PvPSurvivalRoom Describe(bool withLevel = false)
     {
-        (int wave, double at) = Status == RoomStatus.PLAYING && Flown < 0 ? (1, 0) : LimitOf(round);
+        (int wave, double at) = Status == RoomStatus.PLAYING && SecondsFlown < 0 ? (1, 0) : LimitOf(round);
         return new()
         {
             roomId = id,
@@ -137,7 +137,7 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
             beginTime = beginTime,
             takeOff = takeOff,
             users = [.. racers.Select(static racer => racer.Card)],
-            alive = racers.Count(static racer => racer.Flies),
+            alive = racers.Count(static racer => racer.IsFlying),
             restrictWave = Status == RoomStatus.PLAYING ? wave : 0,
             restrictTime = Status == RoomStatus.PLAYING ? takeOff + (long)(at * Second) : 0,
             dataLevel = withLevel ? level : "",

@@ -7,9 +7,9 @@ namespace Vantorix.Server;
 /// <param name="real">Returns seconds that pass whatever the server does.</param>
 sealed class RaceClock(Func<double> real, double pace)
 {
-    const double Standstill = 5;
+    const double MaxGapSeconds = 5;
 
-    double last = real(), flown;
+    double last = real(), elapsed;
 
     /// <summary>Milliseconds of race time since the clock was created.</summary>
     public long Now
@@ -18,8 +18,8 @@ sealed class RaceClock(Func<double> real, double pace)
         {
             double passed = real() - last;
             last += passed;
-            flown += passed < Standstill ? passed : 0;
-            return (long)(flown * pace * 1000);
+            elapsed += passed < MaxGapSeconds ? passed : 0;
+            return (long)(elapsed * pace * 1000);
         }
     }
 }

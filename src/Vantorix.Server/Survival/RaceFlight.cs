@@ -13,13 +13,13 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     const double Likeness = 0.35;
 
     /// <summary>One simulated player in this many is nearly unbeatable.</summary>
-    const int Masters = 30;
+    const int MasterOdds = 30;
 
     /// <summary>Range of seconds within which even the best flights end, so that nobody has to wait for a player who never falls.</summary>
-    const int FailsFrom = 340, FailsBy = 410;
+    const int EarliestEnd = 340, LatestEnd = 410;
 
     /// <summary>Factor for the length of flights in the master league, where players find only equipment that they own.</summary>
-    const double InMasterLeague = 0.8;
+    const double MasterLeagueFactor = 0.8;
 
     public static readonly RaceFlight[] All = Read();
 
@@ -34,8 +34,8 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     /// <summary>Returns a flight for an opponent of a player who has flown this well lately.</summary>
     public static RaceFlight For(double form, bool isMaster = false)
     {
-        RaceFlight flight = Random.Shared.Next(Masters) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
-        return flight with { Falls = Math.Min(flight.Falls, Random.Shared.Next(FailsFrom, FailsBy)) * (isMaster ? InMasterLeague : 1) };
+        RaceFlight flight = Random.Shared.Next(MasterOdds) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+        return flight with { Falls = Math.Min(flight.Falls, Random.Shared.Next(EarliestEnd, LatestEnd)) * (isMaster ? MasterLeagueFactor : 1) };
     }
 
     public static double RankOf(double second) => RankAmong(Humans, second);

@@ -7,7 +7,7 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     public PvPSurvivalUser Card => card;
     public RaceFlight? Flight => flight;
     public bool IsReal => flight == null;
-    public bool Flies => !card.dead;
+    public bool IsFlying => !card.dead;
 
     /// <summary>Whether he flies in the master league, as reported by his game.</summary>
     public bool IsMaster { get; set; }

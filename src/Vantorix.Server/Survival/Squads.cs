@@ -3,11 +3,11 @@ namespace Vantorix.Server;
 /// <summary>Players who gather before they enter a race together. The first one is the leader.</summary>
 sealed class Squads(Func<long> clock)
 {
-    public const int Most = 4;
+    public const int MaxMembers = 4;
 
     /// <summary>Limit for open squads. Their numbers have four digits, and a free one has to be found quickly.</summary>
     const int MostSquads = 2000;
-    const long Silence = 20_000;
+    const long SilenceTimeout = 20_000;
 
     public sealed class Squad(int number)
     {
@@ -18,21 +18,21 @@ sealed class Squads(Func<long> clock)
     readonly List<Squad> all = [];
 
     /// <summary>Numbers of the latest squads that have started. They are not given to others, so that their players can meet there again.</summary>
-    readonly Queue<int> flown = [];
+    readonly Queue<int> usedNumbers = [];
 
     public Squad? Of(string player) => all.Find(squad => squad.Members.Exists(member => member.Card.id == player));
 
     /// <summary>Returns null if there is no squad with this number, or it is full.</summary>
     public Squad? Enter(int number, PvPSurvivalUser card)
     {
-        Forget();
-        if (all.Find(squad => squad.Number == number) is not { } found || (found.Members.Count >= Most && Of(card.id) != found))
+        RemoveSilent();
+        if (all.Find(squad => squad.Number == number) is not { } found || (found.Members.Count >= MaxMembers && Of(card.id) != found))
             return null;
         Leave(card.id);
         if (!all.Contains(found))
             all.Add(found);
         found.Members.Add((card, clock()));
-        Lead(found);
+        SetLeader(found);
         return found;
     }
 
@@ -43,14 +43,14 @@ sealed class Squads(Func<long> clock)
     public Squad? Open(PvPSurvivalUser card, int again = 0)
     {
         const int First = 1000, Last = 9999;
-        Forget();
+        RemoveSilent();
         Leave(card.id);
         if (again is >= First and <= Last && all.Exists(squad => squad.Number == again))
             return Enter(again, card);
         if (all.Count >= MostSquads)
             return null;
         int number = again;
-        while (number is < First or > Last || (number != again && (flown.Contains(number) || all.Exists(squad => squad.Number == number))))
+        while (number is < First or > Last || (number != again && (usedNumbers.Contains(number) || all.Exists(squad => squad.Number == number))))
             number = Random.Shared.Next(First, Last + 1);
         all.Add(new(number));
         return Enter(number, card);
@@ -61,7 +61,7 @@ sealed class Squads(Func<long> clock)
         if (Of(player) is not { } squad)
             return;
         squad.Members.RemoveAll(member => member.Card.id == player);
-        Lead(squad);
+        SetLeader(squad);
         if (squad.Members.Count == 0)
             all.Remove(squad);
     }
@@ -69,27 +69,27 @@ sealed class Squads(Func<long> clock)
     public void Close(Squad squad)
     {
         all.Remove(squad);
-        flown.Enqueue(squad.Number);
-        if (flown.Count > MostSquads)
-            flown.Dequeue();
+        usedNumbers.Enqueue(squad.Number);
+        if (usedNumbers.Count > MostSquads)
+            usedNumbers.Dequeue();
     }
 
-    public void Hear(Squad squad, string player)
+    public void MarkActive(Squad squad, string player)
     {
         int place = squad.Members.FindIndex(member => member.Card.id == player);
         squad.Members[place] = (squad.Members[place].Card, clock());
-        Forget();
+        RemoveSilent();
     }
 
-    static void Lead(Squad squad)
+    static void SetLeader(Squad squad)
     {
         foreach ((PvPSurvivalUser card, _) in squad.Members)
             card.tLd = card == squad.Members[0].Card;
     }
 
-    void Forget()
+    void RemoveSilent()
     {
-        foreach (string silent in all.SelectMany(static squad => squad.Members).Where(member => clock() - member.HeardAt > Silence).Select(static member => member.Card.id).ToArray())
+        foreach (string silent in all.SelectMany(static squad => squad.Members).Where(member => clock() - member.HeardAt > SilenceTimeout).Select(static member => member.Card.id).ToArray())
             Leave(silent);
     }
 }

@@ -19,11 +19,11 @@ sealed class SurvivalRaces : Requests
     readonly Turns turns;
     readonly Store store;
     readonly ServerClock clock;
-    readonly RivalBook rivals;
+    readonly SimulatedPlayers rivals;
     readonly MatchBook book;
     readonly double pace;
 
-    public SurvivalRaces(Turns turns, Store store, ServerClock clock, ServerOptions options, RivalBook rivals, MatchBook book) =>
+    public SurvivalRaces(Turns turns, Store store, ServerClock clock, ServerOptions options, SimulatedPlayers rivals, MatchBook book) =>
         (this.turns, this.store, this.clock, this.rivals, this.book, pace) = (turns, store, clock, rivals, book, options.MatchPace);
 
     public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) => SurvivalWeek.At(clock.UtcNow);
@@ -37,22 +37,22 @@ sealed class SurvivalRaces : Requests
     }
 
     public SquadResponse Open(Call call, CreateSquadRequest request) =>
-        Tell(call, squads.Open(CardOf(call, request), request.squadId) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT));
+        CreateResponse(call, squads.Open(CardOf(call, request), request.squadId) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT));
 
-    public SquadResponse Find(Call call, JoinSquadRequest request) =>
-        Tell(call, squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND));
+    public SquadResponse JoinSquad(Call call, JoinSquadRequest request) =>
+        CreateResponse(call, squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND));
 
     /// <summary>Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.</summary>
-    public SquadResponse Wait(Call call, PushDataPvPSurvivalSquadRequest request)
+    public SquadResponse RefreshSquad(Call call, PushDataPvPSurvivalSquadRequest request)
     {
         if (squads.Of(call.Id) is { } squad)
         {
-            squads.Hear(squad, call.Id);
-            return Tell(call, squad);
+            squads.MarkActive(squad, call.Id);
+            return CreateResponse(call, squad);
         }
         // Skip a race that goes on without him, because his last one may still be running.
-        return races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { Flies: true }) is { } race
-            ? new() { entered = Tell(call, race), you = call.Id } : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
+        return races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { IsFlying: true }) is { } race
+            ? new() { entered = CreateResponse(call, race), you = call.Id } : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
     }
 
     public ClanBaseResponse LeaveSquad(Call call, LeaveSquadRequest request)
@@ -73,14 +73,14 @@ sealed class SurvivalRaces : Requests
     public PushDataPvPSurvivalResponse Push(Call call, PushDataPvPSurvivalRequest request)
     {
         if (races.Find(race => race.Id == request.roomId) is not { } race || race.Find(call.Id) is not { } racer)
-            return new() { outcome = book.Find(call.Id, request.roomId) };
+            return new() { outcome = book.OutcomeOf(call.Id, request.roomId) };
         racer.IsMaster = request.master;
-        race.Hear(racer, request.wave, request.dead, request.dRes);
-        race.Look();
+        race.HandleReport(racer, request.wave, request.dead, request.dRes);
+        race.Update();
         (Racer By, int Trap)? trap = race.TakeTrap(racer);
         return new()
         {
-            room = race.Tell(),
+            room = race.Describe(),
             time = race.Now,
             trap = trap is var (by, kind) ? new() { id = by.Card.id, name = by.Card.name, trapId = kind } : null,
             trapTop = trap is { } sent ? race.PlaceOf(sent.By) : 0,
@@ -109,13 +109,13 @@ sealed class SurvivalRaces : Requests
         race.Leave(racer);
         // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still flying.
         if (race.Status == RoomStatus.PLAYING)
-            Write(race, racer, Math.Max(2, race.Racers.Where(other => other.Flies || other == racer).Select(static other => other.Card.tId).Distinct().Count()));
+            Write(race, racer, Math.Max(2, race.Racers.Where(other => other.IsFlying || other == racer).Select(static other => other.Card.tId).Distinct().Count()));
     }
 
     static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request) where T : ClanBaseResponse => new()
     {
         id = call.Id,
-        name = PlayerCards.Clean(request.name, LongestName),
+        name = PlayerCards.CleanName(request.name, LongestName),
         ava = Math.Clamp(request.ava, 0, 99),
         cc = request.cc.Length == 2 ? request.cc : "",
     };
@@ -134,7 +134,7 @@ sealed class SurvivalRaces : Requests
         }
         Race race = races.Find(race => race.Kind == kind && race.HasRoom) ?? Open(call.Id, kind, level);
         race.Enter(squad);
-        return Tell(call, race);
+        return CreateResponse(call, race);
     }
 
     static bool IsLevel(string level)
@@ -155,7 +155,7 @@ sealed class SurvivalRaces : Requests
         RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
         double form = MatchBook.FormOf(store.Get<Form>(first).Ranks);
         bool isMaster = SurvivalWeek.At(this.clock.UtcNow).onTimeMaster;
-        Race race = new(Match.NewId(), kind, level, () => clock.Now, race => MakeUp(race, form, isMaster))
+        Race race = new(Match.NewId(), kind, level, () => clock.Now, race => CreateSimulated(race, form, isMaster))
         {
             ShortestSilence = (long)(ShortestSilence * pace),
         };
@@ -165,19 +165,19 @@ sealed class SurvivalRaces : Requests
         return race;
     }
 
-    void Watch(Race race) => turns.Later(TimeSpan.FromSeconds(1 / pace), () =>
+    void Watch(Race race) => turns.RunLater(TimeSpan.FromSeconds(1 / pace), () =>
     {
-        race.Look();
+        race.Update();
         if (race.IsForgotten)
             races.Remove(race);
         else
             Watch(race);
     });
 
-    Racer MakeUp(Race race, double form, bool isMaster)
+    Racer CreateSimulated(Race race, double form, bool isMaster)
     {
         HashSet<string> there = [.. race.Racers.Select(static racer => racer.Card.id)];
-        Rival rival;
+        SimulatedPlayer rival;
         do
             rival = rivals.All[Random.Shared.Next(rivals.All.Count)];
         while (there.Contains(rival.Id));
@@ -191,19 +191,19 @@ sealed class SurvivalRaces : Requests
     void Write(Race race, Racer racer, int place)
     {
         const int Kept = 20, Leaders = 3;
-        if (!racer.HasTakenOff || book.Find(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
+        if (!racer.HasTakenOff || book.OutcomeOf(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
             return;
         book.Write(racer.Card.id, new()
         {
             pvpId = race.Id,
             pvpType = KindOf(race.Kind, racer.IsMaster),
-            playTime = (int)(racer.Flies ? race.Flown : racer.FellAt),
+            playTime = (int)(racer.IsFlying ? race.SecondsFlown : racer.FellAt),
             outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
             place = place,
             flyers = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(FlyerOf)],
         });
         Form form = store.Get<Form>(racer.Card.id);
-        form.Ranks = [RaceFlight.RankOf(racer.Flies ? race.Flown : racer.FellAt), .. form.Ranks.Take(Kept - 1)];
+        form.Ranks = [RaceFlight.RankOf(racer.IsFlying ? race.SecondsFlown : racer.FellAt), .. form.Ranks.Take(Kept - 1)];
         store.Put(racer.Card.id, form);
     }
 
@@ -223,12 +223,12 @@ sealed class SurvivalRaces : Requests
         ship = 1,
         side = racer.Card.tId,
         wave = racer.Card.wave,
-        hasWon = racer.Flies,
+        hasWon = racer.IsFlying,
     };
 
-    JoinPvPSurvivalResponse Tell(Call call, Race race) => new()
+    JoinPvPSurvivalResponse CreateResponse(Call call, Race race) => new()
     {
-        room = race.Tell(withLevel: true),
+        room = race.Describe(withLevel: true),
         you = call.Id,
         maxUser = race.Size,
         estBeginTime = race.ExpectedBegin,
@@ -236,5 +236,5 @@ sealed class SurvivalRaces : Requests
         pace = pace,
     };
 
-    static SquadResponse Tell(Call call, Squads.Squad squad) => new() { squadId = squad.Number, squad = [.. squad.Members.Select(static member => member.Card)], you = call.Id };
+    static SquadResponse CreateResponse(Call call, Squads.Squad squad) => new() { squadId = squad.Number, squad = [.. squad.Members.Select(static member => member.Card)], you = call.Id };
 }

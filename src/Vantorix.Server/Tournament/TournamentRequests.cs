@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for tournaments: entries, scores, and points for the all-time leaderboard.</summary>
-public sealed class TournamentRequests(ServerClock clock, Store store, Standings standings, RivalBook rivals) : Requests
+public sealed class TournamentRequests(ServerClock clock, Store store, Standings standings, SimulatedPlayers rivals) : Requests
 {
-    const int MostRows = 100, LongestName = 30, MostWaves = 500, SecondsOfADay = 86_400, WavesOfRivals = 26, FewestSecondsOfWave = 3, Company = 60;
+    const int MostRows = 100, LongestName = 30, MostWaves = 500, SecondsOfADay = 86_400, WavesOfRivals = 26, FewestSecondsOfWave = 3, SimulatedCount = 60;
     const string AllTimes = "tournaments";
 
     sealed class Entry
@@ -69,7 +69,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         long score = ScoreOf(wave, seconds);
         if (score > (store.ScoreOf(board, call.Id) ?? -1))
         {
-            (entry.Name, entry.Country, entry.Avatar) = (PlayerCards.Clean(request.score.nickname, LongestName), request.score.countryCode.Length == 2 ? request.score.countryCode : "", Math.Clamp(request.score.ava, 0, 99));
+            (entry.Name, entry.Country, entry.Avatar) = (PlayerCards.CleanName(request.score.nickname, LongestName), request.score.countryCode.Length == 2 ? request.score.countryCode : "", Math.Clamp(request.score.ava, 0, 99));
             (entry.Wave, entry.Time) = (wave, TimeOf(seconds));
             store.Put(KeyOf(board, call.Id), entry);
             store.SetScore(board, call.Id, score);
@@ -115,9 +115,9 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     /// Returns the score of a simulated player, or 0 if he does not take part. Some dozens of them do in each tournament. His skill does not matter,
     /// because whoever is in a league is good enough for it.
     /// </summary>
-    long ScoreOfRival(Rival rival, TournamentSlot slot, string board)
+    long ScoreOfRival(SimulatedPlayer rival, TournamentSlot slot, string board)
     {
-        if (rival.Chance(board) > Company / (double)rivals.All.Count)
+        if (rival.Chance(board) > SimulatedCount / (double)rivals.All.Count)
             return 0;
         double best = WavesOfRivals * (0.1 + 0.9 * rival.Chance(board, 100));
         int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, (long)(best / Math.Pow(rival.Skill, 2)), board);
@@ -154,5 +154,5 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     }
 
     /// <summary>Returns the all-time points of a simulated player, who collects a few every day.</summary>
-    long PointsOf(Rival rival) => (long)((clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays * 12 * Math.Pow(rival.Skill, 3) * (0.5 + rival.Chance(AllTimes)));
+    long PointsOf(SimulatedPlayer rival) => (long)((clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays * 12 * Math.Pow(rival.Skill, 3) * (0.5 + rival.Chance(AllTimes)));
 }

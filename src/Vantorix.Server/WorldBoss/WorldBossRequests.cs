@@ -20,10 +20,10 @@ public sealed class WorldBossState
 /// Requests for the world boss, which all players fight together for three days, followed by a day's rest. Simulated players fight it too. Its health
 /// is set so that they would only just defeat it alone.
 /// </summary>
-public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook rivals, Standings standings, PostOffice post) : Requests
+public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedPlayers rivals, Standings standings, PostOffice post) : Requests
 {
-    const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30, MostDrawnFrom = 10_000;
-    const long MostOfRivals = 500_000;
+    const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30, MaxDrawCandidates = 10_000;
+    const long MaxSimulatedDamage = 500_000;
 
     /// <summary>
     /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly anything hits them.
@@ -33,7 +33,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
     static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Health of each boss. Cached, because it takes a pass over all simulated players.</summary>
-    readonly Dictionary<int, long> wholes = [];
+    readonly Dictionary<int, long> healthByBoss = [];
 
     /// <summary>Damage of all simulated players, by their number. Cached for a minute.</summary>
     (int Boss, long Minute, long[] All) scores = (0, 0, []);
@@ -44,7 +44,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
     static DateTime End(int boss) => Begin(boss).AddDays(DaysOfFight);
     static string Name(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
-    static long[] ScoresAt(IReadOnlyList<Rival> all, int boss, DateTime until) => [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MostOfRivals, Name(boss)))];
+    static long[] ScoresAt(IReadOnlyList<SimulatedPlayer> all, int boss, DateTime until) => [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, Name(boss)))];
 
     long[] Scores(int boss, DateTime until)
     {
@@ -54,10 +54,10 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         return scores.All;
     }
 
-    long Whole(int boss) => wholes.TryGetValue(boss, out long known) ? known : wholes[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
+    long FullHealthOf(int boss) => healthByBoss.TryGetValue(boss, out long known) ? known : healthByBoss[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
 
     /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
-    DateTime Until(WorldBossState state) => state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
+    DateTime DamageCountsUntil(WorldBossState state) => state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
 
     WorldBossConfig Describe(int boss)
     {
@@ -66,16 +66,16 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         {
             // It was defeated only according to a clock that ran ahead, so it is still alive.
             state.beaten = 0;
-            store.ClearBoard(Luck(boss));
+            store.ClearBoard(LuckyBoardOf(boss));
         }
-        long left = state.beaten > 0 ? 0 : Math.Max(0, Whole(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
+        long left = state.beaten > 0 ? 0 : Math.Max(0, FullHealthOf(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
         if (left == 0 && state.beaten == 0)
         {
             state.beaten = clock.UtcMilliseconds;
             store.Put(Name(boss), state);
             DrawLucky(boss);
         }
-        string lucky = store.Top(Luck(boss), 1) is [var drawn] ? drawn.Id : "";
+        string lucky = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
         return new()
         {
             id = boss,
@@ -83,7 +83,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
             endTime = ServerClock.ToMilliseconds(End(boss)),
             nextTime = ServerClock.ToMilliseconds(Begin(boss + 1)),
             bossType = boss,
-            startHp = Whole(boss),
+            startHp = FullHealthOf(boss),
             currHp = left,
             luckyId = lucky,
             luckyName = lucky == "" ? "" : store.Get<WorldBossFighter>(lucky).name,
@@ -102,16 +102,16 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         DrawLucky(boss);
     }
 
-    static string Luck(int boss) => Name(boss) + ":luck";
+    static string LuckyBoardOf(int boss) => Name(boss) + ":luck";
 
     /// <summary>Draws a player who wins a prize. He is stored on a leaderboard, so that the entry disappears if he deletes his account.</summary>
     void DrawLucky(int boss)
     {
-        IReadOnlyList<Place> fighters = store.Top(Name(boss), MostDrawnFrom);
+        IReadOnlyList<Place> fighters = store.Top(Name(boss), MaxDrawCandidates);
         if (fighters.Count == 0)
             return;
         string lucky = fighters[Random.Shared.Next(fighters.Count)].Id;
-        store.SetScore(Luck(boss), lucky, 1);
+        store.SetScore(LuckyBoardOf(boss), lucky, 1);
         post.Deliver(lucky, new() { title = "world_boss", text = "world_lucky_own", itemsType = [InboxItem.PIECE], itemsAmount = [1] });
     }
 
@@ -121,7 +121,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
     {
         int boss = Number;
         WorldBossConfig now = Describe(boss);
-        long[] others = Scores(boss, Until(store.Get<WorldBossState>(Name(boss))));
+        long[] others = Scores(boss, DamageCountsUntil(store.Get<WorldBossState>(Name(boss))));
         WorldBossFighter last = store.Get<WorldBossFighter>(call.Id);
         if (last.boss > 0 && last.boss < boss)
             Finish(last.boss);
@@ -147,7 +147,7 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, RivalBook 
         if (now.currHp == 0 || clock.UtcNow > End(boss))
             throw new Refusal(ReplyStatus.Refused);
         WorldBossFighter own = Own(call, boss);
-        (own.name, own.avatar, own.since) = (PlayerCards.Clean(request.name, LongestName), request.avaOff, clock.UtcMilliseconds);
+        (own.name, own.avatar, own.since) = (PlayerCards.CleanName(request.name, LongestName), request.avaOff, clock.UtcMilliseconds);
         own.fights++;
         store.Put(call.Id, own);
         return new() { boss = now, fight = own.fights };

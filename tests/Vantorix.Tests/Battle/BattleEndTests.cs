@@ -20,15 +20,15 @@ public class BattleEndTests
     public void Defeat_screen_tells_how_close_the_player_was_to_winning()
     {
         GameManager battle = TestBattle.Begin(5);
-        Assert.Contains("2 waves", battle.Mode.Remark(LevelManager.Instance.waveLength - 2), StringComparison.Ordinal);
-        Assert.Null(battle.Mode.Remark(1));
+        Assert.Contains("2 waves", battle.Mode.DefeatRemark(LevelManager.Instance.waveLength - 2), StringComparison.Ordinal);
+        Assert.Null(battle.Mode.DefeatRemark(1));
         MGBossController boss = new TinyBoss([1]).Boss;
-        Assert.Null(BattleMode.Campaign.Remark(9));
+        Assert.Null(BattleMode.Campaign.DefeatRemark(9));
         boss.hp = 0.12f * boss.maxHp;
-        Assert.Contains("12%", BattleMode.Campaign.Remark(9), StringComparison.Ordinal);
+        Assert.Contains("12%", BattleMode.Campaign.DefeatRemark(9), StringComparison.Ordinal);
         ItemManager.stageMiniSelect = 3;
-        Assert.Contains("12%", BattleMode.SmallBosses.Remark(2), StringComparison.Ordinal);
-        Assert.Null(BattleMode.SmallBosses.Remark(1));
+        Assert.Contains("12%", BattleMode.SmallBosses.DefeatRemark(2), StringComparison.Ordinal);
+        Assert.Null(BattleMode.SmallBosses.DefeatRemark(1));
     }
 
     [Theory]
@@ -95,7 +95,7 @@ public class BattleEndTests
     {
         TestBattle.Begin(20, scene, static () =>
         {
-            TypicalPlayers.Become(60);
+            TypicalPlayers.SetUpPlayer(60);
             (GameManager.levelScene, GameManager.difficultLevelBoss, ItemManager.stageMiniSelect) = (20, 1, 1);
         }).ShowLose();
         TestShip.Run(3);
@@ -374,7 +374,7 @@ public class BattleEndTests
         const int First = 13, Last = 17;
         GameManager battle = TestBattle.Begin(First, before: static () => DecodeData.Set(GAMESTATE.LEVEL, First));
         ItemManager.countGoHome = 0;
-        ItemManager.TakeRemoteValues();
+        ItemManager.ApplyRemoteConfig();
         for (GameManager.levelScene = First; GameManager.levelScene <= Last; GameManager.levelScene++)
         {
             for (int lost = 0; lost < losses; lost++)
@@ -466,7 +466,7 @@ public class BattleEndTests
             battle.LoseShip();
         }
         Assert.Equal((false, GameManager.State.Win), (Player.Instance.isDead, GameManager.state));
-        Assert.NotEqual(BattleEnd.None, battle.Ended);
+        Assert.NotEqual(BattleOutcome.None, battle.Outcome);
     }
 
     [Theory]
@@ -615,7 +615,7 @@ public class BattleEndTests
         Assert.True(DialogRateGame.hasInstance);
         DialogRateGame.Instance.ClickClose();
         TestShip.Run(0.05f);
-        Assert.DoesNotContain(GameObject.FindAll<Button>(), static button => button.Transform.IsBelow(Screen.Transform) && button.IsWithinReach(0));
+        Assert.DoesNotContain(GameObject.FindAll<Button>(), static button => button.Transform.IsBelow(Screen.Transform) && button.CanBeClicked(0));
         TestShip.Run(1);
         Assert.Equal(("ChoseLevel", true), (Scenes.Active, PopupManager.IsScreenFree));
     }
@@ -640,7 +640,7 @@ public class BattleEndTests
         WaitScene.LoadScene("Home");
         TestShip.Run(0.5f);
         Assert.Equal((false, 1), (slow.IsChosen(), slow.Owned));
-        slow.GiveBack();
+        slow.Refund();
         Assert.Equal(1, slow.Owned);
     }
 
@@ -649,10 +649,10 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        Assert.True(SkarvelTimer.IsPausing);
+        Assert.True(SkarvelTimer.IsPaused);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        Assert.Equal((false, GameManager.State.StartGame, 0), (SkarvelTimer.IsPausing, GameManager.state, WaveCount.Count));
+        Assert.Equal((false, GameManager.State.StartGame, 0), (SkarvelTimer.IsPaused, GameManager.state, WaveTracker.Count));
     }
 
     [Fact]
@@ -712,7 +712,7 @@ public class BattleEndTests
             return ItemManager.GetPiggyEXPEarned() - before;
         }
         int usual = Earned(false);
-        Assert.Equal(usual + usual * ClientSubscriptionManager.MoreExperience / 100, Earned(true));
+        Assert.Equal(usual + usual * ClientSubscriptionManager.ExperienceBonusPercent / 100, Earned(true));
     }
 
     /// <summary>The boss stays alive behind the loadout, and its helpers are destroyed when the next battle loads.</summary>
@@ -751,7 +751,7 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin(before: static () =>
         {
-            DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 10000);
+            DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 10000);
             InAppManager.Pay(ProductCatalog.Find("subbattle")!);
         });
         battle.playTime = 95;
@@ -932,14 +932,14 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, reached));
         battle.allLevelStars = stars;
-        float[] chances = [.. Enumerable.Range(0, 3).Where(difficulty => stars >= StarGate.Required(level, difficulty)).Select(difficulty =>
+        float[] chances = [.. Enumerable.Range(0, 3).Where(difficulty => stars >= StarRequirement.Required(level, difficulty)).Select(difficulty =>
         {
             GameManager.difficultLevelCampaign = difficulty;
             return Enumerable.Range(1, 10).Sum(battle.StoneChance);
         })];
         Assert.True(chances.Length > 1);
         for (int harder = 1; harder < chances.Length; harder++)
-            Assert.True(chances[harder] / chances[harder - 1] > (100f + GameManager.MoreStones * harder) / (100 + GameManager.MoreStones * (harder - 1)) - 0.001f, string.Join(' ', chances));
+            Assert.True(chances[harder] / chances[harder - 1] > (100f + GameManager.StoneBonusPercent * harder) / (100 + GameManager.StoneBonusPercent * (harder - 1)) - 0.001f, string.Join(' ', chances));
     }
 
     [Fact]

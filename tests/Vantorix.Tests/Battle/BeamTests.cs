@@ -19,7 +19,7 @@ public class BeamTests
         return enemy;
     }
 
-    static float Lost(Enemy enemy) => enemy.maxHp - enemy.hp;
+    static float DamageTaken(Enemy enemy) => enemy.maxHp - enemy.hp;
 
     static MGLaser Laser(Action<MGLaser> prepare)
     {
@@ -47,7 +47,7 @@ public class BeamTests
         Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => Target(new Vector2(0, i)))];
         TestShip.Run(0.1f);
         Laser(static laser => (laser.singleShotDamage, laser.dmgSpreadMult, laser.burnedDur) = (100, [1, 0.8f, 0.6f], 2)).FireSingleShot();
-        Assert.All(row, enemy => Assert.Equal(each, Lost(enemy), 0.01f));
+        Assert.All(row, enemy => Assert.Equal(each, DamageTaken(enemy), 0.01f));
         Assert.All(row, static enemy => Assert.True(enemy.burnedDuration > 0));
     }
 
@@ -62,8 +62,8 @@ public class BeamTests
         TestShip.Run(1);
         laser.StopFiring();
         TestShip.Run(1);
-        Assert.Equal(150, Lost(small), 3f);
-        Assert.Equal(15, Lost(great), 0.3f);
+        Assert.Equal(150, DamageTaken(small), 3f);
+        Assert.Equal(15, DamageTaken(great), 0.3f);
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public class BeamTests
         TestShip.Run(0.6f);
         (later.Transform.Position, atItsTop.Transform.Position) = (new Vector2(0, 0), new Vector2(0, 4));
         TestShip.Run(0.5f);
-        Assert.All([inside, atItsTop, later], static enemy => Assert.Equal(100, Lost(enemy), 0.01f));
+        Assert.All([inside, atItsTop, later], static enemy => Assert.Equal(100, DamageTaken(enemy), 0.01f));
         Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.burnedDuration > 0));
     }
 
@@ -94,7 +94,7 @@ public class BeamTests
         ship.Controller.shootBanned = true;
         ship.Controller.CheckShootBanned();
         TestShip.Run(1);
-        Assert.Equal(40, Lost(first), 1f);
-        Assert.Equal(0, Lost(behind));
+        Assert.Equal(40, DamageTaken(first), 1f);
+        Assert.Equal(0, DamageTaken(behind));
     }
 }

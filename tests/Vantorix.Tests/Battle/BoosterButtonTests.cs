@@ -15,7 +15,7 @@ public class BoosterButtonTests
         hud.SetItemButtonAnchor(docked);
         hud.ShowBoosters(true);
         World.Tick();
-        finger.Press(hud.buttonBomb!.Place());
+        finger.Press(hud.buttonBomb!.TapPoint());
         World.Tick();
         World.Tick();
         finger.Release();

@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class CampaignTests
 {
-    const int LongestLevel = 8 * 60 * 60;
+    const int MaxFrames = 8 * 60 * 60;
 
     /// <summary>Steers an invulnerable ship towards the nearest target.</summary>
     static void Steer()
@@ -22,7 +22,7 @@ public class CampaignTests
 
     static string Play(int level, out float seconds)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         GameManager.levelScene = level;
@@ -32,7 +32,7 @@ public class CampaignTests
         List<int> waves = [];
         string early = "";
         int frame = 0;
-        for (; frame < LongestLevel && GameManager.state != GameManager.State.Win; frame++)
+        for (; frame < MaxFrames && GameManager.state != GameManager.State.Win; frame++)
         {
             World.Tick();
             Steer();
@@ -42,19 +42,19 @@ public class CampaignTests
             if (waves.Count > 0 && waves[^1] == wave)
                 continue;
             waves.Add(wave);
-            int left = GameManager.aliveEnemies.Count(enemy => WaveCount.Has(enemy));
+            int left = GameManager.aliveEnemies.Count(enemy => WaveTracker.Has(enemy));
             if (left > 0)
                 early += $" wave {wave} came over {left} enemies;";
         }
         Player.canTakeShip = true;
         seconds = frame / 60f;
         int length = LevelManager.Instance.waveLength;
-        if (frame == LongestLevel)
-            return $"level {level} hangs in wave {waves.LastOrDefault()} of {length}, {WaveCount.Count} hold it: {Holders}";
+        if (frame == MaxFrames)
+            return $"level {level} hangs in wave {waves.LastOrDefault()} of {length}, {WaveTracker.Count} hold it: {RemainingEnemies}";
         return waves.SequenceEqual(Enumerable.Range(1, length)) ? early : $"level {level} played the waves {string.Join(',', waves)} of {length};{early}";
     }
 
-    static string Holders => string.Join("; ", GameObject.FindAll<Enemy>().Where(e => WaveCount.Has(e)).Select(e => $"{e.Transform.Position} kind {e.typeEnemy} hp {e.hp}"));
+    static string RemainingEnemies => string.Join("; ", GameObject.FindAll<Enemy>().Where(e => WaveTracker.Has(e)).Select(e => $"{e.Transform.Position} kind {e.typeEnemy} hp {e.hp}"));
 
     [Theory]
     [InlineData(1)]

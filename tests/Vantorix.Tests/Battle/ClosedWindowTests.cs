@@ -2,42 +2,42 @@ namespace Vantorix.Tests;
 
 public sealed class ClosedWindowTests : IDisposable
 {
-    const int Far = 40;
+    const int AdvancedLevel = 40;
 
     static readonly DateTime Noon = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
-    public ClosedWindowTests() => DeviceClock.Device = static () => Noon;
+    public ClosedWindowTests() => DeviceClock.SystemClock = static () => Noon;
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
-    public static TheoryData<string> Decided => [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
+    public static TheoryData<string> FiniteModeScenes => [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
 
     /// <summary>
     /// Everything that the result would save must also be there after a restart if the window was closed before the result appeared.
     /// </summary>
-    [Theory, MemberData(nameof(Decided))]
+    [Theory, MemberData(nameof(FiniteModeScenes))]
     public void Victory_is_saved_completely_if_the_window_closes_before_the_result(string scene)
     {
         Dictionary<string, int> before = Begin(scene);
         GameManager.Instance.ClearField();
         TestShip.Run(7);
-        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
-        Dictionary<string, int> won = Stored();
+        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
+        Dictionary<string, int> won = SavedNumbers();
         Assert.NotEqual(before, won);
         World.Quit();
-        Assert.Equal(won, Stored());
+        Assert.Equal(won, SavedNumbers());
         Begin(scene);
         GameManager.Instance.ClearField();
         TestShip.Run(2);
         World.Quit();
         TestProfile.Restart();
-        Assert.Equal(won, Stored());
+        Assert.Equal(won, SavedNumbers());
     }
 
     /// <summary>Also with purchased double gold, and in modes that pay in another currency.</summary>
-    [Theory, MemberData(nameof(Decided))]
+    [Theory, MemberData(nameof(FiniteModeScenes))]
     public void Result_shows_the_amount_that_was_actually_paid(string scene)
     {
         foreach (bool isWon in new[] { true, false })
@@ -63,13 +63,13 @@ public sealed class ClosedWindowTests : IDisposable
         Begin("EndLess");
         GameManager.Instance.ShowEndLessStageWin();
         TestShip.Run(3);
-        Dictionary<string, int> won = Stored();
+        Dictionary<string, int> won = SavedNumbers();
         World.Quit();
-        Assert.Equal(won, Stored());
+        Assert.Equal(won, SavedNumbers());
         Begin("EndLess");
         GameManager.Instance.ShowEndLessStageWin();
         World.Quit();
-        Assert.Equal(won, Stored());
+        Assert.Equal(won, SavedNumbers());
     }
 
     [Theory]
@@ -83,10 +83,10 @@ public sealed class ClosedWindowTests : IDisposable
         LoseShip(scene);
         UISaveMe.instance!.ClickSkip();
         TestShip.Run(1);
-        Dictionary<string, int> declined = Stored();
+        Dictionary<string, int> declined = SavedNumbers();
         LoseShip(scene);
         World.Quit();
-        Assert.Equal(declined, Stored());
+        Assert.Equal(declined, SavedNumbers());
     }
 
     static void LoseShip(string scene)
@@ -112,14 +112,14 @@ public sealed class ClosedWindowTests : IDisposable
     [InlineData("BossWorldPlay")]
     public void Closing_the_window_while_the_last_boss_dies_counts_as_a_full_victory(string scene)
     {
-        FellLastBoss(scene);
+        BeginLastBossDeath(scene);
         TestShip.Run(12);
-        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
-        Dictionary<string, int> won = Stored();
-        FellLastBoss(scene);
-        Assert.Equal((GameManager.State.Playing, BattleEnd.None), (GameManager.state, GameManager.Instance.Ended));
+        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
+        Dictionary<string, int> won = SavedNumbers();
+        BeginLastBossDeath(scene);
+        Assert.Equal((GameManager.State.Playing, BattleOutcome.None), (GameManager.state, GameManager.Instance.Outcome));
         World.Quit();
-        Assert.Equal(won, Stored());
+        Assert.Equal(won, SavedNumbers());
     }
 
     /// <summary>Summoned enemies may keep touching the ship all that time.</summary>
@@ -132,20 +132,20 @@ public sealed class ClosedWindowTests : IDisposable
     [InlineData("BossWorldPlay")]
     public void Ship_cannot_be_lost_between_the_death_of_the_last_boss_and_the_victory(string scene)
     {
-        FellLastBoss(scene);
+        BeginLastBossDeath(scene);
         for (int tick = 0; tick < 720; tick++)
         {
             Player.Instance.TakeHit(null, 1);
             World.Tick();
         }
-        Assert.Equal((false, BattleEnd.Won), (Player.Instance.isDead, GameManager.Instance.Ended));
+        Assert.Equal((false, BattleOutcome.Won), (Player.Instance.isDead, GameManager.Instance.Outcome));
     }
 
     [Fact]
     public void Resumed_endless_run_does_not_repeat_a_boss_that_was_already_beaten()
     {
         const int Second = 2, Wave = 5;
-        FellLastBoss("EndLess", Second, Wave);
+        BeginLastBossDeath("EndLess", Second, Wave);
         for (int starts = 0; starts < 2; starts++)
         {
             World.Quit();
@@ -182,7 +182,7 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(scene, Scenes.Active);
         World.Quit();
         TestProfile.Restart();
-        PaidEntry.GiveBack();
+        PaidEntry.Refund();
         Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].Owned, ItemManager.GetPVPEnergy()));
     }
 
@@ -195,12 +195,12 @@ public sealed class ClosedWindowTests : IDisposable
         Rewards.Grant(TypeRewardAll.ITEM_LIFE, 1, TransactionSource.None, null);
         int before = LoadoutBoosters.All[Life].Owned;
         Assert.True(LoadoutBoosters.All[Life].TryTake(0));
-        PaidEntry.Note(PaidEntry.UniverseEnergy, 1);
+        PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
         Scenes.Load("UniverseX");
         TestShip.Run(1);
         World.Quit();
         TestProfile.Restart();
-        LoadoutBoosters.Recover();
+        LoadoutBoosters.RefundReservations();
         Assert.Equal(before, LoadoutBoosters.All[Life].Owned);
     }
 
@@ -228,7 +228,7 @@ public sealed class ClosedWindowTests : IDisposable
         MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.BossDes());
         TestShip.Run(0.5f);
         World.Quit();
-        Assert.Equal(BattleEnd.None, GameManager.Instance.Ended);
+        Assert.Equal(BattleOutcome.None, GameManager.Instance.Outcome);
     }
 
     [Theory]
@@ -242,21 +242,21 @@ public sealed class ClosedWindowTests : IDisposable
         if (LevelManager.instanceExists)
             LevelManager.Instance.ChangeBossHP(Tough, 1, true, 0);
         TestShip.Run(limit - Before - GameManager.Instance.timebonus);
-        Assert.Equal((GameManager.State.Playing, BattleEnd.None), (GameManager.state, GameManager.Instance.Ended));
+        Assert.Equal((GameManager.State.Playing, BattleOutcome.None), (GameManager.state, GameManager.Instance.Outcome));
         MGBossController.instances.ForEach(static boss => boss.PlayDieAnim());
         TestShip.Run(12);
-        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
+        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
     }
 
     [Fact]
     public void Won_battle_cannot_be_paused_with_the_back_key()
     {
-        FellLastBoss("Level");
+        BeginLastBossDeath("Level");
         ((IBackStep)UIGameplay.instance!).GoBack();
         Assert.False(ItemManager.isPause);
     }
 
-    static void FellLastBoss(string scene, int level = 1, int? wave = null)
+    static void BeginLastBossDeath(string scene, int level = 1, int? wave = null)
     {
         Begin(scene, level);
         if (LevelManager.instanceExists && LevelManager.Instance is { levelWaveObjs.Count: > 1 } waves)
@@ -277,7 +277,7 @@ public sealed class ClosedWindowTests : IDisposable
 
     static Dictionary<string, int> Begin(string scene, int level = 1)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(1);
@@ -287,17 +287,17 @@ public sealed class ClosedWindowTests : IDisposable
         }
         else
         {
-            TypicalPlayers.Become(Far);
-            (GameManager.levelScene, RushState.bossRushLevel, RushState.bossRushNum) = (Far, 1, 1);
+            TypicalPlayers.SetUpPlayer(AdvancedLevel);
+            (GameManager.levelScene, RushState.bossRushLevel, RushState.bossRushNum) = (AdvancedLevel, 1, 1);
             Scenes.Load(scene);
         }
         TestShip.Run(2);
         Player.Instance.SetInvul(60);
         TestShip.Run(2);
-        return Stored();
+        return SavedNumbers();
     }
 
     /// <summary>Returns all numbers in the save file, plain and encrypted, except best times and the hints that have been shown.</summary>
-    static Dictionary<string, int> Stored() => MGEncryptedData.encData!.ints.Concat(MGEncryptedData.encData.strings.Select(static row => KeyValuePair.Create(row.Key, DecodeData.DecodeValue(row.Value))))
+    static Dictionary<string, int> SavedNumbers() => MGEncryptedData.encData!.ints.Concat(MGEncryptedData.encData.strings.Select(static row => KeyValuePair.Create(row.Key, DecodeData.DecodeValue(row.Value))))
         .Where(static row => row.Value != 0 && !row.Key.StartsWith("KnowsGuest", StringComparison.Ordinal) && !row.Key.StartsWith("BestTime", StringComparison.Ordinal)).OrderBy(static row => row.Key, StringComparer.Ordinal).ToDictionary();
 }

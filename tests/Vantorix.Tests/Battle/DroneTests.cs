@@ -9,7 +9,7 @@ public class DroneTests
     /// <summary>Starts a test battle with enemies that never die and a ship that does not fire.</summary>
     static Player Begin()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(5);
@@ -22,7 +22,7 @@ public class DroneTests
         return Player.Instance;
     }
 
-    static MiniShipController Call(Player ship, int drone, int power = 0, int evolve = 0)
+    static MiniShipController SpawnDrone(Player ship, int drone, int power = 0, int evolve = 0)
     {
         DecodeData.Set("PowerMiniShipDC" + drone, power);
         DecodeData.Set("EDrone" + drone, evolve);
@@ -51,14 +51,14 @@ public class DroneTests
         {
             foreach (Enemy enemy in GameManager.aliveEnemies)
                 enemy.health = Full;
-            MiniShipController drone = Call(ship, kind, power, evolve: 3);
+            MiniShipController drone = SpawnDrone(ship, kind, power, evolve: 3);
             Assert.True(Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)), $"drone {kind} struck nobody");
             ship.isDead = true;
             Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} stayed");
             TestShip.Run(3);
             ship.isDead = false;
             Assert.Equal((0, 0), (GameManager.Instance.miniLeft, GameManager.Instance.miniRight));
-            Assert.Equal(0, Pools.Live("BulletDrone10") + Pools.Live("BombDrone9") + Pools.Live("RocketMiniShip"));
+            Assert.Equal(0, Pools.LiveCount("BulletDrone10") + Pools.LiveCount("BombDrone9") + Pools.LiveCount("RocketMiniShip"));
         }
     }
 
@@ -73,7 +73,7 @@ public class DroneTests
             PlayerController.Instance.Enabled = false;
             ItemManager.isInvi = true;
             (float health, long counted) = (boss.hp, boss.Multi_GetDamageTaken().Sum());
-            MiniShipController drone = Call(Player.Instance, kind, power: 10);
+            MiniShipController drone = SpawnDrone(Player.Instance, kind, power: 10);
             Assert.True(Wait(13, () => health - boss.hp > 20), $"drone {kind} hardly struck him");
             drone.GameObject.SetActive(false);
             Assert.Equal(health - boss.hp, boss.Multi_GetDamageTaken().Sum() - counted, 5f);
@@ -106,7 +106,7 @@ public class DroneTests
         foreach (Enemy enemy in GameManager.aliveEnemies)
             (enemy.canDie, enemy.health) = (true, 1);
         int before = GameManager.aliveEnemies.Count;
-        MiniShipController drone = Call(ship, 5);
+        MiniShipController drone = SpawnDrone(ship, 5);
         Assert.True(Wait(3, () => GameManager.aliveEnemies.Count < before));
         TestShip.Run(0.2f);
         Assert.Contains(drone.thunders, static thunder => thunder.GameObject.Active);
@@ -118,10 +118,10 @@ public class DroneTests
     public void Drone_damage_talent_also_applies_to_the_beam_of_drone_8()
     {
         Player ship = Begin();
-        float plain = Call(ship, 8).laserFire!.damage;
+        float plain = SpawnDrone(ship, 8).laserFire!.damage;
         ship.miniShip[7].SetActive(false);
         GameManager.Instance.talentDroneDamageValue = 20;
-        Assert.Equal(1.2f * plain, Call(ship, 8).laserFire!.damage, 3);
+        Assert.Equal(1.2f * plain, SpawnDrone(ship, 8).laserFire!.damage, 3);
     }
 
     [Fact]
@@ -129,16 +129,16 @@ public class DroneTests
     {
         Player ship = Begin();
         (int, int) places() => (GameManager.Instance.miniLeft, GameManager.Instance.miniRight);
-        MiniShipController first = Call(ship, 2);
-        Call(ship, 1);
+        MiniShipController first = SpawnDrone(ship, 2);
+        SpawnDrone(ship, 1);
         Assert.Equal((2, 1), places());
-        Call(ship, 3);
+        SpawnDrone(ship, 3);
         Assert.Equal((3, 1), places());
-        Call(ship, 2);
+        SpawnDrone(ship, 2);
         Assert.Equal((3, 2), places());
         TestShip.Run(10);
         Assert.True(first.timeLife < 5);
-        Call(ship, 2);
+        SpawnDrone(ship, 2);
         Assert.Equal(14, first.timeLife);
         TestShip.Run(5);
         Assert.Equal((0, 2), places());
@@ -149,16 +149,16 @@ public class DroneTests
     public void Drone_called_during_its_final_attack_or_with_another_skin_is_restarted()
     {
         Player ship = Begin();
-        MiniShipController breaker = Call(ship, 8);
+        MiniShipController breaker = SpawnDrone(ship, 8);
         breaker.timeLife = 0;
         TestShip.Run(0.5f);
-        Call(ship, 8);
+        SpawnDrone(ship, 8);
         TestShip.Run(2);
         Assert.Equal((true, 12), (breaker.GameObject.Active, MathF.Round(breaker.timeLife)));
 
-        float plain = Call(ship, 2).damage;
+        float plain = SpawnDrone(ship, 2).damage;
         ItemManager.indexSkinDrone[1] = 1;
-        Assert.Equal(1.3f * plain, Call(ship, 2).damage, 0.01f);
+        Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).damage, 0.01f);
     }
 
     [Theory]
@@ -171,7 +171,7 @@ public class DroneTests
         Player ship = Begin();
         ItemManager.indexSkinDrone[kind - 1] = skin;
         DecodeData.Set($"PSNDE{kind}{skin}", skinPower);
-        MiniShipController drone = Call(ship, kind, power, evolve);
+        MiniShipController drone = SpawnDrone(ship, kind, power, evolve);
         Assert.Equal(delay, drone.shootDelay, 0.001f);
         Assert.Equal(damage, drone.damage, 0.001f);
         Assert.Equal(state, drone.stateMini);
@@ -184,7 +184,7 @@ public class DroneTests
     public void Final_attack_of_drone_8_damages_all_enemies_unless_the_battle_is_decided(bool isDecided, float loss)
     {
         Player ship = Begin();
-        MiniShipController drone = Call(ship, 8, power: 10);
+        MiniShipController drone = SpawnDrone(ship, 8, power: 10);
         float[] before = [.. GameManager.aliveEnemies.Select(static e => e.health)];
         drone.timeLife = 0;
         TestShip.Run(0.2f);
@@ -199,7 +199,7 @@ public class DroneTests
     public void Drone_wings_block_enemy_bullets()
     {
         Player ship = Begin();
-        MiniShipController drone = Call(ship, 7);
+        MiniShipController drone = SpawnDrone(ship, 7);
         TestShip.Run(2.6f);
         DroneWings wings = UIGameplay.instance!.droneWings;
         Assert.True(wings.GameObject.Active);

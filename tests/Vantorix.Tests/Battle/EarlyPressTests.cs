@@ -25,12 +25,12 @@ public sealed class EarlyPressTests : IDisposable
         // Rapid taps that began before the screen appeared must not press its buttons.
         for (int tap = 0; tap < 4; tap++)
         {
-            hand.Tap(Find()!.Place());
+            hand.Tap(Find()!.TapPoint());
             TestShip.Run(0.25f);
         }
         TestShip.Run(1);
         Assert.NotNull(Find());
-        hand.Tap(Find()!.Place());
+        hand.Tap(Find()!.TapPoint());
         TestShip.Run(1);
         Assert.Null(Find());
     }
@@ -44,10 +44,10 @@ public sealed class EarlyPressTests : IDisposable
 
     static void LeaveRace()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(40);
+        TypicalPlayers.SetUpPlayer(40);
         PvPSurvivalRoom room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
         SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
         TestServer.RunUntil(static () => SurvivalManager.Current!.IsFlying);

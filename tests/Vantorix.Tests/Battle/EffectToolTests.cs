@@ -202,7 +202,7 @@ public class EffectToolTests
         GameObject formation = new("Formation");
         foreach (float x in new[] { -outermost, 0, outermost })
             new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
-        formation.Add<WaveSway>();
+        formation.Add<WaveFormation>();
         float most = 0;
         for (int i = 0; i < 600; i++)
         {
@@ -216,14 +216,14 @@ public class EffectToolTests
     public void Formation_starts_to_sweep_once_all_enemies_are_in_place_and_stays_within_the_field()
     {
         GameObject formation = new("Formation");
-        WaveSway sway = formation.Add<WaveSway>();
-        (sway.Enabled, sway.ToCome) = (false, 1);
+        WaveFormation sway = formation.Add<WaveFormation>();
+        (sway.Enabled, sway.UnspawnedCount) = (false, 1);
         foreach (float x in new[] { -2.4f, 0, 2.4f })
             new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
         formation.Add<MoveWave>().moveX = true;
         TestShip.Run(1);
         Assert.Equal(Vector2.Zero, formation.Transform.Position);
-        sway.ToCome = 0;
+        sway.UnspawnedCount = 0;
         (float least, float most) = (0, 0);
         for (int i = 0; i < 600; i++)
         {

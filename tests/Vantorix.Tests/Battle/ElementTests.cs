@@ -10,9 +10,9 @@ public class ElementTests
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
-    void Touch(string puff)
+    void HitShip(string puff)
     {
-        PatternField.Take(BulletLooks.Find(puff)!, ship.State.Transform.Position, 0);
+        PatternField.AddBullet(BulletLooks.Find(puff)!, ship.State.Transform.Position, 0);
         TestShip.Run(0.1f);
     }
 
@@ -25,7 +25,7 @@ public class ElementTests
     public void Fire_and_snow_change_the_temperature_of_the_ship_and_a_matching_shield_halves_that(string puff, ShieldType shield, float temperature)
     {
         ship.Controller.shieldType = shield;
-        Touch(puff);
+        HitShip(puff);
         Assert.False(ship.State.isDead);
         Assert.Equal(temperature, ship.State.temperature, 1.2f);
     }
@@ -49,7 +49,7 @@ public class ElementTests
         ship.State.ClearInvulStatus();
         raise(ship.State);
         for (int touch = 0; touch < 20; touch++)
-            Touch(puff);
+            HitShip(puff);
         Assert.Equal((false, 50, 0), (ship.State.isDead, ship.State.temperature, ship.State.gooAmount));
         Assert.Equal((false, puff != "frost"), (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.canMove));
     });
@@ -89,11 +89,11 @@ public class ElementTests
     public void Hit_that_the_ship_survived_is_not_recorded_as_the_cause_of_its_death()
     {
         ship.State.SetShield(1);
-        Touch("orb@red");
+        HitShip("orb@red");
         Assert.False(ship.State.isDead);
         Assert.Equal((null, null), (ship.State.ebull, ship.State.struckBy));
         ship.State.ClearInvulStatus();
-        Touch("orb@red");
+        HitShip("orb@red");
         Assert.NotNull(ship.State.struckBy);
     }
 
@@ -127,7 +127,7 @@ public class ElementTests
     public void Acid_corrodes_the_ship_until_the_player_shakes_it_off()
     {
         ship.Controller.Transform.Position = new Vector2(1, -4);
-        Touch("acid");
+        HitShip("acid");
         TestShip.Run(2);
         float before = ship.State.gooAmount;
         Assert.InRange(before, 0.1f, 0.9f);

@@ -117,11 +117,11 @@ public class GoldenShipTests
         screen.AddHexEXP(700);
         MGShipSkin first = PlayerController.Instance.currentMGShipSkin!;
         Player.SetShipSkinIndex(0, skin);
-        Player.Instance.Board(0);
+        Player.Instance.SwitchShip(0);
         Assert.Equal((2, 50, 0.1f, true), (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip, Player.Instance.skinEffect!.Active));
         MGShipSkin now = PlayerController.Instance.currentMGShipSkin!;
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
-        Player.Instance.Board(1);
+        Player.Instance.SwitchShip(1);
         Assert.Equal((false, false), (screen.IsGoldenShip(), IsGolden(now)));
         Player.SetShipSkinIndex(0, 0);
     }

@@ -40,7 +40,7 @@ public class LosingStreakTests
         for (int frame = 0; frame < 600 && GameManager.aliveEnemies.Count < 5; frame++)
             World.Tick();
         Assert.Equal(areCalmer, GameManager.aliveEnemies.Count(static enemy => enemy.fireRate < 100) > 3);
-        Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.Spares));
+        Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.SkipsHazard));
     }
 
     /// <summary>The player only wins the booster by accepting the offer.</summary>
@@ -83,7 +83,7 @@ public class LosingStreakTests
         if (way == "closed while it loads")
         {
             TestProfile.Restart();
-            PaidEntry.GiveBack();
+            PaidEntry.Refund();
         }
         TestShip.Run(0.5f);
         Assert.Equal(before + kept, Owned());
@@ -104,12 +104,12 @@ public class LosingStreakTests
         ItemManager.retryBooster = 3;
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
-        BoosterButton shown = Array.Find(UILoadout.Instance.boosters, button => button.Shows(life))!;
+        BoosterButton shown = Array.Find(UILoadout.Instance.boosters, button => button.IsFor(life))!;
         Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.chosenMark.ActiveSelf, life.Owned));
         UILoadout.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active == "Level" && GameManager.hasInstance);
         Assert.True(ItemManager.life);
-        LoadoutBoosters.Spend();
+        LoadoutBoosters.ClearSelection();
         LoadoutBoosters.TakeLast();
         Assert.Equal((false, owned), (life.IsChosen(), life.Owned));
     }
@@ -155,7 +155,7 @@ public class LosingStreakTests
         const int Usual = 5, Won = 3;
         GameManager battle = TestBattle.Begin(15, before: static () =>
         {
-            TypicalPlayers.Become(20);
+            TypicalPlayers.SetUpPlayer(20);
             MGEncryptedData.SetInt("RecordItemStartShip", Usual - 1);
             ItemManager.AddNumSpaceShip(Usual, 1);
         });

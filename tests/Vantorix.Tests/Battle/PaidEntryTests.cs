@@ -4,16 +4,16 @@ namespace Vantorix.Tests;
 
 public sealed class PaidEntryTests : IDisposable
 {
-    const int Far = 60, Pilot = 1;
+    const int AdvancedLevel = 60, Pilot = 1;
 
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public PaidEntryTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(Far);
+        TypicalPlayers.SetUpPlayer(AdvancedLevel);
         PilotManager.SetPilotUnlock(Pilot, 1, PilotSource.NONE, null);
         PilotManager.SetPilotUsing(Pilot);
     }
@@ -21,11 +21,11 @@ public sealed class PaidEntryTests : IDisposable
     public void Dispose()
     {
         (GAMESTATE.raidLeague, GAMESTATE.bossWorld) = (new(), null);
-        DeviceClock.Device = usualClock;
+        DeviceClock.SystemClock = usualClock;
     }
 
     /// <summary>Every way into a battle that costs something, up to the last click.</summary>
-    static readonly Dictionary<string, Action> Ways = new()
+    static readonly Dictionary<string, Action> PaidBattles = new()
     {
         ["a loadout"] = static () =>
         {
@@ -39,16 +39,16 @@ public sealed class PaidEntryTests : IDisposable
         ["small bosses"] = static () =>
         {
             Assert.True(MiniBossLadder.TryPay(1));
-            MiniBossLadder.Fly();
+            MiniBossLadder.StartBattle();
         },
-        ["the boss rush"] = static () => Rush(freeTurns: 2),
-        ["the boss rush for crystals"] = static () => Rush(freeTurns: 0),
+        ["the boss rush"] = static () => StartBossRush(freeTurns: 2),
+        ["the boss rush for crystals"] = static () => StartBossRush(freeTurns: 0),
         ["the roguelite"] = static () => Assert.True(UniverseXManager.Instance.TryPlay(0)),
     };
 
-    public static TheoryData<string> Names => [.. Ways.Keys];
+    public static TheoryData<string> Names => [.. PaidBattles.Keys];
 
-    static void Rush(int freeTurns)
+    static void StartBossRush(int freeTurns)
     {
         DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, freeTurns);
         GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
@@ -75,7 +75,7 @@ public sealed class PaidEntryTests : IDisposable
         {
             Scenes.Load("ChoseLevel");
             TestShip.Run(1);
-            CloseWhileItLoads(Ways[way]);
+            CloseWhileItLoads(PaidBattles[way]);
         }
     }
 
@@ -83,7 +83,7 @@ public sealed class PaidEntryTests : IDisposable
     [Fact]
     public void New_player_gets_the_refund_on_the_map()
     {
-        TypicalPlayers.Become(4);
+        TypicalPlayers.SetUpPlayer(4);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         int energy = ItemManager.GetPVPEnergy();
@@ -136,15 +136,15 @@ public sealed class PaidEntryTests : IDisposable
     {
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
-        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
+        Request(new CreateClanRequest { clan = new() { name = "Comets" } });
         for (int fight = 0; fight < flown; fight++)
-            Hear(new JoinClanBossRequest());
+            Request(new JoinClanBossRequest());
     }
 
-    static void TellOfFights()
+    static void SendFightReports()
     {
         bool isTold = false;
-        ClanBossFight.Tell(() => isTold = true);
+        ClanBossFight.SendReports(() => isTold = true);
         TestServer.RunUntil(() => isTold);
     }
 
@@ -158,11 +158,11 @@ public sealed class PaidEntryTests : IDisposable
     {
         using TestServer server = new();
         JoinClan(server, flown);
-        int free = Hear(new ReadClanBossConfigRequest()).remainFree;
+        int free = Request(new ReadClanBossConfigRequest()).remainFree;
         CloseWhileItLoads(FightClanBoss);
         server.Connect();
-        TellOfFights();
-        Assert.Equal(free, Hear(new ReadClanBossConfigRequest()).remainFree);
+        SendFightReports();
+        Assert.Equal(free, Request(new ReadClanBossConfigRequest()).remainFree);
     }
 
     /// <summary>The server has counted the first click, but its response was lost. The fourth fight of a day costs a crystal.</summary>
@@ -176,14 +176,14 @@ public sealed class PaidEntryTests : IDisposable
     {
         using TestServer server = new();
         JoinClan(server, flown);
-        (int, int) Left() => (Rewards.Owned(TypeRewardAll.CRYSTAL), Hear(new ReadClanBossConfigRequest()).remainFree);
+        (int, int) Left() => (Rewards.Owned(TypeRewardAll.CRYSTAL), Request(new ReadClanBossConfigRequest()).remainFree);
         (int crystals, int free) = Left();
         Scenes.Load("BossClan");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true });
         GameObject.FindFirst<ClanBossHome>()!.btnPlay.Click();
         TestShip.Run(1);
         JoinClanBossRequest first = new() { entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal, deal = "first" };
-        Hear(first);
+        Request(first);
         MGEncryptedData.SetString("ClanDeal", "boss " + Convert.ToBase64String(Messages.Pack(first)));
         server.Clock.Move(TimeSpan.FromDays(daysLater));
         if (pressesAgain)
@@ -191,7 +191,7 @@ public sealed class PaidEntryTests : IDisposable
         else
             Scenes.Load("ClanHome");
         TestServer.RunUntil(() => ClanDeal.Open.Length == 0 && GameManager.hasInstance == pressesAgain);
-        TellOfFights();
+        SendFightReports();
         Assert.Equal(!pressesAgain ? (crystals, free) : free > 0 ? (crystals, free - 1) : (crystals - 1, free), Left());
     }
 
@@ -201,17 +201,17 @@ public sealed class PaidEntryTests : IDisposable
     {
         using TestServer server = new();
         server.Connect();
-        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
-        int free = Hear(new ReadClanBossConfigRequest()).remainFree;
+        Request(new CreateClanRequest { clan = new() { name = "Comets" } });
+        int free = Request(new ReadClanBossConfigRequest()).remainFree;
         // Use up the daily limit, so that the server refuses the gold that is still owed.
-        Hear(new IapClanGoldRequest { amount = 20_000 });
-        ClanWallet.OwedGold = ClanWallet.Pack;
-        JoinClanBossResponse unflown = Hear(new JoinClanBossRequest());
+        Request(new IapClanGoldRequest { amount = 20_000 });
+        ClanWallet.OwedGold = ClanWallet.GoldPerPack;
+        JoinClanBossResponse unflown = Request(new JoinClanBossRequest());
         MGEncryptedData.SetString("ClanBossReport", Convert.ToBase64String(Messages.Pack(new DamageClanBossRequest { bossId = unflown.boss.bossId, fight = unflown.fight, isUnflown = true })));
         bool isThere = false;
-        ClanBossFight.Meet(ClanBossEntry.Free, () => isThere = true);
+        ClanBossFight.EnterFight(ClanBossEntry.Free, () => isThere = true);
         TestServer.RunUntil(() => isThere);
-        Assert.Equal(free - 1, Hear(new ReadClanBossConfigRequest()).remainFree);
+        Assert.Equal(free - 1, Request(new ReadClanBossConfigRequest()).remainFree);
     }
 
     /// <summary>Paying energy usually activates the pilots. This fight costs none, so they could keep the state of the last battle.</summary>
@@ -221,9 +221,9 @@ public sealed class PaidEntryTests : IDisposable
         using TestServer server = new();
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
-        Hear(new CreateClanRequest { clan = new() { name = "Comets" } });
+        Request(new CreateClanRequest { clan = new() { name = "Comets" } });
         for (int fight = 0; fight < 3; fight++)
-            Hear(new JoinClanBossRequest());
+            Request(new JoinClanBossRequest());
         Scenes.Load("BossClan");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true, btnVideo.GameObject.ActiveSelf: true });
         GameObject.FindFirst<ClanBossHome>()!.btnVideo.Click();
@@ -231,10 +231,10 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal([Pilot], ItemManager.PilotsAboard);
     }
 
-    static TReply Hear<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
+    static TReply Request<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
     {
         TReply? heard = null;
-        GameRequests.AskClan(request, reply => heard = reply);
+        GameRequests.SendClanRequest(request, reply => heard = reply);
         TestServer.RunUntil(() => heard != null);
         return heard!;
     }
@@ -261,7 +261,7 @@ public sealed class PaidEntryTests : IDisposable
         Scenes.Load("BossWorldLoopy");
         TestServer.RunUntil(static () => GAMESTATE.bossWorld != null);
         while (WorldBossTurns.Count > 0)
-            WorldBossTurns.Take();
+            WorldBossTurns.UseTurn();
         GameObject.FindFirst<GameManagerWorldBoss>()!.btnPlay.Click();
         TestShip.Run(1);
         UILoadout.Instance.btnStart.Click();
@@ -272,11 +272,11 @@ public sealed class PaidEntryTests : IDisposable
     public void Refund_of_pilot_energy_keeps_what_the_pilot_has_recovered_meanwhile()
     {
         DateTime now = new(2031, 5, 5, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.Device = () => now;
+        DeviceClock.SystemClock = () => now;
         PilotManager.AddPilotEnergy(Pilot, -40, 0);
         Assert.True(ItemManager.TryPayEnergy(5));
         now = now.AddHours(2).AddMinutes(1);
-        PaidEntry.GiveBack();
+        PaidEntry.Refund();
         Assert.Equal(10 + 8, PilotManager.GetPilotEnergy(Pilot));
     }
 
@@ -290,7 +290,7 @@ public sealed class PaidEntryTests : IDisposable
         TestProfile.Restart();
         // Another device may still run an older version, whose home screen does not open if it finds an unknown kind of entry here.
         Assert.DoesNotContain(PaidEntry.ClanBoss, MGEncryptedData.GetString("PaidEntry"));
-        PaidEntry.GiveBack();
+        PaidEntry.Refund();
         Assert.Equal(before, Possessions());
     }
 }

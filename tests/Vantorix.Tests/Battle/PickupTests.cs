@@ -118,7 +118,7 @@ public class PickupTests
     [InlineData(100, 10, 15, 3)]
     public void Drop_cooldowns_in_matches_are_longer_for_players_who_have_won_much_today(int won, float ship, float super, float power)
     {
-        TestBattle.Begin(scene: "MultiPlayerGame", before: () => MatchPurse.Book(won, BetType.Crystal));
+        TestBattle.Begin(scene: "MultiPlayerGame", before: () => BetWinnings.AddResult(won, BetType.Crystal));
         GameContext last = GameContext.Instance;
         bool Drops(int kind, float after)
         {
@@ -174,7 +174,7 @@ public class PickupTests
     [Fact]
     public void Every_ship_can_destroy_the_prize_enemy_by_staying_below_it() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
     {
-        TestBattle.Begin(30, before: static () => TypicalPlayers.Become(30));
+        TestBattle.Begin(30, before: static () => TypicalPlayers.SetUpPlayer(30));
         LevelManager.Instance.Enabled = Player.Instance.canDie = false;
         Player.Instance.ChangePlayer(ship - 1);
         PlayerController.Instance.levelBull = PlayerController.Instance.levelBulletSave = 4;

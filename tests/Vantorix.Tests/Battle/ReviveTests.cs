@@ -29,12 +29,12 @@ public class ReviveTests
         Begin(20, 5000, 10);
         ReviveOffer free = Assert.Single(LoseShip());
         Assert.True(free.IsVideo);
-        Screen.TakeRevive(free);
+        Screen.AcceptRevive(free);
         TestShip.Run(0.2f);
         Assert.Equal((5000, GameManager.State.Playing), (DecodeData.Get(GAMESTATE.GOLD), GameManager.state));
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
-        Screen.TakeRevive(crystals);
+        Screen.AcceptRevive(crystals);
         Assert.Equal(9, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
 
@@ -126,7 +126,7 @@ public class ReviveTests
         for (int draw = 0; draw < 60; draw++)
         {
             Screen.ShowSaveMe();
-            bool isPlain = UISaveMe.instance!.answers[0].icon.Sprite!.Name == "icons/heart";
+            bool isPlain = UISaveMe.instance!.reviveButtons[0].icon.Sprite!.Name == "icons/heart";
             AnalyticsEvent told = AnalyticsManager.Instance.Events.FindLast(static one => one.Name == "ShowReviveByBoss")!;
             Assert.Contains(("type", isPlain ? "Normal" : "Booster"), told.Parameters);
             Screen.HideSaveMe();
@@ -140,7 +140,7 @@ public class ReviveTests
         Begin(20, 0, 100);
         LoseShip();
         (GameManager.revivedInLevel, GameManager.Instance.dieByWaveCampaign, Player.Instance.canDie) = (true, 1, false);
-        Screen.TakeRevive(Enumerable.Range(0, 100).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Name == "Life"));
+        Screen.AcceptRevive(Enumerable.Range(0, 100).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Name == "Life"));
         TestShip.Run(5);
         Assert.Equal((true, true), (ItemManager.life, Player.Instance.safeZone!.Active));
         Player.Instance.ActivateSafeZone(1);
@@ -160,7 +160,7 @@ public class ReviveTests
         ship.levelBull = ship.levelBulletSave = Power;
         ship.powerUpgradeLevel[ship.typeBull] = Upgrades;
         LoseShip();
-        Screen.TakeRevive(Enumerable.Range(0, 1000).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Picture == "icons/random-ship"));
+        Screen.AcceptRevive(Enumerable.Range(0, 1000).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Picture == "icons/random-ship"));
         Assert.Equal((true, Power, Upgrades), (ship.typeBull >= 3, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1)));
     }
 
@@ -185,10 +185,10 @@ public class ReviveTests
     {
         Begin(20, 100, 0);
         LoseShip();
-        Screen.TakeRevive(ReviveOffer.Gold(2000));
+        Screen.AcceptRevive(ReviveOffer.Gold(2000));
         TestShip.Run(1);
         Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
-        GameManager.Instance.GiveUp();
+        GameManager.Instance.EndLostBattle();
         ItemManager.AddPVPEnergy(-ItemManager.GetPVPEnergy());
         PopupBonusEnergy.Show();
         TestShip.Run(1);
@@ -203,9 +203,9 @@ public class ReviveTests
         LoseShip();
         ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
         int energy = ItemManager.GetPVPEnergy();
-        Screen.TakeRevive(helped with { Energy = energy + 1 });
+        Screen.AcceptRevive(helped with { Energy = energy + 1 });
         Assert.Equal((5000, energy, true), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
-        Screen.TakeRevive(helped);
+        Screen.AcceptRevive(helped);
         Assert.Equal((3000, energy - 4, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
     }
 
@@ -215,7 +215,7 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        ReviveAnswer answer = UISaveMe.instance!.answers[0];
+        ReviveAnswer answer = UISaveMe.instance!.reviveButtons[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = ItemManager.GetPVPEnergy() + 5 });
         answer.button.OnClick.Raise();
         TestShip.Run(1);
@@ -224,7 +224,7 @@ public class ReviveTests
         ItemManager.AddPVPEnergy(5);
         PopupBonusEnergy.Instance.Hide();
         TestShip.Run(1);
-        Assert.Equal("", answer.lacks!.Value);
+        Assert.Equal("", answer.missingAmount!.Value);
         answer.button.OnClick.Raise();
         Assert.Equal((4500, 0, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
     }
@@ -236,9 +236,9 @@ public class ReviveTests
         LoseShip();
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         ItemManager.WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy));
-        ReviveAnswer answer = UISaveMe.instance!.answers[0];
+        ReviveAnswer answer = UISaveMe.instance!.reviveButtons[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });
-        Assert.Equal("", answer.lacks!.Value);
+        Assert.Equal("", answer.missingAmount!.Value);
     }
 
     /// <summary>"Try again with this ship!" applies only to the next battle.</summary>
@@ -259,7 +259,7 @@ public class ReviveTests
         Begin(20, 5000, 10);
         ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
         Assert.Equal([ReviveOffer.Free], LoseShip());
-        Screen.TakeRevive(ReviveOffer.Free);
+        Screen.AcceptRevive(ReviveOffer.Free);
         // The daily quest counts it as a free reward, as for all other players.
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
         TestShip.Run(0.2f);
@@ -275,7 +275,7 @@ public class ReviveTests
     public void Battle_subscription_lists_a_free_revive_only_if_other_players_may_have_to_pay_for_it(int crystalsInPercent, bool isNamed)
     {
         ItemManager.relife_gold_to_crystal_hard = crystalsInPercent;
-        Assert.Equal(isNamed, ClientSubscriptionManager.BenefitsOf(SubscriptionState.BattleSubscription).Contains(Words.Say("sub_battle_revive")));
+        Assert.Equal(isNamed, ClientSubscriptionManager.BenefitsOf(SubscriptionState.BattleSubscription).Contains(Words.Localize("sub_battle_revive")));
     }
 
     /// <summary>Subscribers must not get less than the free offer of other players.</summary>
@@ -293,7 +293,7 @@ public class ReviveTests
         if (isSubscribed)
             ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
         int energy = ItemManager.GetPVPEnergy();
-        Screen.TakeRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsVideo));
+        Screen.AcceptRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsVideo));
         Assert.Equal((next, energy), (PlayerController.Instance.typeBull, ItemManager.GetPVPEnergy()));
     }
 }

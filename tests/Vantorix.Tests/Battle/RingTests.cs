@@ -9,24 +9,24 @@ public class RingTests
         (ship.Battle.Mode, ship.Controller.Enabled, ship.State.canDie) = (BattleMode.Campaign, false, false);
         WavePlan plan = WavePlan.Read(words);
         SpawnEnemy spawner = new GameObject("Wave").Add<SpawnEnemy>();
-        WaveTemplates.Dress(spawner, plan);
+        WaveTemplates.ApplyOptions(spawner, plan);
         spawner.sways = false;
         spawner.StartSpawn(WaveBuilder.Build(plan, 1000, 0, 1));
         TestShip.Run(until);
         return [.. GameManager.aliveEnemies.Select(static enemy => enemy.eFly!).OrderBy(static fly => fly.idSwap)];
     }
 
-    static Vector2[] Places(List<EnemyFly> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
+    static Vector2[] PositionsOf(List<EnemyFly> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
 
     /// <summary>Each enemy moves to the position of the next one, so that no position stays empty.</summary>
     [Fact]
     public void Enemies_of_a_ring_formation_move_on_to_the_next_position()
     {
         List<EnemyFly> ring = Send("line5 move=ring");
-        Vector2[] before = Places(ring);
+        Vector2[] before = PositionsOf(ring);
         Assert.Equal(5, before.Length);
         TestShip.Run(2.8f);
-        Vector2[] after = Places(ring);
+        Vector2[] after = PositionsOf(ring);
         for (int i = 0; i < before.Length; i++)
             Assert.True(Vector2.Distance(before[(i + 1) % before.Length], after[i]) < 0.1f, $"{i}: {before[i]} {after[i]}");
     }
@@ -45,8 +45,8 @@ public class RingTests
     public void Mirroring_formation_ends_up_flipped_horizontally()
     {
         List<EnemyFly> figure = Send("line5 move=mirror", until: 5);
-        Vector2[] before = Places(figure);
+        Vector2[] before = PositionsOf(figure);
         TestShip.Run(6);
-        Assert.All(before.Zip(Places(figure)), static pair => Assert.True(Vector2.Distance(pair.First with { X = -pair.First.X }, pair.Second) < 0.15f, $"{pair}"));
+        Assert.All(before.Zip(PositionsOf(figure)), static pair => Assert.True(Vector2.Distance(pair.First with { X = -pair.First.X }, pair.Second) < 0.15f, $"{pair}"));
     }
 }

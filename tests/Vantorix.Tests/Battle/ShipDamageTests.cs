@@ -41,18 +41,18 @@ public class ShipDamageTests
     [Fact]
     public void Every_damage_bonus_works_with_every_ship() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
     {
-        double plain = Dealt(ship), inSuperMode = Dealt(ship, wings: 1);
+        double plain = MeasureDamage(ship), inSuperMode = MeasureDamage(ship, wings: 1);
         Assert.InRange(inSuperMode / plain, 1.5, 6);
-        Assert.InRange(Dealt(ship, rankEvolve: 50) / plain, 1.4, 2);
-        Assert.InRange(Dealt(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
-        Assert.InRange(Dealt(ship, server: 4) / plain, 3.5, 4.5);
+        Assert.InRange(MeasureDamage(ship, rankEvolve: 50) / plain, 1.4, 2);
+        Assert.InRange(MeasureDamage(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
+        Assert.InRange(MeasureDamage(ship, server: 4) / plain, 3.5, 4.5);
     });
 
     /// <param name="wings">Damage bonus of the wings in super mode. Without it, super mode is not used.</param>
     /// <param name="server">Damage factor that the server sets for all ships.</param>
-    static double Dealt(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
+    static double MeasureDamage(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         GameStart.Register();
         UpdateProfileBehaviour.config.shipDmgMul = [.. Enumerable.Repeat(server, GameNumbers.MAX_SHIP)];
         Rng.Seed(ship);
@@ -86,7 +86,7 @@ public class ShipDamageTests
     [Fact]
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
-        TestShip ship = new(10, PlayerController.CapOf(10) + 4);
+        TestShip ship = new(10, PlayerController.PowerCapOf(10) + 4);
         (ItemManager.SkinOf(10), ItemManager.skinTryNow) = (5, 5);
         int armed = ship.Controller.levelBull;
         for (int taken = 0; taken < 3; taken++)

@@ -7,38 +7,38 @@ namespace Vantorix.Tests;
 /// </summary>
 public class ShipStatePairsTests
 {
-    const int Kind = 12;
+    const int ShipNumber = 12;
 
     static Player Ship => Player.Instance;
     static PlayerController Guns => PlayerController.Instance;
 
-    static readonly (string Name, Action Begin)[] Things =
+    static readonly (string Name, Action Begin)[] Effects =
     [
         ("super mode", static () => Ship.SuperPower(0)),
         ("a transformation", static () => Ship.ActivateEvolve(false)),
-        ("a while as ship 2, transformed", static () => Lend(2, static () => Ship.ActivateEvolve(false))),
-        ("a while as ship 5, super", static () => Lend(5, static () => Ship.SuperPower(5))),
-        ("the same ship again", static () => Ship.Board(Kind - 1)),
+        ("a while as ship 2, transformed", static () => SwitchShipBriefly(2, static () => Ship.ActivateEvolve(false))),
+        ("a while as ship 5, super", static () => SwitchShipBriefly(5, static () => Ship.SuperPower(5))),
+        ("the same ship again", static () => Ship.SwitchShip(ShipNumber - 1)),
         ("a shield", static () => Ship.ActivateShield12(5, true)),
         ("the hawk's shield", static () => Ship.ActivateShieldHawkWing()),
         ("disorientation", static () => Guns.ApplyDebuff(PlayerDebuff.Disoriented, 4)),
         ("acid", static () => Guns.ApplyDebuff(PlayerDebuff.Corroded, 2)),
         ("a disruption", static () => Guns.ApplyDebuff(PlayerDebuff.Disrupted, 3)),
-        ("frost", static () => Guns.FreezeOver(3)),
+        ("frost", static () => Guns.FreezeInIce(3)),
         ("a block of ice", static () => Ship.BeFrozenMove()),
         ("cold", static () => Ship.temperature = 28),
         ("a dodge", static () => Ship.Evade(1, false)),
-        ("a death turned back", Rewind),
+        ("a death turned back", DieAndRewind),
     ];
 
-    static void Lend(int other, Action and)
+    static void SwitchShipBriefly(int other, Action and)
     {
-        Ship.Board(other - 1);
+        Ship.SwitchShip(other - 1);
         and();
-        Ship.Invoke(static () => Ship.Board(Kind - 1), 2);
+        Ship.Invoke(static () => Ship.SwitchShip(ShipNumber - 1), 2);
     }
 
-    static void Rewind()
+    static void DieAndRewind()
     {
         if (Ship.isReleasingChrono)
             return;
@@ -48,27 +48,27 @@ public class ShipStatePairsTests
     }
 
     [Fact]
-    public void Ship_returns_to_its_original_state_after_any_two_overlapping_effects() => Assert.All(Things, static first =>
+    public void Ship_returns_to_its_original_state_after_any_two_overlapping_effects() => Assert.All(Effects, static first =>
     {
         TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(ItemManager.evolveLevel, 2));
         // Prevent automatic transformations.
         Ship.evolveIntervalMult = 1000;
-        Ship.Board(Kind - 1);
-        Settle();
+        Ship.SwitchShip(ShipNumber - 1);
+        WaitForEffectsToEnd();
         string before = State();
-        foreach ((string name, Action begin) in Things)
+        foreach ((string name, Action begin) in Effects)
         {
             first.Begin();
             TestShip.Run(0.4f);
             begin();
-            Settle();
+            WaitForEffectsToEnd();
             Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
         }
         Array.Clear(ItemManager.evolveLevel);
     });
 
     /// <summary>The longest effect lasts ten seconds, and the temperature recovers slowly.</summary>
-    static void Settle()
+    static void WaitForEffectsToEnd()
     {
         TestShip.Run(14);
         Ship.Transform.Position = new Vector2(0, -4);

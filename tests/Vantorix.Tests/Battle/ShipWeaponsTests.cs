@@ -48,11 +48,11 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(ship, level);
         test.Controller.Fire(false);
-        Assert.Equal(count, Pools.Live(kind));
+        Assert.Equal(count, Pools.LiveCount(kind));
     }
 
     /// <summary>An enemy that shots pass through, such as a boss part whose phase has not begun.</summary>
-    sealed class Covered : Enemy
+    sealed class PassThroughEnemy : Enemy
     {
         public override bool LetsShotsPass => true;
     }
@@ -64,7 +64,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(ship, 5);
         GameObject cover = new("Cover") { Tag = "Ebull", Layer = Layers.Enemy, Transform = { Position = new Vector2(0, 1) } };
-        cover.Add<Covered>().hp = 100;
+        cover.Add<PassThroughEnemy>().hp = 100;
         cover.Add<BoxCollider>().Size = new Vector2(6, 0.5f);
         Enemy behind = Target(new(0, 4));
         behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
@@ -75,13 +75,13 @@ public class ShipWeaponsTests
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
-    static TinyBoss Touchable(int parts) => new([parts], static boss => boss.phaseObjects[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
+    static TinyBoss CreateHittableBoss(int parts) => new([parts], static boss => boss.phaseObjects[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
 
     /// <summary>There may be nothing to hit in the middle of a boss.</summary>
     [Fact]
     public void Every_aiming_weapon_targets_a_part_of_the_boss()
     {
-        TinyBoss tiny = Touchable(1);
+        TinyBoss tiny = CreateHittableBoss(1);
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
         GameManager battle = tiny.Ship.Battle;
         Func<Transform?>[] weapons =
@@ -100,7 +100,7 @@ public class ShipWeaponsTests
     [Fact]
     public void Guns_and_missiles_stop_targeting_a_destroyed_boss_part()
     {
-        TinyBoss tiny = Touchable(2);
+        TinyBoss tiny = CreateHittableBoss(2);
         (MGBaseModule wreck, MGBaseModule next) = (tiny.Part(0), tiny.Part(0, 1));
         (wreck.Transform.Position, next.Transform.Position) = (new(3, 5), new(-3, 5));
         Player.Instance.evolve3TargetE = wreck;
@@ -148,7 +148,7 @@ public class ShipWeaponsTests
     [Fact]
     public void Self_aiming_guns_of_ship_3_do_at_least_as_much_damage_as_the_shots_they_replace()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         GameStart.Register();
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);
@@ -268,7 +268,7 @@ public class ShipWeaponsTests
     /// <summary>Starts a test battle with an evolved ship and three enemies that never die, one ahead and one on each side.</summary>
     static PlayerController FlyEvolved(int ship, float rank = 0, int stage = 3)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         GameStart.Register();
         Rng.Seed(5);
         GameManager.levelScene = 1;
@@ -353,7 +353,7 @@ public class ShipWeaponsTests
         for (int frame = 0; frame < 8 * 60; frame++)
         {
             World.Tick();
-            Assert.Equal(0, Pools.Live(shot));
+            Assert.Equal(0, Pools.LiveCount(shot));
         }
         EndTest(ship);
     }
@@ -424,7 +424,7 @@ public class ShipWeaponsTests
         ship.Fire(false);
         Assert.True(ship.psEBomb!.IsPlaying);
         if (next != 1)
-            ship.player.Board(next - 1);
+            ship.player.SwitchShip(next - 1);
         ship.Fire(false);
         Assert.Equal(glows, ship.psEBomb!.IsPlaying);
         ship.player.evolve_currentActiveTime = -1;
@@ -462,7 +462,7 @@ public class ShipWeaponsTests
         {
             Assert.Equal((wanted.Transform, wanted, wanted), (test.Controller.FindNearestTarget(0, 1), test.Controller.GetClosestEnemy(0, false), Player.Instance.AcquireEvolve3Target()));
             safe.blocksNormalDamage = isShielded;
-            safe.SwitchBox(isShielded);
+            safe.SetHitBoxEnabled(isShielded);
         }
     }
 
@@ -506,7 +506,7 @@ public class ShipWeaponsTests
             test.Controller.Transform.Position = new Vector2(0, -5);
             test.Controller.Fire11(8);
             TestShip.Run(0.25f);
-            Assert.Equal(turn <= 10 ? 5 : 0, Pools.Live("BulletMain11"));
+            Assert.Equal(turn <= 10 ? 5 : 0, Pools.LiveCount("BulletMain11"));
             TestShip.Run(0.85f);
         }
     }
@@ -545,7 +545,7 @@ public class ShipWeaponsTests
             rig.FireBeak();
         TestShip.Run(0.1f);
         if (vanishes)
-            first.SwitchBox(false);
+            first.SetHitBoxEnabled(false);
         else
             Pools.Despawn(first.GameObject);
         Enemy next = Target(new(0.9f, -3.7f));
@@ -564,11 +564,11 @@ public class ShipWeaponsTests
         (rig.Enabled, rig.firingMain) = (false, true);
         pod.LaunchMissiles();
         TestShip.Run(0.25f);
-        int sent = Pools.Live("Rocket");
+        int sent = Pools.LiveCount("Rocket");
         Assert.True(sent > 1);
         rig.firingMain = false;
         TestShip.Run(0.25f);
-        Assert.Equal(sent, Pools.Live("Rocket"));
+        Assert.Equal(sent, Pools.LiveCount("Rocket"));
     }
 
     /// <summary>The blades hit far more bullets than enemies.</summary>
@@ -579,10 +579,10 @@ public class ShipWeaponsTests
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
         Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
         pod.owner = rig;
-        for (; Pools.Live("BullPlayer") == 0; pod.ClearShield())
+        for (; Pools.LiveCount("BullPlayer") == 0; pod.ClearShield())
             pod.OnShieldTriggered();
         BulletController blade = GameObject.FindAll<BulletController>().First(static shot => shot.canDestroyEBulls);
-        Pools.Spawn<EBull>("BullEnemy", blade.Transform.Position).Meet(blade.GameObject);
+        Pools.Spawn<EBull>("BullEnemy", blade.Transform.Position).HandleContact(blade.GameObject);
         Assert.Equal(0.06f, rig.charge, 5);
     }
 }

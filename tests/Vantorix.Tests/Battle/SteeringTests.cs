@@ -34,14 +34,14 @@ public class SteeringTests
     public void Ship_follows_the_mouse_without_a_pressed_button()
     {
         Begin(false);
-        Assert.True(Input.CatchesPointer);
+        Assert.True(Input.CapturesPointer);
         Vector2 before = Ship;
-        hand.Slide(new Vector2(-120, 80));
+        hand.MoveCaptured(new Vector2(-120, 80));
         TestShip.Run(0.1f);
         Assert.True(Vector2.Distance(before + new Vector2(-1.2f, 0.8f), Ship) < 0.01f);
         UIPause.PauseActive();
         TestShip.Run(0.1f);
-        Assert.False(Input.CatchesPointer);
+        Assert.False(Input.CapturesPointer);
     }
 
     /// <summary>A captured mouse reports a position far outside the window, but a real one during a pause.</summary>
@@ -92,7 +92,7 @@ public class SteeringTests
         Begin(false);
         GameManager.Instance.timeFuel = 5;
         if (byKey)
-            hand.Strike(Key.Space);
+            hand.PressKey(Key.Space);
         else
             hand.Tap(new Vector2(360, 640));
         TestShip.Run(0.2f);

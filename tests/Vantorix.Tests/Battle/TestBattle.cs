@@ -5,7 +5,7 @@ static class TestBattle
 {
     public static GameManager Begin(int level = 1, string scene = "Level", Action? before = null)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         GameManager.levelScene = level;

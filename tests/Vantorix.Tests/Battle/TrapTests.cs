@@ -21,7 +21,7 @@ public class TrapTests
         for (int second = 0; second < longestPause; second++)
         {
             TestShip.Run(1);
-            isAvoided |= GameObject.FindFirst<ExpertSign>().IsAlive();
+            isAvoided |= GameObject.FindFirst<ExpertItemIcon>().IsAlive();
         }
         Assert.Equal(expected, isAvoided);
     }
@@ -35,14 +35,14 @@ public class TrapTests
         WaveTraps traps = new GameObject("Wave").Add<WaveTraps>();
         traps.traps = WavePlan.Read("line5 trap=totems,webs,totems").Traps;
         traps.Begin();
-        Assert.Equal(0, Pools.Live("Traps/Totem"));
+        Assert.Equal(0, Pools.LiveCount("Traps/Totem"));
         TestShip.Run(7);
-        Assert.InRange(Pools.Live("Traps/Totem"), 1, 3);
+        Assert.InRange(Pools.LiveCount("Traps/Totem"), 1, 3);
         traps.GameObject.Destroy();
         for (int second = 0; second < 8; second++)
         {
             TestShip.Run(1);
-            Assert.Equal(0, Pools.Live("Traps/Mark"));
+            Assert.Equal(0, Pools.LiveCount("Traps/Mark"));
         }
     }
 

@@ -51,9 +51,9 @@ public class WaveTests
         UIPause.PauseActive();
         TestShip.Run(60);
         UIPause.Instance.ClickResume();
-        Assert.Equal(1, LevelManager.Weariness);
+        Assert.Equal(1, LevelManager.LateDamageFactor);
         TestShip.Run(50);
-        Assert.True(LevelManager.Weariness > 1);
+        Assert.True(LevelManager.LateDamageFactor > 1);
     }
 
     [Fact]
@@ -205,7 +205,7 @@ public class WaveTests
         TestShip.Run(3);
         Assert.Equal([DropBonusEnemy.bullet, DropBonusEnemy.normal], GameManager.aliveEnemies.Select(static enemy => enemy.dropBonusEnemy));
         TestShip.Run(20);
-        Assert.Equal((0, true), (WaveCount.Count, wave.IsDestroyed));
+        Assert.Equal((0, true), (WaveTracker.Count, wave.IsDestroyed));
     }
 
     [Fact]
@@ -215,7 +215,7 @@ public class WaveTests
         {
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
-                Assert.DoesNotContain(LevelLibrary.Outriders(level, wave, squad: wave).Enemies,
+                Assert.DoesNotContain(LevelLibrary.BuildOutriders(level, wave, squad: wave).Enemies,
                     static enemy => enemy.isFire || enemy.isFireBomb || enemy.typeEnemy is Enemy.Sniper or Enemy.Burster);
             }
         }
@@ -274,7 +274,7 @@ public class WaveTests
     {
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 gift=3,8"), 10, 2, 1);
         Assert.Equal([4, 14], field.Rocks.Select(static (rock, place) => rock.hasPower ? place : -1).Where(static place => place >= 0));
-        Assert.Equal(20, WaveBuilder.Build(WavePlan.Read("line7 tough=5 guest=egg*2"), 10, 2, 1).GuestStrength);
+        Assert.Equal(20, WaveBuilder.Build(WavePlan.Read("line7 tough=5 guest=egg*2"), 10, 2, 1).SpecialEnemyStrength);
     }
 
     [Fact]
@@ -294,7 +294,7 @@ public class WaveTests
         List<int> most = [];
         foreach (string sky in new[] { "plain", "fast", "still", "dark" })
         {
-            Waves.spawners[0] = BaseSpawner.Holding<SpawnEnemy>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1)).Get<SpawnEnemy>();
+            Waves.spawners[0] = BaseSpawner.CreateHolder<SpawnEnemy>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1)).Get<SpawnEnemy>();
             attacks.SetInfoNextWave();
             most.Add(attacks.maxEnemyFly);
         }
@@ -329,10 +329,10 @@ public class WaveTests
     {
         EnemyObject enemy = new() { hp = 55, timeLoop = 10, speedBullet = 3 };
         EnemyFlyObject flight = new() { durationHit = 2 };
-        SpawnEnemy.ConfigLevelOfDifficulty(DifficultyPacks.Plain.For(20, UserSkill.EXPERT_2), enemy, flight);
+        SpawnEnemy.ConfigLevelOfDifficulty(DifficultyPacks.Default.For(20, UserSkill.EXPERT_2), enemy, flight);
         Assert.Equal((77, 9, 4), (enemy.hp, enemy.timeLoop, enemy.speedBullet));
         enemy.timeLoop = 0.5f;
-        SpawnEnemy.ConfigLevelOfDifficulty(DifficultyPacks.Plain.For(999, UserSkill.EXPERT_2), enemy, flight);
+        SpawnEnemy.ConfigLevelOfDifficulty(DifficultyPacks.Default.For(999, UserSkill.EXPERT_2), enemy, flight);
         Assert.Equal(0.4f, enemy.timeLoop, 3);
     }
 

@@ -12,7 +12,7 @@ public class BossAbilityTests
             foreach (MGBaseModule part in boss.phaseObjects[0])
                 new GameObject("Gun" + part.Name, parent: part.Transform).Add<SkarvelCircleShot>();
         });
-        tiny.Part(0, 1).keepsLook = true;
+        tiny.Part(0, 1).keepsSpriteAndGuns = true;
         bool[] Armed() => [.. tiny.Boss.phaseObjects[0].Select(static part => part.GetInChildren<SkarvelBaseShot>(inactive: true)!.GameObject.ActiveSelf)];
         tiny.Part(0).Kill(false);
         Assert.Equal([false, true], Armed());
@@ -68,7 +68,7 @@ public class BossAbilityTests
         List<MGSnakeNode> body = [.. snake.nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
         int first = body.IndexOf(snake.firingNodes[0]);
         Assert.Equal(body.GetRange(first, 2), snake.firingNodes);
-        Assert.True(snake.firingNodes.TrueForAll(static node => node.firing!.Active));
+        Assert.True(snake.firingNodes.TrueForAll(static node => node.firingMark!.Active));
         snake.UseSkill_Matrix();
         Assert.Empty(snake.firingNodes);
     }
@@ -87,12 +87,12 @@ public class BossAbilityTests
         MGMinigame_ConvoyDefense game = MGMinigame_ConvoyDefense.instance!;
         port.TakePureDamage(999999);
         port.AddHealth(-port.bossShare * boss.maxHp / 2, DamageType._NONE);
-        Assert.Equal((0.5f, port.maxHp), (game.hpEnemy, port.hp), new Nearly());
+        Assert.Equal((0.5f, port.maxHp), (game.hpEnemy, port.hp), new ApproximateComparer());
         port.AddHealth(-boss.maxHp, DamageType._NONE);
         Assert.Equal((2, false), (boss.currentPhase, game.GameObject.Active));
     }
 
-    sealed class Nearly : IEqualityComparer<(float, float)>
+    sealed class ApproximateComparer : IEqualityComparer<(float, float)>
     {
         public bool Equals((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < 0.001f && a.Item2 == b.Item2;
         public int GetHashCode((float, float) pair) => 0;

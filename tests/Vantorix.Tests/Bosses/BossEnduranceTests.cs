@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public sealed class BossEnduranceTests
 {
-    const float Wanted = 20;
+    const float TargetSeconds = 20;
 
     /// <summary>A ship with nine times the firepower of another one still has to fight, but wins sooner.</summary>
     [Fact]
@@ -10,9 +10,9 @@ public sealed class BossEnduranceTests
     {
         float strong = Fight(3), usual = Fight(1), weak = Fight(1 / 3f);
 
-        Assert.InRange(usual, 0.8f * Wanted, 1.2f * Wanted);
-        Assert.InRange(strong, 0.5f * Wanted, 0.95f * usual);
-        Assert.InRange(weak, 1.05f * usual, 2 * Wanted);
+        Assert.InRange(usual, 0.8f * TargetSeconds, 1.2f * TargetSeconds);
+        Assert.InRange(strong, 0.5f * TargetSeconds, 0.95f * usual);
+        Assert.InRange(weak, 1.05f * usual, 2 * TargetSeconds);
     }
 
     /// <summary>Otherwise, the boss's endurance would soon cancel most of the bonus.</summary>
@@ -36,7 +36,7 @@ public sealed class BossEnduranceTests
     [Fact]
     public void Instant_kill_works_despite_the_endurance_of_a_boss()
     {
-        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(Wanted, 1));
+        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(TargetSeconds, 1));
 
         boss.Part(0).Kill(false);
 
@@ -45,12 +45,12 @@ public sealed class BossEnduranceTests
 
     static float Fight(float fire, Action? help = null)
     {
-        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(Wanted, 1));
+        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(TargetSeconds, 1));
         help?.Invoke();
         MGBaseModule part = boss.Part(0);
-        float perShot = fire * part.maxHp / Wanted / 10;
+        float perShot = fire * part.maxHp / TargetSeconds / 10;
         double began = Time.Now;
-        while (!part.isDead && Time.Now - began < 10 * Wanted)
+        while (!part.isDead && Time.Now - began < 10 * TargetSeconds)
         {
             part.AddHealth(-perShot, DamageType.Pure);
             part.CheckDie();

@@ -12,7 +12,7 @@ public class BossMatrixTests
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
-    static MGBossLightningMatrix Storm(int balls)
+    static MGBossLightningMatrix CreateMatrix(int balls)
     {
         GameObject thing = new("Storm", active: false) { Transform = { Position = new Vector2(0, 6) } };
         MGBossLightningMatrix storm = thing.Add<MGBossLightningMatrix>();
@@ -25,7 +25,7 @@ public class BossMatrixTests
     [InlineData(1, false)]
     public void Lightning_kills_a_ship_that_is_in_its_path_to_a_ball(float x, bool dies)
     {
-        MGBossLightningMatrix storm = Storm(99);
+        MGBossLightningMatrix storm = CreateMatrix(99);
         ship.Controller.Transform.Position = new Vector2(x, 3);
         ship.State.ClearInvulStatus();
         int deaths = ship.State.timesDied;
@@ -40,13 +40,13 @@ public class BossMatrixTests
     [Fact]
     public void Lightning_attack_that_is_cancelled_explodes_its_balls_and_leaves_none_behind()
     {
-        MGBossLightningMatrix storm = Storm(3);
+        MGBossLightningMatrix storm = CreateMatrix(3);
         storm.GameObject.SetActive(true);
         TestShip.Run(0.15f);
         storm.GameObject.SetActive(false);
         Assert.Equal(2, storm.balls.Count(static ball => ball.col.Enabled));
         TestShip.Run(2.5f);
-        Assert.Equal((2, 0), (storm.balls.Count, Pools.Live(storm.ballTemplate)));
+        Assert.Equal((2, 0), (storm.balls.Count, Pools.LiveCount(storm.ballTemplate)));
     }
 
     [Fact]

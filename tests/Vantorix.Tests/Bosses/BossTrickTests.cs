@@ -26,7 +26,7 @@ public class BossTrickTests
         TestShip.Run(1);
         Assert.Equal(2, bay.planes.Count);
         bay.GameObject.SetActive(false);
-        Assert.Equal((0, 0), (bay.planes.Count, Pools.Live("Bosses/Common/JetPlane")));
+        Assert.Equal((0, 0), (bay.planes.Count, Pools.LiveCount("Bosses/Common/JetPlane")));
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public class BossTrickTests
         TestShip.Run(1);
         worm.Transform.Position = new Vector2(0, -6);
         TestShip.Run(4);
-        Assert.Equal((health, 0), (MathF.Round(boss.hp), Pools.Live(nest.wormTemplate)));
+        Assert.Equal((health, 0), (MathF.Round(boss.hp), Pools.LiveCount(nest.wormTemplate)));
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public class BossTrickTests
         }
         snake.UseSkill_Matrix();
         World.Tick();
-        Assert.All(links, static link => Assert.True(link.GetInChildren<PartBar>()!.Transform.Position.X > link.Get<CircleCollider>()!.Bounds.Max.X));
+        Assert.All(links, static link => Assert.True(link.GetInChildren<PartHealthBar>()!.Transform.Position.X > link.Get<CircleCollider>()!.Bounds.Max.X));
     }
 
     /// <summary>The tail is the only part that can still be hit.</summary>
@@ -253,7 +253,7 @@ public class BossTrickTests
     public void Boss_that_flees_counts_as_defeated()
     {
         TinyBoss tiny = new([1, 1, 1], clips: "state P0_S0 loop 100\nstate P1_FlyAway once 1\n  at 0.9 OnFinish");
-        MGBossFlyAway.Teach(tiny.Boss, 1);
+        MGBossFlyAway.EnableFor(tiny.Boss, 1);
         foreach (int phase in new[] { 0, 1 })
         {
             Assert.Equal((phase, false), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
@@ -345,7 +345,7 @@ public class BossTrickTests
         (healer.targetShip, healer.healingRate) = (tiny.Boss, 2);
         GameObject bot = new("Bot", active: false);
         MGUFOBot other = bot.Add<MGUFOBot>();
-        (other.boss, other.enemy, other.arm, other.working, other.repairShare) = (tiny.Boss, bot.Add<Enemy>(), bot.Transform, new("Ray"), 2);
+        (other.boss, other.enemy, other.arm, other.repairEffect, other.repairShare) = (tiny.Boss, bot.Add<Enemy>(), bot.Transform, new("Ray"), 2);
         bot.SetActive(true);
         float mended = 0;
         for (int i = 0; i < 20; i++)
@@ -361,7 +361,7 @@ public class BossTrickTests
     public void Mini_boss_heals_itself_by_no_more_than_its_full_health_in_total()
     {
         TinyBoss tiny = new([1]);
-        MendsEnemy mending = tiny.Wave.Add<MendsEnemy>();
+        EnemyHealer mending = tiny.Wave.Add<EnemyHealer>();
         (mending.enemy, mending.share) = (tiny.Part(0), 0.5f);
         float mended = 0;
         for (int i = 0; i < 4; i++)

@@ -9,7 +9,7 @@ public class MiniBossTests
         GameStart.Register();
         Rng.Seed(5);
         GameManager.difficultLevelCampaign = 0;
-        ship.Battle.Mode = BattleMode.Behind("LoadingMiniBoss")!;
+        ship.Battle.Mode = BattleMode.ForLoadingScene("LoadingMiniBoss")!;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -20);
     }
@@ -52,7 +52,7 @@ public class MiniBossTests
             TestShip.Run(5);
             PatternField.Clear();
             TestShip.Run(7);
-            if (PatternField.Within(Vector2.Zero, 30, some) > 0 || Pools.Live("BlackHole") > 0)
+            if (PatternField.FindInCircle(Vector2.Zero, 30, some) > 0 || Pools.LiveCount("BlackHole") > 0)
                 loud.Add(number);
             wave.Destroy();
             World.Tick();

@@ -4,7 +4,7 @@ public class RematchTests
 {
     public RematchTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 

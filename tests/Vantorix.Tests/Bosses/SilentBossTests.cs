@@ -15,7 +15,7 @@ public class SilentBossTests
             {
                 for (int part = 0, parts = 1; part < parts; part++)
                 {
-                    (parts, float silence) = Left(number, phase, part);
+                    (parts, float silence) = MeasureSilence(number, phase, part);
                     if (silence > LongestSilence)
                         silent.Add($"boss {number}, part {part} of phase {phase}: {silence:0.0} s");
                 }
@@ -24,7 +24,7 @@ public class SilentBossTests
         Assert.Empty(silent);
     }
 
-    static (int Parts, float Silence) Left(int number, int phase, int part)
+    static (int Parts, float Silence) MeasureSilence(int number, int phase, int part)
     {
         TestShip ship = new();
         Rng.Seed(number);

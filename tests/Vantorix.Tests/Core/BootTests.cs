@@ -8,7 +8,7 @@ public class BootTests
 
     public BootTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         loader = new GameObject("Loader").Add<StartupLanguageLoader>();
     }
@@ -25,7 +25,7 @@ public class BootTests
         return made;
     }
 
-    static void Seconds(float seconds)
+    static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
             World.Tick();
@@ -71,9 +71,9 @@ public class BootTests
     public void Startup_continues_after_15_seconds_without_a_service_that_never_answers()
     {
         Services(1);
-        Seconds(14.5f);
+        Run(14.5f);
         Assert.False(StartupLanguageLoader.isReleased);
-        Seconds(1);
+        Run(1);
         Assert.True(StartupLanguageLoader.isReleased);
     }
 
@@ -81,7 +81,7 @@ public class BootTests
     public void Startup_does_not_wait_for_the_slowest_service()
     {
         Service[] services = Services(5);
-        Seconds(0.5f);
+        Run(0.5f);
         foreach (Service service in services[..3])
             service.LoadDoneEvent.Raise();
         Assert.False(StartupLanguageLoader.isReleased);

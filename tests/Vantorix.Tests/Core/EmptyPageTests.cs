@@ -11,9 +11,9 @@ public class EmptyPageTests
     {
         World.Reset();
         GameObject notice = Templates.Create("UI/EmptyPage");
-        notice.Get<Text>()!.Value = key == "" ? "" : Words.Say(key);
+        notice.Get<Text>()!.Value = key == "" ? "" : Words.Localize(key);
         World.Tick();
         EmptyPage page = notice.Get<EmptyPage>()!;
-        Assert.Equal((hasPicture, canTryAgain), (page.picture.GameObject.Active, page.again.Active));
+        Assert.Equal((hasPicture, canTryAgain), (page.picture.GameObject.Active, page.retryButton.Active));
     }
 }

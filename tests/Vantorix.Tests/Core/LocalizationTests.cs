@@ -6,7 +6,7 @@ public partial class LocalizationTests
 {
     public LocalizationTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         MGEncryptedData.SetInt("Language", 0);
     }
@@ -41,9 +41,9 @@ public partial class LocalizationTests
         Log.Written += Note;
         try
         {
-            Assert.Equal("Yes", Words.Say("btn_yes"));
+            Assert.Equal("Yes", Words.Localize("btn_yes"));
             Assert.Empty(told);
-            Assert.Equal(Planet.All[0].Title + "{0}", Words.Say(Planet.All[0].Name));
+            Assert.Equal(Planet.All[0].Title + "{0}", Words.Localize(Planet.All[0].Name));
             Assert.Single(told);
         }
         finally
@@ -85,7 +85,7 @@ public partial class LocalizationTests
         {
             Dictionary<string, string> own = LocalizationManager._LoadLocalizedText(language.ToString());
             Assert.NotEmpty(own);
-            Assert.DoesNotContain(own, t => !english.TryGetValue(t.Key, out string? text) || Asked(t.Value) != Asked(text));
+            Assert.DoesNotContain(own, t => !english.TryGetValue(t.Key, out string? text) || PlaceholdersOf(t.Value) != PlaceholdersOf(text));
         }
     }
 
@@ -97,7 +97,7 @@ public partial class LocalizationTests
     [InlineData(LanguageSetting.French, "one|more", "0 one, 1 one, 2 more")]
     public void Plural_forms_follow_the_rules_of_each_language(LanguageSetting language, string forms, string expected, string? numbers = null)
     {
-        NumberWords words = new(language);
+        PluralFormatter words = new(language);
         string[] lines = expected.Split(", ");
         string[] amounts = numbers?.Split(", ") ?? [.. lines.Select(static line => line.Split(' ')[0])];
         Assert.Equal(lines, amounts.Select(amount => words.Fill("{0} {0:" + forms + "}", amount)));
@@ -110,8 +110,8 @@ public partial class LocalizationTests
     public void Italian_articles_are_shortened_before_a_number_that_begins_with_a_vowel(string text, string expected)
     {
         string[] lines = expected.Split(", ");
-        Assert.Equal(lines, lines.Select(line => new NumberWords(LanguageSetting.Italian).Fill(text, line.Split(' ', '\'')[1].TrimEnd('%'))));
+        Assert.Equal(lines, lines.Select(line => new PluralFormatter(LanguageSetting.Italian).Fill(text, line.Split(' ', '\'')[1].TrimEnd('%'))));
     }
 
-    static string Asked(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
+    static string PlaceholdersOf(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
 }

@@ -21,22 +21,22 @@ public sealed class OpenOverMidnightTests : IDisposable
 
     public OpenOverMidnightTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         TrustedTime.utcDif = 0;
         GameStart.Register();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 40);
-        DeviceClock.Device = static () => Midnight.AddMinutes(-1);
+        DeviceClock.SystemClock = static () => Midnight.AddMinutes(-1);
     }
 
     public void Dispose()
     {
-        DeviceClock.Device = static () => DateTime.UtcNow;
+        DeviceClock.SystemClock = static () => DateTime.UtcNow;
         World.Reset();
     }
 
-    static string[] Read()
+    static string[] ReadScreen()
     {
         TestShip.Run(3);
         return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled && text.Value != "").Select(static text => text.Value).Order(StringComparer.Ordinal)];
@@ -53,16 +53,16 @@ public sealed class OpenOverMidnightTests : IDisposable
         DailyChallenge.Of(TypeChallenge.Gold).Left = 0;
         Scenes.Load("Hangar");
         Pages[page]();
-        string[] before = Read();
-        DeviceClock.Device = static () => Midnight;
-        string[] open = Read();
+        string[] before = ReadScreen();
+        DeviceClock.SystemClock = static () => Midnight;
+        string[] open = ReadScreen();
         while (PopupManager.Instance.popupStacks.Count > 0)
         {
             PopupManager.Instance.SequenceHidePopup();
             TestShip.Run(1);
         }
         Pages[page]();
-        Assert.Equal(Read(), open);
+        Assert.Equal(ReadScreen(), open);
         Assert.NotEqual(before, open);
     }
 
@@ -73,7 +73,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
         UniverseXManager.AddXCoin(500, TransactionSource.None, null);
-        DeviceClock.Device = static () => Midnight;
+        DeviceClock.SystemClock = static () => Midnight;
         TestShip.Run(5);
         Assert.Equal((false, 0, "UniverseXHome"), (UniverseXManager.IsSeasonOver, UniverseXManager.XCoin, Scenes.Active));
     }
@@ -81,7 +81,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     [Fact]
     public void Open_roguelite_hub_refills_energy_and_free_gifts_at_midnight()
     {
-        DeviceClock.Device = static () => Midnight.AddDays(1).AddMinutes(-1);
+        DeviceClock.SystemClock = static () => Midnight.AddDays(1).AddMinutes(-1);
         ItemManager.countGoHome = 1;
         HomeController.CheckDailyGift(isHere: false);
         Scenes.Load("UniverseXHome");
@@ -90,9 +90,9 @@ public sealed class OpenOverMidnightTests : IDisposable
         DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 0);
         UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
         shop.Show();
-        string[] before = Read();
-        DeviceClock.Device = static () => Midnight.AddDays(1);
-        string[] after = Read();
+        string[] before = ReadScreen();
+        DeviceClock.SystemClock = static () => Midnight.AddDays(1);
+        string[] after = ReadScreen();
         Assert.Equal((false, true, true), (before.Contains("5/5"), after.Contains("5/5"), shop.watch[0].Interactable));
     }
 
@@ -105,7 +105,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         UILoadout loadout = UILoadout.Instance;
         loadout.Show(card, card.IsFree);
         TestShip.Run(0.1f);
-        DeviceClock.Device = static () => Midnight;
+        DeviceClock.SystemClock = static () => Midnight;
         int gold = Wallet.gold;
         loadout.btnStart.OnClick.Raise();
         Assert.Equal((1, gold), (card.Left, Wallet.gold));

@@ -2,11 +2,11 @@ namespace Vantorix.Tests;
 
 public class PopupTests
 {
-    readonly List<string> said = [];
+    readonly List<string> events = [];
 
     public PopupTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         foreach (string name in (string[])["Alpha", "Beta", "Gamma"])
             Templates.Register("PopUps/" + name, static root => root.Add<UIRect>());
@@ -19,7 +19,7 @@ public class PopupTests
 
     sealed class Gamma : SingletonPopup<Gamma>;
 
-    static void Seconds(float seconds)
+    static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
             World.Tick();
@@ -28,7 +28,7 @@ public class PopupTests
     static string Open => string.Join(' ', PopupManager.Instance.popupStacks.Select(p => p.GetType().Name));
 
     /// <summary>Name of the object directly above the backdrop; null if the screen is not dimmed.</summary>
-    static string? Dimmed()
+    static string? NameAboveBackdrop()
     {
         Transform backdrop = PopupManager.Instance.transparent.Transform;
         return backdrop.GameObject.Active ? backdrop.Parent!.Child(backdrop.SiblingIndex + 1).GameObject.Name : null;
@@ -37,17 +37,17 @@ public class PopupTests
     [Fact]
     public void Popups_close_one_by_one_while_the_game_is_paused()
     {
-        Alpha.Instance.Show(() => said.Add("a shown"), true, () => said.Add("a hidden"));
+        Alpha.Instance.Show(() => events.Add("a shown"), true, () => events.Add("a hidden"));
         Beta.Instance.Show();
-        Seconds(0.5f);
-        Assert.Equal(("Alpha Beta", "Beta", "a shown"), (Open, Dimmed(), said.Single()));
+        Run(0.5f);
+        Assert.Equal(("Alpha Beta", "Beta", "a shown"), (Open, NameAboveBackdrop(), events.Single()));
         Assert.True(PopupManager.Instance.SequenceHidePopup());
-        Assert.Equal("Alpha", Dimmed());
-        Seconds(0.5f);
+        Assert.Equal("Alpha", NameAboveBackdrop());
+        Run(0.5f);
         Assert.Equal(("Alpha", false), (Open, Beta.hasInstance));
         PopupManager.Instance.SequenceHidePopup();
-        Seconds(0.5f);
-        Assert.Equal(("", null, "a hidden"), (Open, Dimmed(), said[^1]));
+        Run(0.5f);
+        Assert.Equal(("", null, "a hidden"), (Open, NameAboveBackdrop(), events[^1]));
         Assert.False(PopupManager.Instance.SequenceHidePopup());
     }
 
@@ -56,9 +56,9 @@ public class PopupTests
     {
         Alpha.Instance.Show();
         Beta.Instance.Show();
-        Gamma.Instance.Show(() => said.Add("alone with " + Open), overlay: false);
-        Seconds(1);
-        Assert.Equal("alone with Gamma", said.Single());
+        Gamma.Instance.Show(() => events.Add("alone with " + Open), overlay: false);
+        Run(1);
+        Assert.Equal("alone with Gamma", events.Single());
     }
 
     [Fact]
@@ -68,28 +68,28 @@ public class PopupTests
         Beta.Instance.Show();
         Gamma.Instance.Show();
         Beta.Instance.Hide();
-        Seconds(0.5f);
+        Run(0.5f);
         Assert.Equal("Alpha Gamma", Open);
         Alpha.Instance.Show();
-        Assert.Equal(("Gamma Alpha", "Alpha"), (Open, Dimmed()));
-        PopupManager.Instance.HideAllPopup(() => said.Add("all gone: " + Open));
-        Seconds(2);
-        Assert.Equal("all gone: ", said.Single());
+        Assert.Equal(("Gamma Alpha", "Alpha"), (Open, NameAboveBackdrop()));
+        PopupManager.Instance.HideAllPopup(() => events.Add("all gone: " + Open));
+        Run(2);
+        Assert.Equal("all gone: ", events.Single());
     }
 
     [Fact]
     public void Popup_that_is_shown_again_while_it_closes_stays_open()
     {
         Alpha.Instance.Show();
-        Alpha.Instance.Hide(() => said.Add("what followed"));
-        Seconds(0.05f);
+        Alpha.Instance.Hide(() => events.Add("what followed"));
+        Run(0.05f);
         Alpha.Instance.Show();
-        Seconds(1);
-        Assert.Equal(("Alpha", "Alpha", "what followed"), (Open, Dimmed(), said.Single()));
+        Run(1);
+        Assert.Equal(("Alpha", "Alpha", "what followed"), (Open, NameAboveBackdrop(), events.Single()));
 
         DialogConfirm.Instance.Show("Really?", () => { }, () => DialogConfirm.Instance.Show("A pity"));
         PopupManager.Instance.SequenceHidePopup();
-        Seconds(1);
+        Run(1);
         Assert.Equal(("Alpha DialogConfirm", "A pity"), (Open, DialogConfirm.Instance.textContent.Value));
     }
 
@@ -104,10 +104,10 @@ public class PopupTests
     {
         DialogConfirm dialog = DialogConfirm.Instance;
         if (givesUp)
-            dialog.AskToGoOn("Go on?", () => said.Add("yes"), () => said.Add("no"));
+            dialog.AskToContinue("Go on?", () => events.Add("yes"), () => events.Add("no"));
         else
-            dialog.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
-        Seconds(0.5f);
+            dialog.Show("Really?", () => events.Add("yes"), () => events.Add("no"));
+        Run(0.5f);
         switch (how)
         {
             case "Yes": dialog.YesButton.OnClick.Raise(); break;
@@ -116,22 +116,22 @@ public class PopupTests
             default: PopupManager.Instance.SequenceHidePopup(); break;
         }
         PopupManager.Instance.SequenceHidePopup();
-        Seconds(1);
-        Assert.Equal((answer, false), (string.Join(' ', said), DialogConfirm.hasInstance));
+        Run(1);
+        Assert.Equal((answer, false), (string.Join(' ', events), DialogConfirm.hasInstance));
     }
 
     [Fact]
     public void Repeated_taps_that_open_a_dialog_do_not_answer_it()
     {
         DialogConfirm.Instance.Show("Sure?", static () => { });
-        Seconds(1);
-        Vector2 yes = DialogConfirm.Instance.YesButton.Place();
+        Run(1);
+        Vector2 yes = DialogConfirm.Instance.YesButton.TapPoint();
         DialogConfirm.Instance.Hide();
-        Seconds(1);
+        Run(1);
         GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
         way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
         way.Add<Image>();
-        way.Add<Button>().OnClick.Add(() => DialogConfirm.Instance.Show("Sure?", () => said.Add("yes")));
+        way.Add<Button>().OnClick.Add(() => DialogConfirm.Instance.Show("Sure?", () => events.Add("yes")));
         ScriptedInput hand = new();
         Input.Backend = hand;
         void Tap(int times)
@@ -139,37 +139,37 @@ public class PopupTests
             for (int tap = 0; tap < times; tap++)
             {
                 hand.Tap(yes);
-                Seconds(0.4f);
+                Run(0.4f);
             }
         }
         Tap(4);
-        Assert.Empty(said);
-        Seconds(1);
+        Assert.Empty(events);
+        Run(1);
         Tap(1);
         Input.Backend = null;
-        Assert.Equal(["yes"], said);
+        Assert.Equal(["yes"], events);
     }
 
     [Fact]
     public void Message_has_only_an_OK_button_and_deletion_requires_typing_DELETE()
     {
-        DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
+        DialogConfirm.Instance.Show("Told", null, () => events.Add("heard"));
         Assert.Equal((true, false), (DialogConfirm.Instance.OkButton.GameObject.Active, DialogConfirm.Instance.YesButton.GameObject.Active));
-        Seconds(0.1f);
+        Run(0.1f);
         DialogConfirm.Instance.OkButton.OnClick.Raise();
-        Seconds(0.5f);
+        Run(0.5f);
 
         DialogConfirmDelete danger = DialogConfirmDelete.Instance;
-        danger.Show(OnYesAction: () => said.Add("deleted"));
-        Seconds(0.1f);
+        danger.Show(OnYesAction: () => events.Add("deleted"));
+        Run(0.1f);
         danger.ifDelete.Value = "delete";
         danger.YesButton.OnClick.Raise();
-        Seconds(0.5f);
+        Run(0.5f);
         Assert.True(danger.IsShowed && ToastManager.instance.isShowing);
         danger.ifDelete.Value = "DELETE";
         danger.YesButton.OnClick.Raise();
-        Seconds(0.5f);
-        Assert.Equal(["heard", "deleted"], said);
+        Run(0.5f);
+        Assert.Equal(["heard", "deleted"], events);
     }
 
     [Fact]
@@ -177,24 +177,24 @@ public class PopupTests
     {
         ToastManager toast = ToastManager.instance;
         toast.Show("first", -3);
-        Seconds(1.2f);
+        Run(1.2f);
         toast.Show("second");
         Assert.Equal("first", toast.textToast.Value);
-        Seconds(0.5f);
+        Run(0.5f);
         toast.Show("third");
         Assert.Equal("third", toast.textToast.Value);
-        Seconds(1.7f);
+        Run(1.7f);
         toast.Show("Not enough tech cores. Every level beyond a promotion brings one.");
-        Seconds(3.5f);
+        Run(3.5f);
         Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
         toast.Show("newer");
         toast.ShowInTurn("said once");
         Assert.Equal("newer", toast.textToast.Value);
         World.SetPaused(true);
-        Seconds(5);
+        Run(5);
         Assert.Equal("newer", toast.textToast.Value);
         World.SetPaused(false);
-        Seconds(0.1f);
+        Run(0.1f);
         Assert.Equal("said once", toast.textToast.Value);
     }
 
@@ -207,8 +207,8 @@ public class PopupTests
     {
         LocalizationManager.Instance.ChangeLanguage(language);
         ToastManager toast = ToastManager.instance;
-        toast.Show(Words.Say("boss_boxes"));
-        Seconds(4.1f);
+        toast.Show(Words.Localize("boss_boxes"));
+        Run(4.1f);
         Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
     }
@@ -217,21 +217,21 @@ public class PopupTests
     public void Back_key_is_ignored_while_waiting_for_a_server_and_an_error_is_shown_as_a_message()
     {
         UIWaiting.Instance.Show();
-        Seconds(0.3f);
+        Run(0.3f);
         EventBackButton.Instance.HandlerClick();
         Assert.True(UIWaiting.Instance.IsShowed);
         UIWaiting.Instance.Hide("No answer");
-        Seconds(0.5f);
+        Run(0.5f);
         Assert.Equal((false, "No answer"), (GAMESTATE.isWaiting, DialogConfirm.Instance.textContent.Value));
 
         // The same applies while a match is loading: a player who went home would be pulled out of there into that match.
         WaitScene.ShowLoadingLite();
         EventBackButton.Instance.HandlerClick();
-        Seconds(0.5f);
+        Run(0.5f);
         Assert.True(DialogConfirm.Instance.IsShowed);
         WaitScene.HideLoading();
         EventBackButton.Instance.HandlerClick();
-        Seconds(0.5f);
+        Run(0.5f);
         Assert.False(DialogConfirm.hasInstance);
     }
 
@@ -242,21 +242,21 @@ public class PopupTests
         GameObject box = new("Below", parent: Alpha.Instance.Transform);
         box.Add<Image>();
         Button below = box.Add<Button>();
-        Seconds(1);
-        Assert.True(below.IsWithinReach(0));
+        Run(1);
+        Assert.True(below.CanBeClicked(0));
         UIWaiting.Instance.Show();
         CanvasGroup window = UIWaiting.Instance.Get<CanvasGroup>()!;
         float most = 0;
         for (int picture = 0; window.IsAlive(); picture++)
         {
-            Assert.Equal(("Alpha", false), (Dimmed(), below.IsWithinReach(0)));
+            Assert.Equal(("Alpha", false), (NameAboveBackdrop(), below.CanBeClicked(0)));
             if (picture == 3)
                 UIWaiting.Instance.Hide(static () => { });
             World.Tick();
             most = Math.Max(most, window.Alpha);
         }
         Assert.InRange(most, 0, 0.05f);
-        Assert.True(below.IsWithinReach(0));
+        Assert.True(below.CanBeClicked(0));
     }
 
     [Fact]
@@ -266,7 +266,7 @@ public class PopupTests
         WaitScene.ShowLoadingLite();
         WaitScene.LoadScene("PopupGallery");
         Assert.Equal((true, 0), (cover.lite.ActiveSelf, cover.cgrp.Alpha));
-        Seconds(0.1f);
+        Run(0.1f);
         WaitScene.HideLoading();
         WaitScene.LoadScene("PopupGallery");
         Assert.Equal((false, 1), (cover.lite.ActiveSelf, cover.cgrp.Alpha));
@@ -295,13 +295,13 @@ public class PopupTests
     public void The_back_key_closes_popups_and_then_asks_to_quit()
     {
         Alpha.Instance.Show();
-        Seconds(0.5f);
+        Run(0.5f);
         EventBackButton.Instance.HandlerClick();
-        Seconds(0.5f);
+        Run(0.5f);
         // The screen has only just appeared, so the press was probably meant for the one before.
         EventBackButton.Instance.HandlerClick();
         Assert.False(DialogConfirm.hasInstance);
-        Seconds(1);
+        Run(1);
         EventBackButton.Instance.HandlerClick();
         Assert.True(DialogConfirm.Instance.IsShowed);
         EventBackButton.Instance.type = 99;

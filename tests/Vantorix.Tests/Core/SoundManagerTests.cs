@@ -6,7 +6,7 @@ public class SoundManagerTests
 
     public SoundManagerTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         Tick(60);
     }
@@ -17,7 +17,7 @@ public class SoundManagerTests
             World.Tick();
     }
 
-    static int Heard(Action play)
+    static int CountNewVoices(Action play)
     {
         int before = Audio.VoicesPlaying;
         play();
@@ -28,13 +28,13 @@ public class SoundManagerTests
     public void Same_sound_effect_plays_at_most_three_times_per_frame()
     {
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal(3, Heard(() =>
+        Assert.Equal(3, CountNewVoices(() =>
         {
             for (int i = 0; i < 5; i++)
                 sounds.PlaySoundFx(Effect);
         }));
         World.Tick();
-        Assert.Equal(1, Heard(() => sounds.PlaySoundFx(Effect)));
+        Assert.Equal(1, CountNewVoices(() => sounds.PlaySoundFx(Effect)));
     }
 
     [Fact]
@@ -42,27 +42,27 @@ public class SoundManagerTests
     {
         TimeScale.Request("test", 0);
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal(1, Heard(() =>
+        Assert.Equal(1, CountNewVoices(() =>
         {
             sounds.PlaySoundUI(Clip);
             sounds.PlaySoundUI(Clip);
         }));
         World.Tick();
         World.Tick();
-        Assert.Equal(1, Heard(() => sounds.PlaySoundUI(Clip)));
+        Assert.Equal(1, CountNewVoices(() => sounds.PlaySoundUI(Clip)));
     }
 
     [Fact]
     public void New_interface_sound_stops_a_longer_one_only_after_that_has_been_heard_for_a_moment()
     {
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal(2, Heard(() =>
+        Assert.Equal(2, CountNewVoices(() =>
         {
             sounds.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
             sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
         }));
         Tick(10);
-        Assert.Equal(0, Heard(() =>
+        Assert.Equal(0, CountNewVoices(() =>
         {
             sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
             World.Tick();
@@ -72,18 +72,18 @@ public class SoundManagerTests
     [Fact]
     public void Several_beams_share_one_humming_sound_that_plays_while_any_of_them_is_active()
     {
-        SteadySound[] beams = [.. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<SteadySound>())];
+        LoopingSound[] beams = [.. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<LoopingSound>())];
         Array.ForEach(beams, static beam => beam.clip = "beam-loop");
-        Assert.Equal(1, Heard(() => Tick(3)));
+        Assert.Equal(1, CountNewVoices(() => Tick(3)));
         beams[0].GameObject.Destroy();
         beams[1].GameObject.SetActive(false);
-        Assert.Equal(0, Heard(() => Tick(30)));
+        Assert.Equal(0, CountNewVoices(() => Tick(30)));
         TimeScale.Request("test", 0);
-        Assert.Equal(-1, Heard(() => Tick(30)));
+        Assert.Equal(-1, CountNewVoices(() => Tick(30)));
         TimeScale.Release("test");
-        Assert.Equal(1, Heard(() => Tick(30)));
+        Assert.Equal(1, CountNewVoices(() => Tick(30)));
         beams[2].GameObject.SetActive(false);
-        Assert.Equal(-1, Heard(() => Tick(30)));
+        Assert.Equal(-1, CountNewVoices(() => Tick(30)));
     }
 
     [Theory]
@@ -105,7 +105,7 @@ public class SoundManagerTests
         sounds.PlaySoundFx(Effect);
         Assert.True(Loudness() > 0);
         if (isMinimised)
-            Audio.IsOutOfSight = true;
+            Audio.IsWindowMinimised = true;
         else
             Audio.MasterVolume = 0;
         Assert.Equal(0, Loudness());
@@ -131,7 +131,7 @@ public class SoundManagerTests
         Assert.True(frames.Where(static (_, i) => i % 2 == 0).Max() > 1.2f * frames.Where(static (_, i) => i % 2 == 1).Max());
     }
 
-    sealed class LastWords : Component
+    sealed class SoundOnDisable : Component
     {
         protected override void OnDisable() => SoundManager.Instance.PlaySoundFx(Effect);
     }
@@ -140,7 +140,7 @@ public class SoundManagerTests
     public void Sound_played_while_the_world_is_reset_does_not_recreate_the_sound_manager()
     {
         _ = SoundManager.Instance;
-        new GameObject("Last").Add<LastWords>();
+        new GameObject("Last").Add<SoundOnDisable>();
         World.Reset();
         Assert.False(SoundManager.instanceExists);
     }
@@ -154,7 +154,7 @@ public class SoundManagerTests
         TestProfile.Restart();
         SoundManager sounds = SoundManager.Instance;
         Assert.Equal((0, 0, false), (sounds.GetSoundPref(), sounds.GetMusicPref(), sounds.isSfxOn));
-        Assert.Equal(0, Heard(() => sounds.PlaySoundFx(Effect)));
+        Assert.Equal(0, CountNewVoices(() => sounds.PlaySoundFx(Effect)));
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public partial class TextUseTests
         Type[] programs = [typeof(GameStart), typeof(World), typeof(BFlag), typeof(Vantorix.Server.GameServer), typeof(Vantorix.Desktop.GameWindow)];
         HashSet<string> said = [.. programs.SelectMany(static type => TextsInCode.Of(type.Assembly)), .. Enum.GetNames<LocalizationKey>(), .. Data().SelectMany(Words)];
         IEnumerable<string> members = programs.SelectMany(static type => type.Assembly.GetTypes()).Where(static type => type.IsEnum && type != typeof(LocalizationKey)).SelectMany(Enum.GetNames);
-        HashSet<string> parts = new(said.Concat(members).Concat(HomeWays.All.Select(static way => way.Name)).SelectMany(Parts), StringComparer.OrdinalIgnoreCase);
+        HashSet<string> parts = new(said.Concat(members).Concat(HomeEntries.All.Select(static way => way.Name)).SelectMany(Parts), StringComparer.OrdinalIgnoreCase);
 
         bool IsKnown(string rest) => Parts(rest).All(part => int.TryParse(part, out _) || parts.Contains(part));
         // Some keys are joined from parts: "squad_" + number, "txt_boss_name" + number, or a whole key + "_about".

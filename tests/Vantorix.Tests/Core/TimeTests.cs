@@ -8,7 +8,7 @@ public sealed class TimeTests : IDisposable
 
     public TimeTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         (real, requests, answer) = (100, 0, null);
         TrustedTime.IsOnline = static () => true;
@@ -24,11 +24,11 @@ public sealed class TimeTests : IDisposable
     {
         TrustedTime.IsOnline = static () => false;
         TrustedTime.RealTime = static () => Time.RealSinceStart;
-        DeviceClock.Device = static () => DateTime.UtcNow;
+        DeviceClock.SystemClock = static () => DateTime.UtcNow;
         World.Reset();
     }
 
-    static void Seconds(float seconds)
+    static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
             World.Tick();
@@ -48,10 +48,10 @@ public sealed class TimeTests : IDisposable
     public void Clock_gives_up_after_six_failed_web_requests_and_uses_the_time_of_the_game_server_instead()
     {
         TrustedTime clock = TrustedTime.Instance;
-        Seconds(60);
+        Run(60);
         Assert.Equal((6, false, true), (requests, TrustedTime.hasTime, clock.HasGivenUp));
 
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         TrustedTime.SetKorvoTime(60_000);
         real += 30;
@@ -64,7 +64,7 @@ public sealed class TimeTests : IDisposable
     {
         TrustedTime.IsOnline = static () => false;
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.Device = () => device;
+        DeviceClock.SystemClock = () => device;
         DateTime before = TrustedTime.Instance.UtcNow;
         Prefs.Save();
         device = device.AddDays(-2);
@@ -85,14 +85,14 @@ public sealed class TimeTests : IDisposable
     {
         TrustedTime.IsOnline = static () => false;
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.Device = () => device;
-        int today = DayMark.Today;
+        DeviceClock.SystemClock = () => device;
+        int today = GameCalendar.Today;
         device = device.AddDays(-365);
         for (int visit = 0; visit < 3; visit++, device = device.AddDays(1))
         {
             Prefs.Save();
             TestProfile.Restart();
-            Assert.Equal(today + visit, DayMark.Today);
+            Assert.Equal(today + visit, GameCalendar.Today);
         }
     }
 
@@ -102,13 +102,13 @@ public sealed class TimeTests : IDisposable
     {
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc), device = right.AddDays(40);
-        DeviceClock.Device = () => device;
-        int ahead = DayMark.Today;
+        DeviceClock.SystemClock = () => device;
+        int ahead = GameCalendar.Today;
         device = right;
         TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         Prefs.Save();
         TestProfile.Restart();
-        Assert.Equal(ahead - 40, DayMark.Today);
+        Assert.Equal(ahead - 40, GameCalendar.Today);
     }
 
     /// <summary>Otherwise energy would refill for time that has not passed, and purchases would expire two days early.</summary>
@@ -119,7 +119,7 @@ public sealed class TimeTests : IDisposable
     {
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.Device = () => right.AddHours(-behind);
+        DeviceClock.SystemClock = () => right.AddHours(-behind);
         void Hear() => TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         Hear();
         right = right.AddHours(3);
@@ -139,7 +139,7 @@ public sealed class TimeTests : IDisposable
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         TimeSpan ahead = TimeSpan.FromDays(2);
-        DeviceClock.Device = () => right + ahead;
+        DeviceClock.SystemClock = () => right + ahead;
         TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         foreach (TimeSpan next in new[] { ahead, TimeSpan.Zero }) // The clock is corrected before the second restart.
         {
@@ -159,7 +159,7 @@ public sealed class TimeTests : IDisposable
     {
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        DeviceClock.Device = () => right;
+        DeviceClock.SystemClock = () => right;
         TrustedTime.utcDif = 7 * 3600;
         TrustedTime clock = TrustedTime.Instance;
         for (int answers = 0; answers < 2; answers++)
@@ -234,14 +234,14 @@ public sealed class TimeTests : IDisposable
         List<string> said = [];
         AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("first " + ok));
         AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("second " + ok));
-        Seconds(0.1f);
+        Run(0.1f);
         CountDownClock clock = CountDownClock.CreateClockInstance(false);
         clock.StartCountDown(AsyncDateTime.TrustedNow.AddDays(1).AddHours(2).AddSeconds(2.5), said.Add, () => said.Add("out"));
-        Seconds(1.5f);
+        Run(1.5f);
         Assert.Equal(["first True", "second True", "02:00:01"], said);
         said.Clear();
         clock.StartCountDown(AsyncDateTime.TrustedNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
-        Seconds(3);
+        Run(3);
         Assert.Equal(["out"], said);
     }
 }

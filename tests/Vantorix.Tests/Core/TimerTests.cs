@@ -2,56 +2,56 @@ namespace Vantorix.Tests;
 
 public class TimerTests
 {
-    readonly List<string> said = [];
+    readonly List<string> events = [];
 
-    public TimerTests() => TestProfile.Fresh();
+    public TimerTests() => TestProfile.CreatePlayer();
 
-    void Ticks(int frames)
+    void RunFrames(int frames)
     {
         for (int i = 0; i < frames; i++)
             World.Tick();
     }
 
-    void Say(string what) => said.Add($"{what}@{Time.Frame}");
+    void LogEvent(string what) => events.Add($"{what}@{Time.Frame}");
 
     [Fact]
     public void Waits_started_in_the_same_frame_share_a_timer_and_end_in_order_of_their_length()
     {
         TimerManager timers = TimerManager.Inst;
-        Ticks(1);
+        RunFrames(1);
         // A late callback of an earlier test may still use a timer.
         int before = timers.InUseCount;
-        timers.WaitForTime(1, () => Say("late"));
-        timers.WaitForTime(0.5f, () => Say("early"));
-        Ticks(2);
+        timers.WaitForTime(1, () => LogEvent("late"));
+        timers.WaitForTime(0.5f, () => LogEvent("early"));
+        RunFrames(2);
         Assert.Equal(before + 1, timers.InUseCount);
-        Ticks(70);
-        Assert.Equal(["early@32", "late@62"], said);
+        RunFrames(70);
+        Assert.Equal(["early@32", "late@62"], events);
         Assert.InRange(timers.InUseCount, 0, before);
     }
 
     [Fact]
     public void Pause_stops_only_the_scaled_waits()
     {
-        TimerManager.Inst.WaitForTime(0.1f, () => Say("scaled"));
-        TimerManager.Inst.WaitForTime(0.1f, () => Say("unscaled"), true);
+        TimerManager.Inst.WaitForTime(0.1f, () => LogEvent("scaled"));
+        TimerManager.Inst.WaitForTime(0.1f, () => LogEvent("unscaled"), true);
         TimeScale.Request("test", 0);
-        Ticks(30);
-        Assert.Equal("unscaled", Assert.Single(said).Split('@')[0]);
+        RunFrames(30);
+        Assert.Equal("unscaled", Assert.Single(events).Split('@')[0]);
     }
 
     [Fact]
     public void Loops_and_frame_waits_and_sequences_call_back_in_the_expected_frames()
     {
         TimerManager timers = TimerManager.Inst;
-        Ticks(1);
-        timers.TriggerLoopAction(() => Say("loop"), 0.5f, 3);
-        timers.WaitForFrame(3, () => Say("frames"));
-        timers.WaitForFrame(0, () => Say("now"));
+        RunFrames(1);
+        timers.TriggerLoopAction(() => LogEvent("loop"), 0.5f, 3);
+        timers.WaitForFrame(3, () => LogEvent("frames"));
+        timers.WaitForFrame(0, () => LogEvent("now"));
         STimer steps = timers.PopSTimer();
-        steps.Start([0.1f, 0.2f, 0.05f], [() => Say("a"), () => Say("b"), () => Say("c")], () => Say("end"), STimer.CAL_TYPE.ADD);
-        Ticks(120);
-        Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "end@22", "loop@31", "loop@61", "loop@91"], said);
+        steps.Start([0.1f, 0.2f, 0.05f], [() => LogEvent("a"), () => LogEvent("b"), () => LogEvent("c")], () => LogEvent("end"), STimer.CAL_TYPE.ADD);
+        RunFrames(120);
+        Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "end@22", "loop@31", "loop@61", "loop@91"], events);
         Assert.Equal(1, timers.InUseCount);
         timers.RecallAllSData();
         timers.PushSTimer(steps);
@@ -64,10 +64,10 @@ public class TimerTests
         STimer timer = TimerManager.Inst.PopSTimer();
         timer.Start(0.1f, () =>
         {
-            Say("first");
-            timer.Start(0.1f, () => Say("second"));
+            LogEvent("first");
+            timer.Start(0.1f, () => LogEvent("second"));
         });
-        Ticks(20);
-        Assert.Equal(["first@6", "second@12"], said);
+        RunFrames(20);
+        Assert.Equal(["first@6", "second@12"], events);
     }
 }

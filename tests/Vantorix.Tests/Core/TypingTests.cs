@@ -4,15 +4,15 @@ public class TypingTests
 {
     readonly ScriptedInput hand = new();
 
-    void Strike(Key key)
+    void PressKey(Key key)
     {
-        hand.Strike(key);
+        hand.PressKey(key);
         hand.Play();
         TestShip.Run(1);
     }
 
     /// <summary>Returns all input fields in the templates of a folder: the template and the field's index in it.</summary>
-    static IEnumerable<(string Place, int Number)> AllIn(string folder)
+    static IEnumerable<(string Place, int Number)> InputFieldsIn(string folder)
     {
         foreach (string place in Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*.xml").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}"))
         {
@@ -31,23 +31,23 @@ public class TypingTests
         InputField line = home.GetAllInChildren<InputField>(inactive: true)[number];
         for (Transform at = line.Transform; at != home.Transform; at = at.Parent!)
             at.GameObject.SetActive(true);
-        line.Offer();
+        line.FocusAndSelect();
         return line;
     }
 
     [Fact]
     public void Every_input_field_receives_typed_text_until_Escape_closes_it()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         SyncDataUtil.SetNameUser("Anna");
         Input.Backend = hand;
         GameObject keys = new("Keys");
         keys.Add<BackKey>();
-        keys.Add<GoOnKey>();
+        keys.Add<ContinueKey>();
         List<string> deaf = [];
-        foreach ((string place, int number) in AllIn("PopUps").Concat(AllIn("Scenes")))
+        foreach ((string place, int number) in InputFieldsIn("PopUps").Concat(InputFieldsIn("Scenes")))
         {
             bool isPopup = place.StartsWith("PopUps", StringComparison.Ordinal);
             GameObject home = Templates.Create(place, parent: isPopup ? PopupManager.Instance.parent : null);
@@ -72,21 +72,21 @@ public class TypingTests
             {
                 // Without a server, the screen may hide the part that contains the field.
                 line.Transform.SetParent(home.Transform);
-                line.Offer();
+                line.FocusAndSelect();
             }
             DialogConfirm.Instance.Show("Above");
             TestShip.Run(1);
-            Strike(Key.Enter);
+            PressKey(Key.Enter);
             if (DialogConfirm.hasInstance)
                 deaf.Add($"{place}, {line.GameObject.Name}: Enter is not for what lies over it");
             Type("3", "another popup");
-            Strike(Key.Enter);
+            PressKey(Key.Enter);
             if (home.IsAlive())
                 Type("4", "Enter");
             for (int i = 0; i < 3 && (isPopup ? home.IsAlive() : Input.IsTyping); i++)
             {
                 string words = Words();
-                Strike(Key.Escape);
+                PressKey(Key.Escape);
                 if (isPopup && home.IsAlive() && words == Words())
                     deaf.Add($"{place}, {line.GameObject.Name}: nobody hears Escape");
             }

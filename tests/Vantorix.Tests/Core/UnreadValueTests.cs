@@ -11,13 +11,13 @@ public class UnreadValueTests
     [Fact]
     public void Every_field_of_the_shared_state_classes_is_read_somewhere()
     {
-        HashSet<FieldInfo> read = [.. typeof(GameStart).Assembly.GetTypes().SelectMany(static type => type.GetMembers(All)).OfType<MethodBase>().SelectMany(Reads)];
+        HashSet<FieldInfo> read = [.. typeof(GameStart).Assembly.GetTypes().SelectMany(static type => type.GetMembers(All)).OfType<MethodBase>().SelectMany(FieldsReadBy)];
         IEnumerable<string> unread = new[] { typeof(GAMESTATE), typeof(ItemManager), typeof(GameContext) }
             .SelectMany(static type => type.GetFields(All)).Where(field => !field.IsLiteral && !read.Contains(field)).Select(static field => $"{field.DeclaringType!.Name}.{field.Name}");
         Assert.True(!unread.Any(), "nobody reads these: " + string.Join(' ', unread.Order()));
     }
 
-    static IEnumerable<FieldInfo> Reads(MethodBase method)
+    static IEnumerable<FieldInfo> FieldsReadBy(MethodBase method)
     {
         byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (int i = 0; i + 4 < code.Length; i++)

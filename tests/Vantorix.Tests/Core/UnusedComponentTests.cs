@@ -16,10 +16,10 @@ public partial class UnusedComponentTests
         HashSet<string> used = [.. Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
             .SelectMany(static file => Element().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value)];
         used.UnionWith(game.SelectMany(static type => type.GetMembers(BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
-            .OfType<MethodBase>().SelectMany(MakesOrLists));
+            .OfType<MethodBase>().SelectMany(FindUsedTypes));
         Type[] components = [.. game.Where(static type => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericType)];
         bool IsMet(Type type) => used.Contains(type.Name) || MakesItself(type) || Array.Exists(components, kind => kind.BaseType == type && IsMet(kind));
-        ILookup<bool, string> wrong = components.Where(type => IsMet(type) == type.IsDefined(typeof(SpareAttribute), false)).ToLookup(IsMet, static type => type.Name);
+        ILookup<bool, string> wrong = components.Where(type => IsMet(type) == type.IsDefined(typeof(UnusedAttribute), false)).ToLookup(IsMet, static type => type.Name);
         Assert.True(!wrong[false].Any(), "no template names these and no code adds them: " + string.Join(' ', wrong[false].Order()));
         Assert.True(!wrong[true].Any(), "these are used, and no longer spare: " + string.Join(' ', wrong[true].Order()));
     }
@@ -30,7 +30,7 @@ public partial class UnusedComponentTests
     /// <summary>
     /// Returns the types that a method passes to generic calls, those whose static members it uses, and those that it names with typeof.
     /// </summary>
-    static IEnumerable<string> MakesOrLists(MethodBase method)
+    static IEnumerable<string> FindUsedTypes(MethodBase method)
     {
         const byte NamedType = 0x02, Field = 0x04, Call = 0x06, GenericCall = 0x2B;
         byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];

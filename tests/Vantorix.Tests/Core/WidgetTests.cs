@@ -4,7 +4,7 @@ namespace Vantorix.Tests;
 
 public class WidgetTests
 {
-    public WidgetTests() => TestProfile.Fresh();
+    public WidgetTests() => TestProfile.CreatePlayer();
 
     sealed class Row : MGRecyclableListCell<string>
     {
@@ -39,10 +39,10 @@ public class WidgetTests
         rows.RenderList([.. Enumerable.Range(0, 1000).Select(i => $"{i}")]);
         World.Tick();
         Assert.Equal("0 1 2 3 4", Visible(content));
-        rows.recyclableScrollRect.Normalized = new Vector2(0, 1 - 250 / (1000 * 100f - 8 - 300));
+        rows.recyclableScrollRect.NormalizedPosition = new Vector2(0, 1 - 250 / (1000 * 100f - 8 - 300));
         World.Tick();
         Assert.Equal("2 3 4 5 6", Visible(content));
-        rows.recyclableScrollRect.Normalized = Vector2.Zero;
+        rows.recyclableScrollRect.NormalizedPosition = Vector2.Zero;
         World.Tick();
         Assert.Equal("996 997 998 999", Visible(content)[^15..]);
         rows.RenderList(["a", "b"]);

@@ -8,7 +8,7 @@ public class BossEditTests
     [Fact]
     public void Health_shares_of_boss_parts_always_add_up_to_the_whole()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         TinyBoss tiny = new([3], boss =>
         {

@@ -2,17 +2,17 @@ namespace Vantorix.Tests;
 
 public class BotTests
 {
-    const int Patience = 16 * 60 * 60;
+    const int MaxFrames = 16 * 60 * 60;
 
     static BotRun Play(int level, int seed, bool bySensors = false)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(seed);
         new DevBattle { Level = level, Bot = true }.Begin();
         BotRun? run = null;
-        for (int frame = 0; frame < Patience && run?.Result == null; frame++)
+        for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
             World.Tick();
             if (run != null || (run = GameObject.FindFirst<BotRun>()) == null || !bySensors)
@@ -96,7 +96,7 @@ public class BotTests
     [InlineData(new[] { 1, 7 }, new[] { 2 }, -1)]
     public void Bot_prefers_a_new_skill_that_completes_a_combo(int[] current, int[] available, int choice)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGPlayerAI bot = new GameObject("Bot").Add<MGPlayerAI>();
         bot.uniX_activeSkillCombos = [[1, 2, 3], [1, 8, 0]];
         Assert.Equal(choice, bot.UniX_GetBestComboSkill(current, available));

@@ -4,7 +4,7 @@ public class DebugPanelTests
 {
     static MGDebugHotkey Open()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         MGDebugHotkey.Open();
@@ -93,7 +93,7 @@ public class DebugPanelTests
             MGDebugHotkey.Give(text);
         Assert.Equal((30, true), (DecodeData.Get(GAMESTATE.CRYSTAl), Rewards.Owned(TypeRewardAll.SKIN_SHIP_53) > 0));
         string before = MGEncryptedData.GetDataString();
-        MGDebugHotkey.TellSales(100);
+        MGDebugHotkey.LogSales(100);
         Assert.Equal(before, MGEncryptedData.GetDataString());
     }
 
@@ -107,7 +107,7 @@ public class DebugPanelTests
         MatrixBoard.PaidTurns = 0;
         foreach (string name in new[] { "Missions +1000", "Spins anew", "Matrix anew" })
             panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
-        Assert.Equal((OnlineQuestManager.Kinds, 10, MatrixBoard.TurnsADay, true), (OnlineQuestManager.Waiting, ItemManager.GetSpinRemainToday(), MatrixBoard.PaidTurns, MatrixBoard.RenewIfDue()));
+        Assert.Equal((OnlineQuestManager.Kinds, 10, MatrixBoard.TurnsADay, true), (OnlineQuestManager.ClaimableCount, ItemManager.GetSpinRemainToday(), MatrixBoard.PaidTurns, MatrixBoard.RenewIfDue()));
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public class DebugPanelTests
         MGDebugHotkey panel = Open();
         void Press(string name) => panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
         foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
-            MGDebugHotkey.Teach(text);
+            MGDebugHotkey.AddExpertExperience(text);
         Assert.Equal(1500, Inventory.GetExpExpert(3));
         Press("All experts");
         Assert.Equal((ItemManager.ReadyExpertItems.Length, true), (Inventory.listItem.Count(static item => item.type == (int)ExpertItemRarity.Mythical), ExpertSlots.IsOpen(3, 2)));

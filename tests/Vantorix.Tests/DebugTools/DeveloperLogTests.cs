@@ -6,7 +6,7 @@ public sealed class DeveloperLogTests : IDisposable
 
     public DeveloperLogTests()
     {
-        Directory.CreateDirectory(TestProfile.Fresh());
+        Directory.CreateDirectory(TestProfile.CreatePlayer());
         Log.Written += Note;
     }
 

@@ -10,7 +10,7 @@ public class LevelWriterTests
         FormationGroup[] groups = figures["new"].Groups;
         Assert.Equal([(false, 2), (true, 1)], groups.Select(static group => (group.Mirrored, group.Slots.Length)));
         Assert.Equal([new Vector2(5, 3.1f), new Vector2(0, 1), new Vector2(1.6f, 4)], ways[groups[1].Path].For(groups[1].Slots[0], groups[1].Mirrored));
-        Assert.Equal(["a = b"], LevelWriter.Doubles([ways["new-way"]], [figures["new"] with { Name = "a" }, figures["new"] with { Name = "b", Groups = [.. groups] }, figures["-new"]]));
+        Assert.Equal(["a = b"], LevelWriter.FindDuplicates([ways["new-way"]], [figures["new"] with { Name = "a" }, figures["new"] with { Name = "b", Groups = [.. groups] }, figures["-new"]]));
     }
 
     [Fact]
@@ -19,7 +19,7 @@ public class LevelWriterTests
         TestBattle.Begin(5);
         TestShip.Run(8);
         Assert.NotEmpty(GameManager.aliveEnemies);
-        string[] lines = LevelWriter.Seen(GameManager.aliveEnemies, [], 10).Split('\n');
+        string[] lines = LevelWriter.WriteCurrentWave(GameManager.aliveEnemies, [], 10).Split('\n');
         WavePlan plan = WavePlan.Read(lines[^1]["wave ".Length..]);
         Assert.Equal(GameManager.aliveEnemies.Select(static enemy => enemy.typeEnemy), plan.KindsOf(0));
     }

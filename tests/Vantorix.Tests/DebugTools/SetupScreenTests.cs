@@ -12,7 +12,7 @@ public class SetupScreenTests
 
     static MGDebugSetup OpenAsNewPlayer()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         return Open();
     }

@@ -4,7 +4,7 @@ public class SupportTests
 {
     public SupportTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         Input.Backend = null;
     }

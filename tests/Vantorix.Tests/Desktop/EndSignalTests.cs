@@ -10,7 +10,7 @@ public class EndSignalTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string profile = TestProfile.Fresh();
+        string profile = TestProfile.CreatePlayer();
         using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
             ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--headless", "--server", "none", "--profile", profile]))!;
         while (!game.HasExited && !File.Exists(Path.Combine(profile, "preferences.json")))

@@ -84,13 +84,13 @@ public class PictureTests
     [InlineData(0.5f, 0.2f, 0.1f, 0.9f)]
     public void Sparse_picture_is_split_into_parts_that_show_every_star_in_its_place(float left, float bottom, float right, float top)
     {
-        Sparse parts = Sparse.Of(Stars())!;
+        SparseTexture parts = SparseTexture.Of(Stars())!;
         Assert.True(parts.Boxes.Sum(b => (b.Z - b.X) * (b.W - b.Y)) < 0.1f);
         Assert.All(new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) }, star =>
             Assert.Contains(parts.Boxes, b => star.Item1 >= b.X && star.Item1 < b.Z && star.Item2 >= b.Y && star.Item2 < b.W));
 
         Quad whole = new() { Center = new(1, 2), AxisX = new(3, 0), AxisY = new(0, 5), Texture = new Vector4(left, bottom, right, top) };
-        foreach (Quad part in parts.Boxes.Select(b => Sparse.Cut(whole, b)))
+        foreach (Quad part in parts.Boxes.Select(b => SparseTexture.Cut(whole, b)))
         {
             foreach (int side in (int[])[-1, 1])
             {

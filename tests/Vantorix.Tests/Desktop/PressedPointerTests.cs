@@ -28,7 +28,7 @@ public class PressedPointerTests
             Vector2 corner = new(window.X, window.Y);
             if (isMoving || i == 0 || i - changed >= picturesUntilTold)
                 told = hand - corner;
-            Vector2 seen = pointer.Look(told, Letterbox.For((int)window.Z, (int)window.W).ToView(told), window);
+            Vector2 seen = pointer.Track(told, Letterbox.For((int)window.Z, (int)window.W).ToView(told), window);
             if (i == 0)
                 begin = before = seen;
             Assert.True(Vector2.Distance(before, seen) < 4, $"it would be flung by {seen - before} in picture {i}");

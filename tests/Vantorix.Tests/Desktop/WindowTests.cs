@@ -33,7 +33,7 @@ public class WindowTests
     [InlineData(3840, 2160, 2)]
     public void First_window_fits_between_title_bar_and_task_bar(int width, int height, float scale)
     {
-        (Vector2 at, Vector2 size) = WindowPlace.Comfortable(width, height, scale, 9);
+        (Vector2 at, Vector2 size) = WindowPlacement.DefaultPlacement(width, height, scale, 9);
         Assert.InRange(at.Y, 31 * scale, height - 48 * scale - size.Y);
         Assert.InRange(size.Y, height * 0.85f, height * 0.9f);
     }
@@ -50,7 +50,7 @@ public class WindowTests
     [InlineData(null, "#A23BE0")]
     [InlineData("enraged", "#E02828")]
     public void Enemy_breaks_into_fragments_in_the_main_colour_of_its_current_palette(string? palette, string colour) =>
-        Assert.Equal(Color.Hex(colour), Palettes.MainOf(Sprite.Load("enemies/e01-body", palette)));
+        Assert.Equal(Color.Hex(colour), Palettes.MainColorOf(Sprite.Load("enemies/e01-body", palette)));
 
     /// <summary>Objects must move by the same distance in each frame and keep up with real time.</summary>
     [Theory]
@@ -64,16 +64,16 @@ public class WindowTests
     [InlineData(60, 0, 0.2)]
     public void Motion_is_even_at_any_refresh_rate_despite_an_unsteady_clock(double rate, double told, double trembling)
     {
-        Pace pace = new();
+        FramePacer pace = new();
         pace.Follow(told, rate);
         Random chance = new(5);
         double before = 0, clock = 0, seen = 0, uneven = 0, updates = 0;
         for (int i = 1; i <= 10 * rate; i++)
         {
             double now = (i + trembling * chance.NextDouble()) / rate;
-            updates += pace.Take(now - clock);
+            updates += pace.TakeDueUpdates(now - clock);
             clock = now;
-            (before, seen) = (seen, updates - pace.Behind);
+            (before, seen) = (seen, updates - pace.Lag);
             if (i > 2 && Math.Abs(seen - before - 60 / rate) > 0.02)
                 uneven++;
         }

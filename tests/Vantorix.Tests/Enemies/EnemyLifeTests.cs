@@ -150,7 +150,7 @@ public class EnemyLifeTests
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((true, true), Marks());
 
-        (bool, bool) Marks() => (enemy.fxGift!.Active, enemy.fxFire!.Active);
+        (bool, bool) Marks() => (enemy.fxPowerUp!.Active, enemy.fxFire!.Active);
     }
 
     [Fact]
@@ -308,7 +308,7 @@ public class EnemyLifeTests
         Assert.True(enemy.GameObject.Active);
     }
 
-    public static TheoryData<string, Action<Enemy>> Ends => new()
+    public static TheoryData<string, Action<Enemy>> Removals => new()
     {
         { "a shot", enemy => enemy.Kill() },
         { "a cleared screen", enemy => enemy.Des() },
@@ -318,20 +318,20 @@ public class EnemyLifeTests
     };
 
     [Theory]
-    [MemberData(nameof(Ends))]
+    [MemberData(nameof(Removals))]
     public void Wave_counts_each_enemy_exactly_once_however_it_is_removed(string how, Action<Enemy> end)
     {
         Enemy first = Send(), second = Send();
-        Assert.Equal(2, WaveCount.Count);
+        Assert.Equal(2, WaveTracker.Count);
         TestShip.Run(0.5f);
         int killed = GameManager.totalEnemiesKilled;
         end(first);
         first.CheckDie();
         Assert.True(GameManager.totalEnemiesKilled <= killed + 1, how);
-        Assert.True(WaveCount.Count == 1, how);
+        Assert.True(WaveTracker.Count == 1, how);
         TestShip.Run(0.5f);
         end(second);
-        Assert.Equal(0, WaveCount.Count);
+        Assert.Equal(0, WaveTracker.Count);
         Assert.Empty(GameManager.aliveEnemies);
     }
 

@@ -35,7 +35,7 @@ public class HazardTests
             BulletController shot = other.Add<BulletController>();
             (shot.typeBull, shot.canDestroyEBulls) = (Math.Max(0, kind), kind < 0);
         }
-        bullet.Meet(other);
+        bullet.HandleContact(other);
         bool ended = !bullet.GameObject.Active;
         (bullet.canPierceShield, bullet.canIgnoreDestroyers) = (false, false);
         Assert.True(ends == ended, what);

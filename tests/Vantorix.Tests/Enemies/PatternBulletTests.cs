@@ -27,7 +27,7 @@ public class PatternBulletTests
         return bullet;
     }
 
-    static void Near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
+    static void AssertNear(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
 
     /// <summary>
     /// Players who cannot distinguish the colours recognise enemy bullets by this edge alone. The player's bullets are white and bright.
@@ -51,10 +51,10 @@ public class PatternBulletTests
         (gun._UsePauseAndResume, gun._PauseTime, gun._ResumeTime) = (true, 1, 2);
         PatternBullet paused = Fire(2, 90);
         Wait(1.5f);
-        Near(new Vector2(-2, 0), paused.Position);
+        AssertNear(new Vector2(-2, 0), paused.Position);
         Wait(1.5f);
-        Near(new Vector2(-4, 0), paused.Position);
-        Near(new Vector2(0, -(6 + 4)), fast.Position);
+        AssertNear(new Vector2(-4, 0), paused.Position);
+        AssertNear(new Vector2(0, -(6 + 4)), fast.Position);
         Assert.Equal(4, fast.Speed);
     }
 
@@ -92,7 +92,7 @@ public class PatternBulletTests
         Wait(2);
         SkarvelTimer.Resume();
         Wait(1);
-        Near(new Vector2(0, -1), bullet.Position);
+        AssertNear(new Vector2(0, -1), bullet.Position);
     }
 
     [Fact]
@@ -137,39 +137,39 @@ public class PatternBulletTests
         Assert.Equal(burns, Fire(1, 180).Object!.GetInChildren<MGBurningZone>()!.dmgPerSec);
     }
 
-    sealed class Ear : Component
+    sealed class ContactRecorder : Component
     {
-        public List<string> Heard = [];
+        public List<string> Contacts = [];
         public bool Resists;
 
         protected override void OnContactBegin(Contact contact)
         {
             EBull bullet = contact.Object.GetInChildren<EBull>(inactive: true)!;
-            Heard.Add($"{Name} {contact.Tag}");
+            Contacts.Add($"{Name} {contact.Tag}");
             if (!Resists)
                 bullet.HitFloor();
         }
     }
 
-    Ear Stand(string name, string tag, int layer, Vector2 at)
+    ContactRecorder AddRecorder(string name, string tag, int layer, Vector2 at)
     {
         GameObject thing = new(name) { Tag = tag, Layer = layer, Transform = { Position = at } };
         thing.Add<CircleCollider>().Radius = 0.3f;
-        return thing.Add<Ear>();
+        return thing.Add<ContactRecorder>();
     }
 
     [Fact]
     public void Bullet_reports_each_contact_once_and_none_after_it_has_ended()
     {
-        Physics.SetPair(Layers.Ally, Layers.Ally, false);
-        Ear ship = Stand("ship", "Player", Layers.Player, new Vector2(0, -1));
+        Physics.SetLayerCollision(Layers.Ally, Layers.Ally, false);
+        ContactRecorder ship = AddRecorder("ship", "Player", Layers.Player, new Vector2(0, -1));
         ship.Resists = true;
-        Ear ally = Stand("ally", "Untagged", Layers.Ally, new Vector2(0, -2));
-        Ear behind = Stand("behind", "Untagged", Layers.Ally, new Vector2(0, -2));
+        ContactRecorder ally = AddRecorder("ally", "Untagged", Layers.Ally, new Vector2(0, -2));
+        ContactRecorder behind = AddRecorder("behind", "Untagged", Layers.Ally, new Vector2(0, -2));
         PatternBullet bullet = Fire(1, 180);
         Wait(3);
-        Assert.Equal(["ship Ebull"], ship.Heard);
-        Assert.Equal(1, ally.Heard.Count + behind.Heard.Count);
+        Assert.Equal(["ship Ebull"], ship.Contacts);
+        Assert.Equal(1, ally.Contacts.Count + behind.Contacts.Count);
         Assert.False(bullet.IsAlive);
     }
 }

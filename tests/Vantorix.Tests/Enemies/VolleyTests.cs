@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class VolleyTests
 {
-    public static TheoryData<int> Kinds => [.. Enumerable.Range(0, EnemyLook.Kinds)];
+    public static TheoryData<int> Kinds => [.. Enumerable.Range(0, EnemyLook.KindCount)];
 
     /// <summary>The bullets of a volley must leave a gap near the ship, even if all of them reached its height at once.</summary>
     [Theory]

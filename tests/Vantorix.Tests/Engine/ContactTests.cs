@@ -4,22 +4,22 @@ namespace Vantorix.Tests;
 
 public class ContactTests
 {
-    readonly List<string> heard = [];
+    readonly List<string> contacts = [];
 
     public ContactTests() => World.Reset();
 
-    sealed class Ear : Component
+    sealed class ContactRecorder : Component
     {
-        public List<string> Into = [];
-        public Action<Contact>? Then;
+        public List<string> Contacts = [];
+        public Action<Contact>? Callback;
 
         protected override void OnContactBegin(Contact contact)
         {
-            Into.Add($"{Name}+{contact.Object.Name}");
-            Then?.Invoke(contact);
+            Contacts.Add($"{Name}+{contact.Object.Name}");
+            Callback?.Invoke(contact);
         }
 
-        protected override void OnContactEnd(Contact contact) => Into.Add($"{Name}-{contact.Object.Name}");
+        protected override void OnContactEnd(Contact contact) => Contacts.Add($"{Name}-{contact.Object.Name}");
     }
 
     GameObject Thing(string name, int layer, Vector2 at, Action<Contact>? then = null)
@@ -27,28 +27,28 @@ public class ContactTests
         GameObject thing = new(name) { Layer = layer };
         thing.Transform.Position = at;
         thing.Add<CircleCollider>();
-        Ear ear = thing.Add<Ear>();
-        ear.Into = heard;
-        ear.Then = then;
+        ContactRecorder ear = thing.Add<ContactRecorder>();
+        ear.Contacts = contacts;
+        ear.Callback = then;
         return thing;
     }
 
-    string Steps(int frames = 2)
+    string RunAndListContacts(int frames = 2)
     {
-        heard.Clear();
+        contacts.Clear();
         for (int i = 0; i < frames; i++)
             World.Tick();
-        return string.Join(' ', heard);
+        return string.Join(' ', contacts);
     }
 
     [Fact]
     public void Hit_object_is_notified_first_and_then_the_bullet_even_if_that_is_already_inactive()
     {
-        Physics.SetPair(Layers.Enemy, Layers.Enemy, false);
+        Physics.SetLayerCollision(Layers.Enemy, Layers.Enemy, false);
         GameObject bullet = Thing("bullet", Layers.PlayerBullet, default);
         Thing("enemy", Layers.Enemy, default, hit => hit.Object.SetActive(false));
         Thing("second", Layers.Enemy, default);
-        Assert.Equal("enemy+bullet bullet+enemy", Steps());
+        Assert.Equal("enemy+bullet bullet+enemy", RunAndListContacts());
         Assert.False(bullet.Active);
     }
 
@@ -59,9 +59,9 @@ public class ContactTests
         {
             thing.Layer = Layers.PlayerBullet;
             thing.Add<CircleCollider>();
-            thing.Add<Ear>().Into = heard;
+            thing.Add<ContactRecorder>().Contacts = contacts;
         });
-        Physics.SetPair(Layers.Enemy, Layers.Enemy, false);
+        Physics.SetLayerCollision(Layers.Enemy, Layers.Enemy, false);
         GameObject bullet = Pools.Spawn("bullet");
         Thing("enemy", Layers.Enemy, default, hit =>
         {
@@ -69,7 +69,7 @@ public class ContactTests
             Assert.Same(bullet, Pools.Spawn("bullet", new Vector2(0, 5)));
         });
         Thing("second", Layers.Enemy, default);
-        Assert.Equal("enemy+bullet enemy-bullet", Steps(3));
+        Assert.Equal("enemy+bullet enemy-bullet", RunAndListContacts(3));
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public class ContactTests
         foreach ((string what, Action change, string expected) in cases)
         {
             change();
-            Assert.Equal((what, expected), (what, Steps()));
+            Assert.Equal((what, expected), (what, RunAndListContacts()));
         }
     }
 
@@ -103,9 +103,9 @@ public class ContactTests
         Thing("a", Layers.Enemy, default);
         Thing("b", Layers.Player, default);
         TimeScale.Request("test", 0);
-        Assert.Equal("", Steps(5));
+        Assert.Equal("", RunAndListContacts(5));
         TimeScale.Release("test");
-        Assert.Equal("b+a a+b", Steps());
+        Assert.Equal("b+a a+b", RunAndListContacts());
     }
 
     [Theory]
@@ -186,7 +186,7 @@ public class ContactTests
             link.Transform.Position = new Vector2(i * 0.3f, 0);
             link.Add<Body>().GravityScale = 1;
             Hinge hinge = link.Add<Hinge>();
-            (hinge.Connected, hinge.Anchor) = (above, new Vector2(-0.15f, 0));
+            (hinge.ConnectedObject, hinge.Anchor) = (above, new Vector2(-0.15f, 0));
             above = link.Transform;
         }
         for (int i = 0; i < 240; i++)

@@ -32,17 +32,17 @@ public class DrawListTests
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    sealed class OnePage : IGraphicsBackend
+    sealed class FakeGraphics : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, new Vector4(0, 0, 1, 1));
-        public void Expect(Sprite sprite) { }
+        public void Preload(Sprite sprite) { }
     }
 
     [Fact]
     public void Full_progress_bar_keeps_its_rounded_ends()
     {
         World.Reset();
-        Graphics.Backend = new OnePage();
+        Graphics.Backend = new FakeGraphics();
         Image bar = new GameObject("bar", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         (bar.Sprite, bar.Kind, bar.Rect.SizeDelta) = (Sprite.Load("ui/bar-fill-gold"), ImageKind.Filled, new Vector2(400, 20));
         int Pieces(float fill)
@@ -75,7 +75,7 @@ public class DrawListTests
 
     static Quad[] Draw(Component shown)
     {
-        Graphics.Backend = new OnePage();
+        Graphics.Backend = new FakeGraphics();
         World.Tick();
         Quad[] quads = [.. Graphics.List.Quads];
         Graphics.Backend = null;
@@ -103,7 +103,7 @@ public class DrawListTests
         InputField field = new GameObject("field", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<InputField>();
         field.Rect.SizeDelta = new Vector2(300, 60);
         World.Tick();
-        field.Offer();
+        field.FocusAndSelect();
         Assert.Single(Draw(field));
     }
 
@@ -125,7 +125,7 @@ public class DrawListTests
     public void Line_has_no_gaps_at_bends_and_where_its_texture_repeats()
     {
         World.Reset();
-        Graphics.Backend = new OnePage();
+        Graphics.Backend = new FakeGraphics();
         LineRenderer line = new GameObject("line").Add<LineRenderer>();
         line.Points.AddRange([new(-2, 0), new(0, 1), new(1, -2), new(1, 3)]);
         (line.StartWidth, line.EndWidth, line.Texture, line.TextureRepeat) = (0.5f, 0.1f, Sprite.White, 0.7f);

@@ -25,12 +25,12 @@ public class InputFieldTests
     public void Caret_and_deletion_keys_work_on_whole_characters()
     {
         hand.Type("Zoe\u0308 กัปตัน");
-        hand.Strike(Key.Backspace);
-        hand.Strike(Key.Backspace);
-        hand.Strike(Key.Home);
-        hand.Strike(Key.Right);
-        hand.Strike(Key.Right);
-        hand.Strike(Key.Delete);
+        hand.PressKey(Key.Backspace);
+        hand.PressKey(Key.Backspace);
+        hand.PressKey(Key.Home);
+        hand.PressKey(Key.Right);
+        hand.PressKey(Key.Right);
+        hand.PressKey(Key.Delete);
         hand.Play();
         Assert.Equal("Zo กัป", field.Value);
     }
@@ -39,17 +39,17 @@ public class InputFieldTests
     public void Text_can_be_copied_and_pasted_but_a_password_cannot_be_copied()
     {
         hand.Type("ship");
-        hand.Strike(Key.A, Key.Control);
-        hand.Strike(Key.X, Key.Control);
-        hand.Strike(Key.V, Key.Control);
-        hand.Strike(Key.V, Key.Control);
+        hand.PressKey(Key.A, Key.Control);
+        hand.PressKey(Key.X, Key.Control);
+        hand.PressKey(Key.V, Key.Control);
+        hand.PressKey(Key.V, Key.Control);
         hand.Play();
         Assert.Equal("shipship", field.Value);
 
         hand.Clipboard = "before";
         field.ContentType = TypedContent.Password;
-        hand.Strike(Key.A, Key.Control);
-        hand.Strike(Key.C, Key.Control);
+        hand.PressKey(Key.A, Key.Control);
+        hand.PressKey(Key.C, Key.Control);
         hand.Play();
         Assert.Equal("before", hand.Clipboard);
         Assert.Equal("••••••••", field.Label.Value);
@@ -67,7 +67,7 @@ public class InputFieldTests
         bool heardBack = false;
         hand.Tap(new Vector2(360, 640));
         hand.Type("two");
-        hand.Strike(Key.Escape);
+        hand.PressKey(Key.Escape);
         while (!hand.IsIdle)
         {
             World.Tick();
@@ -78,8 +78,8 @@ public class InputFieldTests
 
         hand.Tap(new Vector2(360, 640));
         hand.Type("three");
-        hand.Strike(Key.Enter);
-        hand.Strike(Key.Escape);
+        hand.PressKey(Key.Enter);
+        hand.PressKey(Key.Escape);
         while (!hand.IsIdle)
         {
             World.Tick();
@@ -95,7 +95,7 @@ public class InputFieldTests
     {
         hand.KeyDown(Key.Q);
         hand.Type("q");
-        hand.Strike(Key.Enter);
+        hand.PressKey(Key.Enter);
         hand.Play();
         hand.KeyDown(Key.Left);
         hand.Play();
@@ -109,9 +109,9 @@ public class InputFieldTests
     {
         field.Leave();
         hand.Play();
-        field.Offer();
+        field.FocusAndSelect();
         hand.Type(typed);
-        hand.Strike(Key.Escape);
+        hand.PressKey(Key.Escape);
         bool heardBack = false;
         while (!hand.IsIdle)
         {
@@ -125,7 +125,7 @@ public class InputFieldTests
     public void Field_focused_by_the_game_waits_for_the_first_typed_text_even_after_a_tap_elsewhere()
     {
         field.Leave();
-        field.Offer();
+        field.FocusAndSelect();
         hand.Tap(new Vector2(20, 20));
         hand.Type("Zoe");
         hand.Tap(new Vector2(20, 20));
@@ -137,13 +137,13 @@ public class InputFieldTests
     [Fact]
     public void Long_text_is_kept_after_a_click_elsewhere_and_after_Escape()
     {
-        field.IsProse = true;
+        field.IsFreeText = true;
         hand.Type("Dear Anna");
         hand.Play();
         field.Leave();
-        field.Offer();
+        field.FocusAndSelect();
         hand.Type(",");
-        hand.Strike(Key.Escape);
+        hand.PressKey(Key.Escape);
         hand.Play();
         Assert.Equal(("Dear Anna,", false), (field.Value, field.IsFocused));
     }
@@ -151,14 +151,14 @@ public class InputFieldTests
     [Fact]
     public void Draft_is_kept_until_it_has_been_sent_even_if_its_window_is_closed_or_opened_again()
     {
-        field.Purpose = "a friend";
+        field.DraftKey = "a friend";
         field.Value = "Hello";
         Transform screen = field.Transform.Parent!;
         field.GameObject.DestroyNow();
         InputField Next()
         {
             InputField next = new GameObject("Next", parent: screen).Add<InputField>();
-            next.Purpose = "a friend";
+            next.DraftKey = "a friend";
             return next;
         }
         (InputField again, InputField longer) = (Next(), Next());
@@ -169,7 +169,7 @@ public class InputFieldTests
     }
 
     /// <summary>Simulates a slow frame in which the last letter and Enter arrive together.</summary>
-    sealed class SlowMoment : IInputBackend
+    sealed class SlowFrameInput : IInputBackend
     {
         public string Clipboard { get; set; } = "";
 
@@ -181,8 +181,8 @@ public class InputFieldTests
     {
         InputField next = new GameObject("Next", parent: field.Transform.Parent).Add<InputField>();
         next.OnSubmit.Add(submits.Add);
-        field.OnSubmit.Add(_ => next.Offer());
-        Input.Backend = new SlowMoment();
+        field.OnSubmit.Add(_ => next.FocusAndSelect());
+        Input.Backend = new SlowFrameInput();
         World.Tick();
         Input.Backend = hand;
         Assert.Equal(("a", "", true), (field.Value, next.Value, next.IsFocused));
@@ -195,13 +195,13 @@ public class InputFieldTests
         InputField hidden = new GameObject("Hidden", parent: field.Transform.Parent).Add<InputField>(), last = new GameObject("Last", parent: field.Transform.Parent).Add<InputField>();
         hidden.GameObject.SetActive(false);
         hand.Type("name");
-        hand.Strike(Key.Tab);
+        hand.PressKey(Key.Tab);
         hand.Type("sec");
-        hand.Strike(Key.Tab);
+        hand.PressKey(Key.Tab);
         hand.Type("ret");
         hand.Play();
         Assert.Equal(("name", "", "secret"), (field.Value, hidden.Value, last.Value));
-        hand.Strike(Key.Tab, Key.Shift);
+        hand.PressKey(Key.Tab, Key.Shift);
         hand.Type("other");
         hand.Play();
         Assert.Equal(("other", "secret"), (field.Value, last.Value));

@@ -4,34 +4,34 @@ namespace Vantorix.Tests;
 
 public class LifecycleTests
 {
-    static readonly List<string> Said = [];
+    static readonly List<string> Events = [];
 
     public LifecycleTests()
     {
         World.Reset();
-        Said.Clear();
+        Events.Clear();
     }
 
-    sealed class Speaker : Component
+    sealed class EventRecorder : Component
     {
         public string Word = "?";
 
-        void Say(string what) => Said.Add($"{Word}:{what}");
-        protected override void Wake() => Say("wake");
-        protected override void OnEnable() => Say("enable");
-        protected override void Start() => Say("start");
-        protected override void PhysicsStep() => Say("step");
-        protected override void Update() => Say("update");
-        protected override void LateUpdate() => Say("late");
-        protected override void EndOfFrame() => Say("end");
-        protected override void OnDisable() => Say("disable");
-        protected override void OnDestroy() => Say("destroy");
+        void LogEvent(string what) => Events.Add($"{Word}:{what}");
+        protected override void Wake() => LogEvent("wake");
+        protected override void OnEnable() => LogEvent("enable");
+        protected override void Start() => LogEvent("start");
+        protected override void PhysicsStep() => LogEvent("step");
+        protected override void Update() => LogEvent("update");
+        protected override void LateUpdate() => LogEvent("late");
+        protected override void EndOfFrame() => LogEvent("end");
+        protected override void OnDisable() => LogEvent("disable");
+        protected override void OnDestroy() => LogEvent("destroy");
     }
 
     [Fact]
     public void Component_methods_are_called_in_order_and_Start_sees_the_values_set_by_the_creator()
     {
-        Speaker speaker = new GameObject("a").Add<Speaker>();
+        EventRecorder speaker = new GameObject("a").Add<EventRecorder>();
         speaker.Word = "set";
         World.Tick();
         World.Tick();
@@ -40,7 +40,7 @@ public class LifecycleTests
         Assert.Equal(
             "?:wake ?:enable set:start set:update set:late set:end set:step set:update set:late set:end " +
             "set:step set:update set:late set:disable set:destroy",
-            string.Join(' ', Said));
+            string.Join(' ', Events));
         Assert.False(speaker.IsAlive());
     }
 
@@ -48,101 +48,101 @@ public class LifecycleTests
     public void Disabled_component_wakes_with_its_object_but_starts_only_when_it_is_enabled()
     {
         GameObject thing = new("a", active: false);
-        Speaker speaker = thing.Add<Speaker>();
+        EventRecorder speaker = thing.Add<EventRecorder>();
         speaker.Enabled = false;
         World.Tick();
-        Assert.Empty(Said);
+        Assert.Empty(Events);
         thing.SetActive(true);
         World.Tick();
-        Assert.Equal(["?:wake"], Said);
+        Assert.Equal(["?:wake"], Events);
         speaker.Enabled = true;
-        Assert.Equal(["?:wake", "?:enable"], Said);
+        Assert.Equal(["?:wake", "?:enable"], Events);
         World.Tick();
-        Assert.Equal("?:start", Said[2]);
+        Assert.Equal("?:start", Events[2]);
     }
 
     [Fact]
     public void All_components_in_a_tree_wake_before_any_of_them_is_enabled()
     {
         GameObject root = new("root", active: false);
-        root.Add<Speaker>().Word = "root";
-        new GameObject("child", parent: root.Transform).Add<Speaker>().Word = "child";
+        root.Add<EventRecorder>().Word = "root";
+        new GameObject("child", parent: root.Transform).Add<EventRecorder>().Word = "child";
         root.SetActive(true);
-        Assert.Equal(["root:wake", "child:wake", "root:enable", "child:enable"], Said);
+        Assert.Equal(["root:wake", "child:wake", "root:enable", "child:enable"], Events);
     }
 
-    sealed class SwitchesItselfOff : Component
+    sealed class SelfDisabler : Component
     {
         protected override void Update()
         {
             GameObject.SetActive(false);
-            Said.Add("finished");
+            Events.Add("finished");
         }
 
-        protected override void LateUpdate() => Said.Add("late");
+        protected override void LateUpdate() => Events.Add("late");
     }
 
     [Fact]
     public void Component_that_deactivates_its_object_finishes_its_update_and_gets_no_more_calls()
     {
-        new GameObject("a").Add<SwitchesItselfOff>();
+        new GameObject("a").Add<SelfDisabler>();
         World.Tick();
         World.Tick();
-        Assert.Equal(["finished"], Said);
+        Assert.Equal(["finished"], Events);
     }
 
-    sealed class Timed : Component
+    sealed class RoutineRunner : Component
     {
         public IEnumerator Steps()
         {
-            Said.Add("first");
+            Events.Add("first");
             yield return null;
-            Said.Add("frame");
+            Events.Add("frame");
             yield return Wait.Seconds(0);
-            Said.Add("zero");
+            Events.Add("zero");
             yield return Wait.Seconds(0.1f);
-            Said.Add("tenth");
+            Events.Add("tenth");
         }
 
-        void Later() => Said.Add("later");
+        void Later() => Events.Add("later");
     }
 
     [Fact]
     public void Deactivating_an_object_ends_its_coroutines_but_not_its_delayed_calls()
     {
-        Timed timed = new GameObject("a").Add<Timed>();
+        RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
         timed.StartRoutine(timed.Steps());
-        Assert.Equal(["first"], Said);
+        Assert.Equal(["first"], Events);
         World.Tick();
         World.Tick();
-        Assert.Equal(["first", "frame", "zero"], Said);
+        Assert.Equal(["first", "frame", "zero"], Events);
         timed.Invoke("Later", 0.05f);
         timed.GameObject.SetActive(false);
         timed.GameObject.SetActive(true);
         for (int i = 0; i < 12; i++)
             World.Tick();
-        Assert.Equal(["first", "frame", "zero", "later"], Said);
+        Assert.Equal(["first", "frame", "zero", "later"], Events);
     }
 
     [Fact]
     public void Updates_go_on_during_a_pause_while_game_time_stands_still()
     {
-        Timed timed = new GameObject("a").Add<Timed>();
-        Speaker speaker = timed.GameObject.Add<Speaker>();
+        RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
+        EventRecorder speaker = timed.GameObject.Add<EventRecorder>();
         World.Tick();
-        Said.Clear();
+        Events.Clear();
         TimeScale.Request("slow", 0.1f);
         TimeScale.Request("pause", 0);
         TimeScale.Request("rewind", 0.5f);
         timed.Invoke("Later", 0);
-        timed.Invoke(() => Said.Add("unscaled"), 0, unscaled: true);
+        timed.Invoke(() => Events.Add("unscaled"), 0, unscaled: true);
         World.Tick();
         World.Tick();
         Assert.Equal(0, Time.Delta);
-        Assert.DoesNotContain("later", Said);
-        Assert.DoesNotContain("?:step", Said);
-        Assert.Contains("unscaled", Said);
-        Assert.Contains("?:update", Said);
+        Assert.DoesNotContain("later", Events);
+        Assert.DoesNotContain("?:step", Events);
+        Assert.Contains("unscaled", Events);
+        Assert.Contains("?:update", Events);
         TimeScale.Release("pause");
         TimeScale.Release("rewind");
         Assert.Equal(0.1f, Time.Scale);
@@ -152,21 +152,21 @@ public class LifecycleTests
     [Fact]
     public void New_scene_is_created_only_after_the_old_one_has_been_destroyed()
     {
-        Scenes.Register("old", () => new GameObject("old").Add<Speaker>().Word = "old");
-        Scenes.Register("new", () => new GameObject("new").Add<Speaker>().Word = "new");
+        Scenes.Register("old", () => new GameObject("old").Add<EventRecorder>().Word = "old");
+        Scenes.Register("new", () => new GameObject("new").Add<EventRecorder>().Word = "new");
         GameObject keeper = new("keeper");
         keeper.Persist();
         Scenes.Load("old");
         World.Tick();
-        Said.Clear();
+        Events.Clear();
         SceneLoad load = Scenes.LoadAsync("new");
         load.AllowActivation = false;
         World.Tick();
         Assert.Equal("old", Scenes.Active);
         load.AllowActivation = true;
-        Said.Clear();
+        Events.Clear();
         World.Tick();
-        Assert.Equal(["old:disable", "old:destroy", "?:wake", "?:enable", "new:start"], Said.Take(5));
+        Assert.Equal(["old:disable", "old:destroy", "?:wake", "?:enable", "new:start"], Events.Take(5));
         Assert.True(keeper.IsAlive());
         Assert.Null(GameObject.Find("old"));
     }
@@ -174,15 +174,15 @@ public class LifecycleTests
     static IEnumerator WaitFor(Func<bool> condition)
     {
         yield return Wait.Until(condition);
-        Said.Add("went on");
+        Events.Add("went on");
     }
 
     [Fact]
     public void Exception_in_a_wait_condition_or_in_a_scene_handler_does_not_affect_the_others()
     {
         static void Fail(string scene) => throw new InvalidOperationException(scene);
-        static void Hear(string scene) => Said.Add(scene);
-        Timed timed = new GameObject("a").Add<Timed>();
+        static void Hear(string scene) => Events.Add(scene);
+        RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
         timed.GameObject.Persist();
         timed.StartRoutine(WaitFor(static () => throw new InvalidOperationException()));
         timed.StartRoutine(WaitFor(static () => true));
@@ -194,6 +194,6 @@ public class LifecycleTests
         World.Tick();
         Scenes.Loaded -= Fail;
         Scenes.Loaded -= Hear;
-        Assert.Equal(["new", "went on"], Said);
+        Assert.Equal(["new", "went on"], Events);
     }
 }

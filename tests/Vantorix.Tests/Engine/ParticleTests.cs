@@ -30,7 +30,7 @@ public class ParticleTests
             alive.Add(effect.Count);
         }
         Assert.Equal([5, 0, 3, 0], alive.Aggregate(new List<int>(), static (list, n) => list is [.., var last] && last == n ? list : [.. list, n]));
-        Assert.False(effect.IsAliveAny);
+        Assert.False(effect.IsRunning);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public class ParticleTests
         effect.GameObject.SetActive(false);
         effect.PlayOnEnable = false;
         effect.GameObject.SetActive(true);
-        Assert.False(effect.IsAliveAny);
+        Assert.False(effect.IsRunning);
     }
 
     sealed class Starter : Component

@@ -2,12 +2,12 @@ namespace Vantorix.Tests;
 
 public class PoolTests
 {
-    static readonly List<string> Said = [];
+    static readonly List<string> Events = [];
 
     public PoolTests()
     {
         World.Reset();
-        Said.Clear();
+        Events.Clear();
         Templates.Register("Spark", thing => thing.Add<Spark>());
     }
 
@@ -21,11 +21,11 @@ public class PoolTests
         protected override void OnEnable()
         {
             EnabledAt = Transform.Position;
-            Said.Add($"enable {Heat}");
+            Events.Add($"enable {Heat}");
         }
 
-        protected override void OnDespawned() => Said.Add("gone");
-        public void Late() => Said.Add("late");
+        protected override void OnDespawned() => Events.Add("gone");
+        public void Late() => Events.Add("late");
     }
 
     /// <summary>Returns the other members of a swarm to their pool when it is disabled.</summary>
@@ -35,10 +35,10 @@ public class PoolTests
         protected override void OnDisable() => Others.ForEach(o => Pools.Despawn(o));
     }
 
-    sealed class Beating : Component
+    sealed class UpdateCounter : Component
     {
-        public int Beats;
-        protected override void Update() => Beats++;
+        public int Updates;
+        protected override void Update() => Updates++;
     }
 
     [Fact]
@@ -48,22 +48,22 @@ public class PoolTests
         spark.Heat = 9;
         spark.Invoke("Late", 0.05f);
         spark.Transform.TweenPosition(new Vector2(9, 9), 0.1f);
-        int life = spark.GameObject.Life;
+        int life = spark.GameObject.Generation;
         Assert.True(Pools.Despawn(spark.GameObject, 0.05f));
         Assert.True(Pools.Despawn(spark.GameObject));
         Assert.False(Pools.Despawn(spark.GameObject));
 
         Spark again = Pools.Spawn<Spark>("Spark", new Vector2(2, 3));
         Assert.Same(spark, again);
-        Assert.NotEqual(life, again.GameObject.Life);
+        Assert.NotEqual(life, again.GameObject.Generation);
         Assert.Equal(new Vector2(2, 3), again.EnabledAt);
-        Assert.Equal(["enable 0", "gone", "enable 0"], Said);
+        Assert.Equal(["enable 0", "gone", "enable 0"], Events);
 
         for (int i = 0; i < 10; i++)
             World.Tick();
         Assert.True(again.GameObject.Active, "the end that was ordered for the first life must not reach the second");
         Assert.Equal(new Vector2(2, 3), again.Transform.Position);
-        Assert.DoesNotContain("late", Said);
+        Assert.DoesNotContain("late", Events);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public class PoolTests
         Pools.Despawn(second);
         Assert.Equal(1, wave.Transform.ChildCount);
         wave.DestroyNow();
-        Assert.Equal(0, Pools.Live("Spark"));
+        Assert.Equal(0, Pools.LiveCount("Spark"));
         Assert.False(first.IsAlive());
         Assert.Same(second, Pools.Spawn("Spark"));
         Assert.True(Pools.Spawn("Spark").IsAlive());
@@ -85,16 +85,16 @@ public class PoolTests
     public void Pooled_object_can_despawn_others_while_their_parent_is_being_deactivated()
     {
         Templates.Register("Heart", thing => thing.Add<Heart>());
-        Templates.Register("Beating", thing => thing.Add<Beating>());
+        Templates.Register("Beating", thing => thing.Add<UpdateCounter>());
         GameObject wave = new("wave");
         Heart heart = Pools.Spawn<Heart>("Heart", parent: wave.Transform);
-        Beating[] beating = [.. Enumerable.Range(0, 3).Select(_ => Pools.Spawn<Beating>("Beating", parent: wave.Transform))];
+        UpdateCounter[] beating = [.. Enumerable.Range(0, 3).Select(_ => Pools.Spawn<UpdateCounter>("Beating", parent: wave.Transform))];
         heart.Others.AddRange(beating[..2].Select(b => b.GameObject));
         World.Tick();
         wave.SetActive(false);
         World.Tick();
-        Assert.All(beating, b => Assert.Equal((1, false), (b.Beats, b.IsActiveAndEnabled)));
-        Assert.Equal(1, Pools.Live("Beating"));
+        Assert.All(beating, b => Assert.Equal((1, false), (b.Updates, b.IsActiveAndEnabled)));
+        Assert.Equal(1, Pools.LiveCount("Beating"));
         Pools.Preload("Beating", 3);
         Assert.Equal(2, wave.Transform.ChildCount);
     }

@@ -21,7 +21,7 @@ public class ScreenTests
     }
 
     /// <summary>Creates a button and returns a function that counts its clicks.</summary>
-    static Func<int> Button(Transform parent, Vector2 at)
+    static Func<int> AddButton(Transform parent, Vector2 at)
     {
         int clicks = 0;
         Image box = Part<Image>(parent, at, new Vector2(200, 80));
@@ -32,7 +32,7 @@ public class ScreenTests
 
     static readonly Vector2 Middle = new(360, 640);
 
-    static readonly Dictionary<string, Action<Button>> Brought = new()
+    static readonly Dictionary<string, Action<Button>> Replacements = new()
     {
         ["another scene"] = static _ => Scenes.Load("Next"),
         ["what lay below a window"] = static first => first.GameObject.SetActive(false),
@@ -43,12 +43,12 @@ public class ScreenTests
     /// <summary>
     /// Frames until the second tap. A slow player presses again after 0.2 seconds, for 0.1 seconds, and even later if a scene is loading.
     /// </summary>
-    public static TheoryData<string, int> Others
+    public static TheoryData<string, int> ReplacementCases
     {
         get
         {
             TheoryData<string, int> all = [];
-            foreach (string other in Brought.Keys)
+            foreach (string other in Replacements.Keys)
             {
                 all.Add(other, 0);
                 all.Add(other, 12);
@@ -59,7 +59,7 @@ public class ScreenTests
     }
 
     [Theory]
-    [MemberData(nameof(Others))]
+    [MemberData(nameof(ReplacementCases))]
     public void Second_half_of_a_double_tap_does_not_click_what_the_first_half_has_brought_up(string other, int frames)
     {
         int meant = 0;
@@ -76,7 +76,7 @@ public class ScreenTests
             if (!isFirst)
                 meant++;
             else
-                Brought[other](first);
+                Replacements[other](first);
             isFirst = false;
         });
         hand.Tap(Middle);
@@ -94,7 +94,7 @@ public class ScreenTests
     public void Button_of_a_new_scene_can_be_clicked_once_it_has_been_visible_for_a_moment(int frames, int heard)
     {
         Func<int> next = static () => 0;
-        Scenes.Register("Next", () => next = Button(new GameObject("Next").Add<Canvas>().Transform, new Vector2(0, 300)));
+        Scenes.Register("Next", () => next = AddButton(new GameObject("Next").Add<Canvas>().Transform, new Vector2(0, 300)));
         Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(static () => Scenes.Load("Next"));
         hand.Tap(Middle);
         hand.Play(frames);
@@ -106,7 +106,7 @@ public class ScreenTests
     static readonly Dictionary<string, (Action<Button> ByFirst, int Heard)> Prices = new()
     {
         ["the same price again"] = (static _ => { }, 6),
-        ["a price in crystals"] = (static first => first.Stake = "crystals", 1),
+        ["a price in crystals"] = (static first => first.GuardedAction = "crystals", 1),
         ["the price of what lay below"] = (static first => first.GameObject.SetActive(false), 1),
     };
 
@@ -120,7 +120,7 @@ public class ScreenTests
         Button Sell()
         {
             Button button = Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
-            button.Stake = "gold";
+            button.GuardedAction = "gold";
             button.OnClick.Add(() => paid++);
             return button;
         }
@@ -145,9 +145,9 @@ public class ScreenTests
         int paid = 0;
         GameObject window = Part<Image>(screen, Vector2.Zero, new Vector2(400, 400)).GameObject;
         CanvasGroup opening = window.Add<CanvasGroup>();
-        opening.HearsTaps = false;
+        opening.ReactsToTaps = false;
         Button price = Part<Image>(window.Transform, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
-        price.Stake = "gold";
+        price.GuardedAction = "gold";
         price.OnClick.Add(() => paid++);
         List<int> after = [];
         for (int tap = 0; tap < 2; tap++)
@@ -155,7 +155,7 @@ public class ScreenTests
             hand.Tap(Middle);
             hand.Play(24);
             after.Add(paid);
-            opening.HearsTaps = true;
+            opening.ReactsToTaps = true;
         }
         Assert.Equal([0, 1], after);
     }
@@ -163,7 +163,7 @@ public class ScreenTests
     [Fact]
     public void A_tap_reaches_only_the_topmost_control_under_it()
     {
-        Func<int> below = Button(screen, Vector2.Zero);
+        Func<int> below = AddButton(screen, Vector2.Zero);
         int hits = 0;
         GameObject target = new("Target");
         target.Add<CircleCollider>().Radius = 1;
@@ -175,7 +175,7 @@ public class ScreenTests
         Canvas popups = new GameObject("Popups").Add<Canvas>();
         popups.SortingLayer = "Popups";
         Image dialog = Part<Image>(popups.Transform, Vector2.Zero, new Vector2(720, 1280));
-        Func<int> above = Button(dialog.Transform, new Vector2(0, 300));
+        Func<int> above = AddButton(dialog.Transform, new Vector2(0, 300));
         TimeScale.Request("dialog", 0);
         hand.Tap(Middle);
         hand.Tap(Middle + new Vector2(0, 300));
@@ -198,7 +198,7 @@ public class ScreenTests
     [Fact]
     public void Button_is_not_clicked_if_the_pointer_slides_off_it_or_its_group_is_disabled()
     {
-        Func<int> clicks = Button(screen, Vector2.Zero);
+        Func<int> clicks = AddButton(screen, Vector2.Zero);
         hand.Press(Middle);
         hand.Move(Middle + new Vector2(0, 200));
         hand.Release();
@@ -216,31 +216,31 @@ public class ScreenTests
         ScrollRect outer = List(screen, new Vector2(600, 600), new Vector2(600, 2000), isColumn: true);
         ScrollRect inner = List(outer.Content!.Transform, new Vector2(600, 200), new Vector2(3000, 200), isColumn: false);
         inner.Get<UIRect>()!.AnchoredPosition = new Vector2(0, 900);
-        Func<int> clicks = Button(inner.Content!.Transform, new Vector2(-1200, 0));
+        Func<int> clicks = AddButton(inner.Content!.Transform, new Vector2(-1200, 0));
         World.Tick();
         Vector2 start = Canvas.ToView(inner.Transform, inner.Transform.Position);
 
         hand.Drag(start, start - new Vector2(250, 20), 0.2f);
         hand.Play();
-        float across = inner.Normalized.X;
+        float across = inner.NormalizedPosition.X;
         Assert.True(across > 0.05f);
-        Assert.Equal(1, outer.Normalized.Y, 3);
+        Assert.Equal(1, outer.NormalizedPosition.Y, 3);
 
         hand.Drag(start, start + new Vector2(10, 250), 0.2f);
         hand.Play(90);
-        Assert.True(outer.Normalized.Y < 0.9f);
+        Assert.True(outer.NormalizedPosition.Y < 0.9f);
         Assert.Equal(0, clicks());
 
         hand.Drag(start, start - new Vector2(0, 900), 0.1f);
         hand.Play(240);
-        Assert.Equal(1, outer.Normalized.Y, 3);
+        Assert.Equal(1, outer.NormalizedPosition.Y, 3);
 
-        across = inner.Normalized.X;
+        across = inner.NormalizedPosition.X;
         hand.Move(start);
         hand.Wheel(new Vector2(0, -2));
         hand.Play(60);
-        Assert.True(outer.Normalized.Y < 0.9f);
-        Assert.Equal(across, inner.Normalized.X, 3);
+        Assert.True(outer.NormalizedPosition.Y < 0.9f);
+        Assert.Equal(across, inner.NormalizedPosition.X, 3);
     }
 
     [Fact]
@@ -258,13 +258,13 @@ public class ScreenTests
         ScrollRect list = List(screen, new Vector2(600, 600), new Vector2(600, 9000), isColumn: true);
         float Glide(int updates)
         {
-            list.Normalized = Vector2.UnitY;
+            list.NormalizedPosition = Vector2.UnitY;
             hand.Press(Middle);
             for (int moved = 0; moved <= 24; moved++)
                 hand.Move(Middle + new Vector2(0, moved / updates * updates * 20));
             hand.Release();
             hand.Play(240);
-            return 1 - list.Normalized.Y;
+            return 1 - list.NormalizedPosition.Y;
         }
         Assert.Equal(1, Glide(updatesAPicture) / Glide(1), 0.1f);
     }
@@ -275,7 +275,7 @@ public class ScreenTests
         ScrollRect scroll = window.GameObject.Add<ScrollRect>();
         scroll.Content = Part<UIRect>(window.Transform, Vector2.Zero, contentSize);
         (scroll.Horizontal, scroll.Vertical) = (!isColumn, isColumn);
-        scroll.Normalized = new Vector2(0, 1);
+        scroll.NormalizedPosition = new Vector2(0, 1);
         return scroll;
     }
 
@@ -339,19 +339,19 @@ public class ScreenTests
         Assert.Equal(places, cells.Select(static cell => cell.Position));
     }
 
-    sealed class Textures : IGraphicsBackend
+    sealed class FakeGraphics : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, default);
-        public void Expect(Sprite sprite) { }
+        public void Preload(Sprite sprite) { }
     }
 
     [Fact]
     public void Screen_without_changes_allocates_almost_no_memory()
     {
-        Graphics.Backend = new Textures();
+        Graphics.Backend = new FakeGraphics();
         for (int i = 0; i < 20; i++)
         {
-            Button(screen, new Vector2(0, i * 10));
+            AddButton(screen, new Vector2(0, i * 10));
             Text text = Part<Text>(screen, Vector2.Zero, new Vector2(200, 50));
             (text.Value, text.AutoSize, text.Outline) = ($"<b>Text</b> {i}", true, Color.Black);
         }

@@ -4,7 +4,7 @@ public class SoundTests
 {
     public SoundTests() => World.Reset();
 
-    static void Frames(int count)
+    static void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
             World.Tick();
@@ -35,7 +35,7 @@ public class SoundTests
     public void Error_in_the_sound_data_is_reported_once_with_its_file_and_line(string text, string expected) =>
         Assert.StartsWith(expected, Assert.Single(SoundLibrary.Check("x.txt", text)));
 
-    sealed class GoneDevice : IAudioBackend
+    sealed class LostAudioDevice : IAudioBackend
     {
         public bool IsPlaying => false;
         public void Open(int rate, AudioFill fill) { }
@@ -48,19 +48,19 @@ public class SoundTests
     public void Sound_has_its_normal_duration_even_without_a_working_audio_device(bool isGone)
     {
         if (isGone)
-            Audio.Open(new GoneDevice());
+            Audio.Open(new LostAudioDevice());
         AudioSource source = new GameObject("speaker").Add<AudioSource>();
         source.Clip = "explosion-large";
         int length = (int)(Audio.Length(source.Clip) * 60);
         source.Play();
-        Frames(length - 1);
+        RunFrames(length - 1);
         Assert.True(source.IsPlaying);
-        Frames(3);
+        RunFrames(3);
         Assert.False(source.IsPlaying);
 
         source.Loop = true;
         source.Play();
-        Frames(length * 2);
+        RunFrames(length * 2);
         Assert.True(source.IsPlaying);
         source.GameObject.SetActive(false);
         Assert.False(source.IsPlaying);
@@ -77,7 +77,7 @@ public class SoundTests
         for (int i = 0; i < 200; i++)
         {
             Audio.Play("explosion-large");
-            Frames(1);
+            RunFrames(1);
         }
         Assert.InRange(Audio.VoicesPlaying, 3, 12);
     }

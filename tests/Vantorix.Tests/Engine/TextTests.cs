@@ -51,7 +51,7 @@ public class TextTests
         return layout;
     }
 
-    static string Seen(TextLayout layout) =>
+    static string InVisualOrder(TextLayout layout) =>
         string.Concat(layout.Glyphs.OrderByDescending(g => g.At.Y).ThenBy(g => g.At.X).Select(g => layout.Plain[g.Character]));
 
     [Theory]
@@ -73,7 +73,7 @@ public class TextTests
     [InlineData("كلمة 1,250 كلمة", "ةملك 1,250 ةملك")]
     [InlineData("كلمة −1,250", "−1,250 ةملك")]
     public void Arabic_text_runs_from_right_to_left_and_numbers_in_it_from_left_to_right(string written, string seen) =>
-        Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
+        Assert.Equal(seen, InVisualOrder(LayOut(written, 2000, new PlainFonts())));
 
     [Theory]
     [InlineData("Viper سلام مرحبا!", "!ابحرم مالس Viper")]
@@ -81,14 +81,14 @@ public class TextTests
     [InlineData("5:12", "5:12")]
     public void Arabic_sentence_may_begin_with_a_foreign_name(string written, string seen)
     {
-        Text.RunsToLeft = true;
+        Text.IsLanguageRightToLeft = true;
         try
         {
-            Assert.Equal(seen, Seen(LayOut(written, 2000, new PlainFonts())));
+            Assert.Equal(seen, InVisualOrder(LayOut(written, 2000, new PlainFonts())));
         }
         finally
         {
-            Text.RunsToLeft = false;
+            Text.IsLanguageRightToLeft = false;
         }
     }
 
@@ -99,14 +99,14 @@ public class TextTests
     [InlineData("250", false)]
     public void In_Arabic_a_countdown_in_hours_is_aligned_like_words_and_a_short_time_like_a_number(string written, bool asWords)
     {
-        Text.RunsToLeft = true;
+        Text.IsLanguageRightToLeft = true;
         try
         {
             Assert.Equal(asWords, LayOut(written, 2000, new PlainFonts()).IsRightToLeft);
         }
         finally
         {
-            Text.RunsToLeft = false;
+            Text.IsLanguageRightToLeft = false;
         }
     }
 
@@ -211,5 +211,5 @@ public class TextTests
     [InlineData("by 10 %", 6, false)]
     [InlineData("Encore ?", 7, false)]
     [InlineData("by 10 %", 3, true)]
-    public void Punctuation_after_a_space_stays_on_the_line_of_the_word_before_it(string text, int at, bool isAllowed) => Assert.Equal(isAllowed, LineBreaks.IsAllowedBefore(text, at));
+    public void Punctuation_after_a_space_stays_on_the_line_of_the_word_before_it(string text, int at, bool isAllowed) => Assert.Equal(isAllowed, LineBreaks.CanBreakBefore(text, at));
 }

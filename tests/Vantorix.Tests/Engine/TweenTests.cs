@@ -12,7 +12,7 @@ public class TweenTests
         target = new GameObject("target").Transform;
     }
 
-    static void Frames(int count)
+    static void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
             World.Tick();
@@ -23,12 +23,12 @@ public class TweenTests
     {
         int done = 0;
         Tween tween = target.TweenX(1, 1).Ease(Ease.Linear).OnComplete(() => done++);
-        Frames(30);
+        RunFrames(30);
         Assert.Equal(0.5f, target.Position.X, 3);
         tween.TimeScale = 0.5f;
-        Frames(59);
+        RunFrames(59);
         Assert.Equal(0, done);
-        Frames(1);
+        RunFrames(1);
         Assert.Equal((1, 1f), (done, target.Position.X));
     }
 
@@ -42,7 +42,7 @@ public class TweenTests
     {
         int done = 0;
         target.TweenX(8, 0.5f).OnComplete(() => done++);
-        Frames(2);
+        RunFrames(2);
         GameObject thing = target.GameObject;
         switch (how)
         {
@@ -52,7 +52,7 @@ public class TweenTests
             case "switch off": thing.SetActive(false); break;
             case "pause": Tweens.PauseAll(thing); break;
         }
-        Frames(60);
+        RunFrames(60);
         Assert.Equal((completions, arrives), (done, target.LocalPosition.X == 8));
     }
 
@@ -67,10 +67,10 @@ public class TweenTests
         }
         Tween.Delay(0, Again, target);
         Assert.Equal(0, done);
-        Frames(3);
+        RunFrames(3);
         Assert.Equal(3, done);
         TimeScale.Request("pause", 0);
-        Frames(3);
+        RunFrames(3);
         Assert.Equal(3, done);
     }
 
@@ -79,9 +79,9 @@ public class TweenTests
     {
         int passes = 0;
         target.TweenX(2, 0.25f).Loops(4, pingPong: true).OnStep(() => passes++);
-        Frames(15);
+        RunFrames(15);
         Assert.Equal(2, target.Position.X, 2);
-        Frames(45);
+        RunFrames(45);
         Assert.Equal((4, 0f), (passes, target.Position.X));
     }
 
@@ -92,17 +92,17 @@ public class TweenTests
     {
         Vector2[] points = [new(0.5f, 1), new(4, 1), new(4, -3)];
         target.TweenPath(points, 2, kind).Ease(Ease.Linear);
-        Frames(1);
+        RunFrames(1);
         List<float> steps = [];
         float nearest = 9;
         for (int i = 0; i < 118; i++)
         {
             Vector2 before = target.Position;
-            Frames(1);
+            RunFrames(1);
             steps.Add(Vector2.Distance(before, target.Position));
             nearest = Math.Min(nearest, Vector2.Distance(points[1], target.Position));
         }
-        Frames(1);
+        RunFrames(1);
         Assert.Equal(points[2], target.Position);
         Assert.InRange(nearest, 0, 0.05f);
         float usual = steps.Average();
@@ -113,14 +113,14 @@ public class TweenTests
     public void Shakes_and_punches_leave_position_and_scale_unchanged()
     {
         target.PunchScale(new Vector2(0.3f), 0.5f);
-        Frames(4);
+        RunFrames(4);
         Assert.NotEqual(Vector2.One, target.LocalScale);
         target.PunchScale(new Vector2(0.3f), 0.5f);
-        Frames(4);
+        RunFrames(4);
         Tween shake = target.ShakePosition(1, 0.5f);
-        Frames(4);
+        RunFrames(4);
         shake.Kill();
-        Frames(40);
+        RunFrames(40);
         Assert.Equal((Vector2.One, Vector2.Zero), (target.LocalScale, target.LocalPosition));
     }
 
@@ -129,10 +129,10 @@ public class TweenTests
     {
         target.Rotation = 350;
         target.TweenRotation(10, 0.1f);
-        Frames(10);
+        RunFrames(10);
         Assert.Equal(370, target.Rotation, 3);
         target.TweenRotation(-360, 0.1f, shortest: false);
-        Frames(10);
+        RunFrames(10);
         Assert.Equal(-360, target.Rotation, 3);
     }
 }

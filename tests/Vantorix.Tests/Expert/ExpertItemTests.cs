@@ -4,7 +4,7 @@ public class ExpertItemTests
 {
     public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
 
-    static GameManager Fly(ExpertItemId kind, int rarity, int level = 12) => TestBattle.Begin(level, before: () =>
+    static GameManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) => TestBattle.Begin(level, before: () =>
         Inventory.AddItem(new ItemExpert { id = (int)kind, type = rarity, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true));
 
     static PlayerStatModifier[] Modifiers(GameManager battle) =>
@@ -19,7 +19,7 @@ public class ExpertItemTests
     {
         for (int rarity = 0; rarity <= 3; rarity++)
         {
-            GameManager battle = Fly(kind, rarity);
+            GameManager battle = StartBattleWith(kind, rarity);
             TestShip.Run(0.5f);
             ExpertItemHUDSlot slot = battle.hud!.expertItems[0]!;
             Assert.Equal(kind, slot.eItem.itemId);
@@ -48,7 +48,7 @@ public class ExpertItemTests
     [InlineData(ExpertItemId.ZorvaneCore)]
     public void Hits_without_any_effect_allocate_no_memory(ExpertItemId kind)
     {
-        Fly(kind, 3);
+        StartBattleWith(kind, 3);
         TestShip.Run(0.5f);
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, null);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -60,7 +60,7 @@ public class ExpertItemTests
     [Fact]
     public void Time_rewind_works_once_per_battle_even_after_a_change_of_ship()
     {
-        GameManager battle = Fly(ExpertItemId.Chronoshpere, 3);
+        GameManager battle = StartBattleWith(ExpertItemId.Chronoshpere, 3);
         Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Chronoshpere, type = 3, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true);
         TestShip.Run(0.5f);
         Player.Instance.ChangePlayer(2);
@@ -80,7 +80,7 @@ public class ExpertItemTests
     [Fact]
     public void Pausing_the_game_during_a_time_rewind_does_not_prolong_the_rewind()
     {
-        Fly(ExpertItemId.Chronoshpere, 3);
+        StartBattleWith(ExpertItemId.Chronoshpere, 3);
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(false);
         TestShip.Run(0.4f);
@@ -101,7 +101,7 @@ public class ExpertItemTests
     [InlineData(40, 3)]
     public void Collected_pieces_create_an_item_and_raise_its_rarity(int pieces, int rarity)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rewards.Grant(TypeRewardAll.EXPERT_HEAD_HUNTER, pieces, TransactionSource.None, null);
@@ -113,7 +113,7 @@ public class ExpertItemTests
     [Fact]
     public void Equipped_item_keeps_its_slot_when_additional_pieces_do_not_change_it()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
@@ -127,7 +127,7 @@ public class ExpertItemTests
     [Fact]
     public void Item_that_gains_rarity_stays_equipped_only_if_the_ship_has_enough_energy()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
@@ -142,7 +142,7 @@ public class ExpertItemTests
     [Fact]
     public void Damaged_item_record_does_not_affect_the_others()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         MGEncryptedData.SetString(GAMESTATE.EXPERT_ITEM, """[{"id":1,"name":"a","type":2,"shipUsing":0,"slotUsing":0},{"id":"x"},{"id":3,"name":"b","type":0,"shipUsing":4,"slotUsing":1}]""");
         Inventory.LoadDataInventory();
@@ -153,7 +153,7 @@ public class ExpertItemTests
     [Fact]
     public void Energy_of_an_item_that_changes_its_slot_is_counted_only_once()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + 1, 3);

@@ -4,7 +4,7 @@ public class MatrixTests
 {
     public MatrixTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
     }
@@ -34,7 +34,7 @@ public class MatrixTests
         using TestServer server = new();
         server.Connect();
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
         MatrixBoard.FreeTurns = 1;
         SpinController.Show(SpinController.Type.Matrix);
         TestShip.Run(1);
@@ -52,7 +52,7 @@ public class MatrixTests
     public void Second_tap_on_the_way_to_the_matrix_buys_no_turns_before_they_are_visible(float seen, int left)
     {
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
         // During its event, the wheel shows an introduction first, so mark that as seen.
         ItemManager.CheckSpinEvent();
         ItemManager.SetFirstSpinDetail(1);
@@ -65,7 +65,7 @@ public class MatrixTests
             SpinController.Show(SpinController.Type.Matrix);
             TestShip.Run(1);
             Button turns = GameObject.FindFirst<MatrixController>()!.btnTurn10;
-            Vector2 place = turns.Place();
+            Vector2 place = turns.TapPoint();
             SpinController.Instance.Hide();
             TestShip.Run(1);
             GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
@@ -111,8 +111,8 @@ public class MatrixTests
         RewardList first = new(), second = new();
         MatrixPieces.Add(item, 1, first);
         MatrixPieces.Add(item, 1, second);
-        Assert.Equal((1, 1), (first.Amounts[0], first.Missing));
-        Assert.Equal((0, 0), (second.Amounts[0], second.Missing));
+        Assert.Equal((1, 1), (first.Amounts[0], first.MissingPieces));
+        Assert.Equal((0, 0), (second.Amounts[0], second.MissingPieces));
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public class MatrixTests
         MatrixItem[] board = [.. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!)];
         foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsOwned))
             item.AddPieces(item.Pieces, ItemSource.Matrix, null);
-        Assert.All(MatrixBoard.Turn(60, "t"), prize => Assert.True(!board[prize.Slot].IsInPieces || prize.Reward is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10));
+        Assert.All(MatrixBoard.TakeTurns(60, "t"), prize => Assert.True(!board[prize.Slot].IsInPieces || prize.Reward is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ public class ChestTests
 {
     public ChestTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
     }
@@ -23,7 +23,7 @@ public class ChestTests
     {
         foreach (TypeChest kind in Chests.Kinds)
         {
-            for (int level = 1; level <= ChestOdds.MostLevel; level++)
+            for (int level = 1; level <= ChestOdds.MaxLevel; level++)
                 Assert.All(Chests.SlotsOf(kind, level).Where(static slot => slot.Length > 1), static slot => Assert.Equal(100, slot.Sum(static item => item.Percent), 0.01));
         }
     }
@@ -46,7 +46,7 @@ public class ChestTests
     public void Rapid_taps_on_the_open_button_do_not_buy_another_chest_after_the_last_owned_one()
     {
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
         Rewards.Grant(TypeRewardAll.EPIC_CHEST, 2, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.Cheat, null);
         ScriptedInput hand = new();
@@ -56,7 +56,7 @@ public class ChestTests
             SpinController.Show(SpinController.Type.Chest);
             TestShip.Run(1);
             Button open = SpinController.Instance.chests.rows[(int)TypeChest.EpicChest].btnOpen;
-            Vector2 place = open.Place();
+            Vector2 place = open.TapPoint();
             void Tap(int times)
             {
                 for (int i = 0; i < times; i++)

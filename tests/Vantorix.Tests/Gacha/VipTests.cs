@@ -3,54 +3,54 @@ namespace Vantorix.Tests;
 public class VipTests
 {
     /// <summary>Reads the actual value of each VIP benefit, by the key of the text that promises it.</summary>
-    static readonly Dictionary<string, Func<object>> Met = new()
+    static readonly Dictionary<string, Func<object>> BenefitValues = new()
     {
-        ["msg_receive_gold_daily"] = static () => Today(TypeRewardAll.GOLD),
-        ["msg_get_spin"] = static () => Today(TypeRewardAll.SPIN),
-        ["msg_revice_more_crystal_daily"] = static () => Today(TypeRewardAll.CRYSTAL),
-        ["vip_daily_chest"] = static () => Today(TypeRewardAll.NORMAL_CHEST),
-        ["vip_daily_ticket"] = static () => Today(TypeRewardAll.TICKET_MINISHIP),
-        ["vip_daily_epic"] = static () => Today(TypeRewardAll.EPIC_CHEST),
-        ["msg_double_daily_reward"] = static () => Today(TypeRewardAll.ITEM_POWER),
+        ["msg_receive_gold_daily"] = static () => ClaimedOnSecondDay(TypeRewardAll.GOLD),
+        ["msg_get_spin"] = static () => ClaimedOnSecondDay(TypeRewardAll.SPIN),
+        ["msg_revice_more_crystal_daily"] = static () => ClaimedOnSecondDay(TypeRewardAll.CRYSTAL),
+        ["vip_daily_chest"] = static () => ClaimedOnSecondDay(TypeRewardAll.NORMAL_CHEST),
+        ["vip_daily_ticket"] = static () => ClaimedOnSecondDay(TypeRewardAll.TICKET_MINISHIP),
+        ["vip_daily_epic"] = static () => ClaimedOnSecondDay(TypeRewardAll.EPIC_CHEST),
+        ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(TypeRewardAll.ITEM_POWER),
         ["vip_energy"] = static () => GameNumbers.MAX_ENERGY_TIME,
         ["msg_bonus_gold_boss_kille"] = static () => EndGameGoldManager.TotalCampaignGoldReward(8, 0, 1, ItemManager.vip),
         ["vip_revives"] = static () => GameManager.RevivesOfPlayer,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTake(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.First, 9).Count(ExtraShips.TryTake),
-        ["vip_skins"] = static () => Enumerable.Range(1, GameNumbers.MAX_SHIP).Count(static ship => Skins.MeetsDemands(ship, 1)),
+        ["vip_skins"] = static () => Enumerable.Range(1, GameNumbers.MAX_SHIP).Count(static ship => Skins.MeetsRequirements(ship, 1)),
         ["vip_races"] = static () => new SurvivalJoinCost().FreeTurnsLeft,
         ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsOf(0),
-        ["vip_world_boss"] = static () => WorldBossTurns.Most,
+        ["vip_world_boss"] = static () => WorldBossTurns.MaxTurns,
     };
 
     /// <summary>Claims the gift of day 2 and returns how many of this item it contained. The regular gift of that day is boosters.</summary>
-    static int Today(TypeRewardAll id)
+    static int ClaimedOnSecondDay(TypeRewardAll id)
     {
         int before = Rewards.Owned(id);
         DailyGifts.Claim(2);
         return Rewards.Owned(id) - before;
     }
 
-    static Dictionary<string, object> MetWith(int vip)
+    static Dictionary<string, object> BenefitValuesAt(int vip)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         ItemManager.SetVip(vip, VipLevels.Last);
-        return Met.ToDictionary(static row => row.Key, static row => row.Value());
+        return BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
     }
 
     [Fact]
     public void Each_VIP_page_promises_exactly_the_benefits_that_change_at_its_level()
     {
-        Dictionary<string, object> below = MetWith(0);
+        Dictionary<string, object> below = BenefitValuesAt(0);
         for (int vip = 1; vip <= VipLevels.Last; vip++)
         {
-            Dictionary<string, object> now = MetWith(vip);
+            Dictionary<string, object> now = BenefitValuesAt(vip);
             string[] promised = [.. VipBenefits.NewAt(vip).Select(static benefit => benefit.Text)];
             Assert.NotEmpty(promised);
             Assert.Equal((vip, string.Join(' ', now.Where(row => !row.Value.Equals(below[row.Key])).Select(static row => row.Key).Order())),
-                (vip, string.Join(' ', promised.Where(Met.ContainsKey).Order())));
+                (vip, string.Join(' ', promised.Where(BenefitValues.ContainsKey).Order())));
             below = now;
         }
     }
@@ -58,7 +58,7 @@ public class VipTests
     [Fact]
     public void VIP_welcome_popup_shows_the_VIP_level_and_the_back_key_claims_its_gift()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.VIP, 5);
@@ -76,12 +76,12 @@ public class VipTests
     public void Granted_VIP_level_has_the_same_benefits_and_gifts_as_a_bought_one()
     {
         const int Level = 6;
-        MetWith(0);
+        BenefitValuesAt(0);
         HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
-        Assert.Equal((Level, ItemManager.EnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME));
+        Assert.Equal((Level, ItemManager.MaxEnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME));
         // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises the price of talents.
         DecodeData.Set(GAMESTATE.LEVEL, 20);
-        Assert.Equal((false, true), (FeatureCards.Greet(), FeatureCards.Greet()));
+        Assert.Equal((false, true), (FeatureCards.TryGiveFirstCard(), FeatureCards.TryGiveFirstCard()));
         Assert.Equal((ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Level, 0), (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded()));
         DecodeData.Set(GAMESTATE.VIP, Level + 1);
         Assert.True(VipLevels.CanClaim(Level + 1));
@@ -94,7 +94,7 @@ public class VipTests
     public void Open_screens_refresh_after_a_purchase_above_them_has_raised_the_VIP_level()
     {
         const int WithCard = 7, Free = 10;
-        MetWith(0);
+        BenefitValuesAt(0);
         GameStart.Register();
         Scenes.Load("Home");
         TestShip.Run(1);

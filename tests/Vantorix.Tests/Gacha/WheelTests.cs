@@ -10,7 +10,7 @@ public class WheelTests
     [InlineData(60, 0, 15, true, 3)]
     public void Home_screen_badge_counts_the_available_free_turns_and_chests(int secondsToWait, int matrixTurns, int level, bool hasChests, int waiting)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, level);
         foreach (TypeChest kind in hasChests ? [] : Chests.Kinds)
@@ -22,7 +22,7 @@ public class WheelTests
     [Fact]
     public void Free_turn_counts_as_used_if_the_game_closes_while_the_wheel_is_turning()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.UpdateData();
         SpinController.Show(SpinController.Type.Spin);
@@ -31,14 +31,14 @@ public class WheelTests
         World.Quit();
         TestProfile.Restart();
         ItemManager.UpdateData();
-        Assert.Equal(SpinController.SecondsFree(0), ItemManager.secFreeSpin);
+        Assert.Equal(SpinController.FreeTurnInterval(0), ItemManager.secFreeSpin);
     }
 
     /// <summary>Bright and dark slots that rush past can trigger photosensitive seizures.</summary>
     [Fact]
     public void Wheel_is_sharp_only_while_it_turns_slowly_or_stands_still()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         SpinController.Show(SpinController.Type.Spin);
         TestShip.Run(1);
@@ -53,7 +53,7 @@ public class WheelTests
     [Fact]
     public void Wallet_does_not_reveal_the_prize_of_a_wheel_before_it_is_claimed()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 15);
@@ -84,14 +84,14 @@ public class WheelTests
     [InlineData(9000, 0.25f)]
     public void Ship_wheel_wins_as_often_as_the_size_of_its_winning_sector_suggests(int crystals, float chance)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
         Assert.Equal(chance, ShipWheel.Chance);
         Rng.Seed(7);
         int wins = Enumerable.Range(0, 4000).Count(static _ =>
         {
-            bool hasWon = ShipWheel.Turn().Won != null;
+            bool hasWon = ShipWheel.TakeTurn().Won != null;
             Assert.Equal(hasWon, Ships.IsOwned(ShipWheel.Ship));
             // Take the ship away again, because the wheel is only for players who do not own it.
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ShipWheel.Ship), 0);
@@ -106,7 +106,7 @@ public class WheelTests
     [InlineData(50, 1)]
     public void Ship_wheel_sells_a_turn_only_to_players_who_have_enough_crystals_to_win(int crystals, int turns)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
         DecodeData.Set(GAMESTATE.GOLD, ShipWheel.TurnPrice);
@@ -121,7 +121,7 @@ public class WheelTests
     [InlineData(26, true)]
     public void Wheel_of_the_endless_mode_contains_a_crystal_only_from_level_26_on(int level, bool hasCrystal)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, level);
         UISpinEndless.Show(null);
@@ -199,7 +199,7 @@ public class WheelTests
     [Fact]
     public void Double_click_on_skip_closes_the_wheel_after_a_battle_only_once()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         int went = 0;
         UISpinEndgame.Show(() => went++);
@@ -214,10 +214,10 @@ public class WheelTests
     [Fact]
     public void Free_turns_of_a_subscriber_add_up_over_several_battles_until_they_are_used()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(40);
+        TypicalPlayers.SetUpPlayer(40);
         MGEncryptedData.SetInt("FirstShowSpinEndgame", 1);
         InAppManager.Pay(ProductCatalog.Find("subbattle")!);
         for (int battle = 0; battle < 2; battle++)
@@ -242,21 +242,21 @@ public class WheelTests
     [Fact]
     public void Wheel_event_starts_and_ends_by_the_calendar_and_resets_its_quests_every_year()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         TrustedTime.utcDif = 0;
-        Func<DateTime> usual = DeviceClock.Device;
+        Func<DateTime> usual = DeviceClock.SystemClock;
         try
         {
             bool RunsOn(int year, int day)
             {
-                DeviceClock.Device = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
+                DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
                 ItemManager.CheckSpinEvent();
                 return ItemManager.isSpinEvent;
             }
             Assert.True(RunsOn(2027, 60));
             Assert.Equal(43200, ItemManager.timeSpinEvent);
             // Simulates a machine that slept for six hours.
-            DeviceClock.Device = static () => new DateTime(2027, 3, 1, 18, 0, 0);
+            DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
             Assert.Equal(21600, ItemManager.timeSpinEvent);
             ItemManager.SetClaimSpinQuest(1, 1);
             Assert.False(RunsOn(2027, 61));
@@ -265,14 +265,14 @@ public class WheelTests
         }
         finally
         {
-            DeviceClock.Device = usual;
+            DeviceClock.SystemClock = usual;
         }
     }
 
     [Fact]
     public void Back_key_first_returns_from_the_event_wheel_to_the_lucky_wheel_and_then_closes_the_popup()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 15);

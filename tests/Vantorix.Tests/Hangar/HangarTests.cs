@@ -4,7 +4,7 @@ public class HangarTests
 {
     public HangarTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         for (int ship = 1; ship <= 3; ship++)
@@ -22,7 +22,7 @@ public class HangarTests
         DecodeData.Set("EStone" + kind, stones);
     }
 
-    static string Purse(int kind) =>
+    static string BalanceText(int kind) =>
         $"{DecodeData.Get(GAMESTATE.GOLD)} {DecodeData.Get(GAMESTATE.CRYSTAl)} {ItemManager.GetPiece()} {RushState.GetOverloadBall()} {ItemManager.GetEvolveStone(kind)}";
 
     static HangarScreen Open(int ship)
@@ -41,7 +41,7 @@ public class HangarTests
             World.Tick();
     }
 
-    static void Yes()
+    static void ConfirmDialog()
     {
         Run(0.5f);
         DialogConfirm.Instance.YesButton.Click();
@@ -66,11 +66,11 @@ public class HangarTests
         // The second click comes while the upgrade effect is still playing.
         hub.upgradePower.ClickUpgrade();
         hub.upgradePower.ClickUpgrade();
-        Assert.Equal((then, left), (Ships.Power(ship), Purse(ShipPrices.StoneKind(ship))));
+        Assert.Equal((then, left), (Ships.Power(ship), BalanceText(ShipPrices.StoneKind(ship))));
     }
 
     /// <summary>Taps six times in quick succession and, after a pause, once more. Returns the gold and crystals left after each series.</summary>
-    static (int Gold, int Crystals)[] TapAway(Vector2 at)
+    static (int Gold, int Crystals)[] TapRapidlyThenOnce(Vector2 at)
     {
         ScriptedInput hand = new();
         Input.Backend = hand;
@@ -97,7 +97,7 @@ public class HangarTests
         DecodeData.Set((isLimit ? GAMESTATE.LIMIT_POWER2 : GAMESTATE.POWER_UP_SHIP2) + 1, level);
         Give(gold, crystals, stones: 99);
         HangarScreen hub = Open(1);
-        Assert.Equal([(0, crystals), (0, 0)], TapAway((isLimit ? hub.upgradeLimit : hub.upgradePower).card.button.Place()));
+        Assert.Equal([(0, crystals), (0, 0)], TapRapidlyThenOnce((isLimit ? hub.upgradeLimit : hub.upgradePower).card.button.TapPoint()));
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public class HangarTests
         Button raise = Open(3).upgradePower.card.button;
         Bounds box = raise.Rect.WorldBounds;
         // The button that buys the missing gold appears at this position.
-        (int Gold, int Crystals)[] left = TapAway(Canvas.ToView(raise.Transform, box.Center + box.Size * new Vector2(0.4f, 0.2f)));
+        (int Gold, int Crystals)[] left = TapRapidlyThenOnce(Canvas.ToView(raise.Transform, box.Center + box.Size * new Vector2(0.4f, 0.2f)));
         Assert.Equal((0, 10), left[0]);
         Assert.True(left[1].Crystals < 10);
     }
@@ -125,7 +125,7 @@ public class HangarTests
         Run(0.5f);
         (int bought, int raised) = (Gold - Drones.Cost(drones.drone, false).Gold, Drones.NextCost(drones.drone, 0)!.Value.Gold);
         Bounds box = drones.btnUnlockTicket.Rect.WorldBounds;
-        (int Gold, int Crystals)[] left = TapAway(Canvas.ToView(drones.btnUnlockTicket.Transform, box.Center - box.Size * new Vector2(0.25f, 0)));
+        (int Gold, int Crystals)[] left = TapRapidlyThenOnce(Canvas.ToView(drones.btnUnlockTicket.Transform, box.Center - box.Size * new Vector2(0.25f, 0)));
         Assert.Equal((bought, bought - raised), (left[0].Gold, left[1].Gold));
     }
 
@@ -171,7 +171,7 @@ public class HangarTests
 
         void Click(Button button, int times)
         {
-            Vector2 at = button.Place();
+            Vector2 at = button.TapPoint();
             for (int i = 0; i < times; i++)
                 hand.Tap(at);
             hand.Play();
@@ -182,9 +182,9 @@ public class HangarTests
         Run(0.5f);
         Button dress = UICostumeShip.Instance.costumeObj[Costume - 1];
         Click(dress, 2);
-        Assert.Equal(Costume, Costumes.Worn(Ship));
+        Assert.Equal(Costume, Costumes.EquippedCostume(Ship));
         Click(dress, 1);
-        Assert.Equal(0, Costumes.Worn(Ship));
+        Assert.Equal(0, Costumes.EquippedCostume(Ship));
         UIDialogFusion.Instance.Show(Ship);
         Run(0.5f);
         FusionLuck ticket = UIDialogFusion.Instance.luck[1];
@@ -237,9 +237,9 @@ public class HangarTests
         Own(Best);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Best, 20);
         Give(gold: UpgradeWP.NextPrices(2).First().Gold);
-        QuestWays.To(GoSceneQuest.Upgrade)!();
+        QuestDestinations.To(GoSceneQuest.Upgrade)!();
         Run(2);
-        Assert.True(UpgradeWP.CanRaise(HangarScreen.instance!.index), $"ship {HangarScreen.instance.index}");
+        Assert.True(UpgradeWP.CanUpgrade(HangarScreen.instance!.index), $"ship {HangarScreen.instance.index}");
     }
 
     [Theory]
@@ -257,7 +257,7 @@ public class HangarTests
         MGEncryptedData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
         ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, TrustedTime.Instance.Now.AddHours(1));
         Give();
-        QuestWays.To(GoSceneQuest.Upgrade)!();
+        QuestDestinations.To(GoSceneQuest.Upgrade)!();
         Run(2);
         Assert.Equal((true, Best), (SaleOfTheDay.IsRunning, HangarScreen.instance!.index));
     }
@@ -266,7 +266,7 @@ public class HangarTests
     public void Power_and_limit_upgrades_take_effect_in_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
-        int cap = PlayerController.CapOf(2);
+        int cap = PlayerController.PowerCapOf(2);
         Give(gold: 5000, stones: 1, kind: 2);
         HangarScreen hub = Open(2);
         hub.upgradePower.ClickUpgrade();
@@ -275,7 +275,7 @@ public class HangarTests
         Run(0.05f);
         TestProfile.Restart();
         Assert.True(new TestShip(2, 5).Controller.ShotDamage(2, 1) > before);
-        Assert.Equal((cap + 1, "3000 0 0 0 0"), (PlayerController.CapOf(2), Purse(2)));
+        Assert.Equal((cap + 1, "3000 0 0 0 0"), (PlayerController.PowerCapOf(2), BalanceText(2)));
     }
 
     [Fact]
@@ -295,10 +295,10 @@ public class HangarTests
         Give(crystals: 25, orbs: 21, stones: 10);
         HangarScreen hub = Open(1);
         hub.upgradePower.ClickUpgrade();
-        Yes();
+        ConfirmDialog();
         Run(0.6f);
         hub.upgradePower.ClickUpgrade();
-        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.Power(1), Purse(1), TechManager.GetTechPoint()));
+        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.Power(1), BalanceText(1), TechManager.GetTechPoint()));
     }
 
     [Theory]
@@ -318,8 +318,8 @@ public class HangarTests
         HangarScreen hub = Open(ship);
         hub.uiUpgrade.ClickUnlock();
         if (owned)
-            Yes();
-        Assert.Equal((owned, left), (Ships.IsOwned(ship), Purse(1)));
+            ConfirmDialog();
+        Assert.Equal((owned, left), (Ships.IsOwned(ship), BalanceText(1)));
     }
 
     [Theory]
@@ -374,13 +374,13 @@ public class HangarTests
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(1);
         hub.uiUpgrade.skins.Feature();
-        Yes();
+        ConfirmDialog();
         Run(0.6f);
         hub.uiUpgrade.skins.ClickUpgradeSkin();
         Run(0.05f);
         TestProfile.Restart();
         ItemManager.UpdateSkin();
-        Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), Purse(1)));
+        Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), BalanceText(1)));
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -402,7 +402,7 @@ public class HangarTests
         hub.uiUpgrade.skins.ClickUpgradeSkin();
         Assert.Equal((level, hasShip ? 0 : cost.Gold), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
         if (!hasShip)
-            Yes();
+            ConfirmDialog();
         Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
     }
 
@@ -417,7 +417,7 @@ public class HangarTests
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(1);
         hub.uiUpgrade.skins.Feature();
-        Yes();
+        ConfirmDialog();
         TestProfile.Restart();
         ItemManager.UpdateSkin();
         Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), ItemManager.SkinOf(Ship)));
@@ -441,7 +441,7 @@ public class HangarTests
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(1);
         hub.uiUpgrade.skins.Feature();
-        Yes();
+        ConfirmDialog();
         Assert.Equal("Vip", Scenes.Active);
         WayBack.Go();
         Run(1);
@@ -485,7 +485,7 @@ public class HangarTests
         screen.ShowTab(UIUpgradeShip.DroneTab);
         screen.drones.Select(drone);
         screen.drones.Unlock(inPieces);
-        screen.drones.Raise(0, inPieces);
+        screen.drones.Upgrade(0, inPieces);
         Assert.Equal((level, left), (Drones.IsOwned(drone) ? Drones.Level(drone, 0) : -1, $"{DecodeData.Get(GAMESTATE.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"));
     }
 
@@ -497,7 +497,7 @@ public class HangarTests
     public void Fusion_turns_three_stones_into_one_of_a_higher_kind(int kind, int gold, int stones, int pieces, int made, string left)
     {
         Give(gold, pieces: pieces, stones: stones, kind: kind);
-        Assert.Equal((made, left), (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), Purse(kind)));
+        Assert.Equal((made, left), (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), BalanceText(kind)));
         Assert.Equal(made == 10 ? 1 : 0, ItemManager.GetEvolveStone(10));
     }
 
@@ -511,7 +511,7 @@ public class HangarTests
             Own(ship);
         UIDialogFusion furnace = UIDialogFusion.Instance;
         furnace.Show(kind);
-        string words = Words.Say("store_ships_to_come", string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0))));
+        string words = Words.Localize("store_ships_to_come", string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0))));
         Assert.Equal(says ? words : "", furnace.txtShipsToCome.Value);
     }
 
@@ -522,7 +522,7 @@ public class HangarTests
         UIDialogFusion.Instance.Show(2);
         World.Tick();
         UIDialogFusion.Instance.luck[0].button.Click();
-        Yes();
+        ConfirmDialog();
         Assert.Equal((100, 1, true), (DecodeData.Get(GAMESTATE.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen));
     }
 
@@ -569,11 +569,11 @@ public class HangarTests
         Own(shown);
         DecodeData.Set(GAMESTATE.LEVEL, 45);
         HextechManager.AddHextechKeyPiece(HextechWorkshop.PiecesOfKey, TransactionSource.Cheat, null);
-        HangarSide side = Open(shown).uiUpgrade.side;
-        Assert.True(side.btnGolden.IsWithinReach(0) && side.notiGolden.ActiveSelf);
+        HangarOptions side = Open(shown).uiUpgrade.side;
+        Assert.True(side.btnGolden.CanBeClicked(0) && side.notiGolden.ActiveSelf);
         side.btnGolden.Click();
         Run(0.5f);
-        Assert.True(UIHextech.Instance.btnKey.IsWithinReach(0));
+        Assert.True(UIHextech.Instance.btnKey.CanBeClicked(0));
         UIHextech.Instance.btnKey.Click();
         UIHextech.Instance.ClickClose();
         Assert.False(side.notiGolden.ActiveSelf);
@@ -588,7 +588,7 @@ public class HangarTests
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 15);
         Give(crystals: crystals);
-        Assert.Equal(calls, UpgradeWP.CanRaise(1));
+        Assert.Equal(calls, UpgradeWP.CanUpgrade(1));
         Assert.Equal(calls, Open(1).upgradePower.card.txtSavings.Value == "");
     }
 
@@ -608,11 +608,11 @@ public class HangarTests
     public void Dialog_for_missing_stones_suggests_the_planet_that_drops_them_only_if_it_is_unlocked(int reached, bool leads)
     {
         const int Wanted = 3;
-        TypicalPlayers.Become(180);
+        TypicalPlayers.SetUpPlayer(180);
         DecodeData.Set(GAMESTATE.LEVEL_HERO, reached);
         Scenes.Load("Upgrade");
         Run(0.2f);
-        StoneGuide.Tell(new(Stones: 1, StoneKind: Wanted));
+        StoneGuide.ShowSources(new(Stones: 1, StoneKind: Wanted));
         Assert.Equal(leads, DialogConfirm.Instance.textContent.Value.Contains(Planet.All[1].Title, StringComparison.Ordinal));
     }
 

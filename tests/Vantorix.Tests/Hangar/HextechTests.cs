@@ -6,10 +6,10 @@ public class HextechTests
 
     public HextechTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
     }
 
     static int AllParts => Enumerable.Range(0, 13).Sum(static ship => Enumerable.Range(0, HextechManager.totalPart[ship]).Sum(part => HextechManager.GetHextechPart(ship, part, Golden)));
@@ -42,10 +42,10 @@ public class HextechTests
         const int Growing = 4;
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
             HextechManager.SetRawShipLv(ship, ship == Growing ? 1 : GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
-        HextechManager.AddHextechChest(2 * HextechWorkshop.MostChests, TransactionSource.Cheat, null, Golden);
-        HextechManager.AddHextechKey(2 * HextechWorkshop.MostChests, TransactionSource.Cheat, null);
+        HextechManager.AddHextechChest(2 * HextechWorkshop.MaxChests, TransactionSource.Cheat, null, Golden);
+        HextechManager.AddHextechKey(2 * HextechWorkshop.MaxChests, TransactionSource.Cheat, null);
         HextechWorkshop.OpenChests();
-        Assert.Equal(HextechWorkshop.MostChests, Enumerable.Range(0, HextechManager.totalPart[Growing]).Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden)));
+        Assert.Equal(HextechWorkshop.MaxChests, Enumerable.Range(0, HextechManager.totalPart[Growing]).Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden)));
         HextechManager.SetRawShipLv(Growing, GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
         Assert.NotNull(HextechWorkshop.OpenChests());
     }
@@ -73,7 +73,7 @@ public class HextechTests
         {
             ToastManager.instance.textToast.Value = "";
             UIHextech.Instance.btnBuild.Click();
-            Assert.Equal((level, level > 1), (HextechWorkshop.Level(0), ToastManager.instance.textToast.Value.EndsWith(Words.Say("grade_with_value", level))));
+            Assert.Equal((level, level > 1), (HextechWorkshop.Level(0), ToastManager.instance.textToast.Value.EndsWith(Words.Localize("grade_with_value", level))));
             TestShip.Run(3);
         }
     }

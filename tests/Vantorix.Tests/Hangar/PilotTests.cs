@@ -3,19 +3,19 @@ namespace Vantorix.Tests;
 public class PilotTests : IDisposable
 {
     static readonly DateTime Now = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public PilotTests()
     {
-        TestProfile.Fresh();
-        DeviceClock.Device = static () => Now;
+        TestProfile.CreatePlayer();
+        DeviceClock.SystemClock = static () => Now;
         MGEncryptedData.OpenWithoutBoot();
         TrustedTime.utcDif = 0;
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
     }
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void Own(params int[] pilots)
     {
@@ -31,9 +31,9 @@ public class PilotTests : IDisposable
     public void First_visit_gives_the_first_pilot_or_crystals_if_the_player_already_owns_it(int bought, TypeRewardAll gift)
     {
         Own(bought);
-        Assert.Equal([(int)gift], PilotManager.WelcomeFirst()!.Ids);
+        Assert.Equal([(int)gift], PilotManager.GrantFirstPilot()!.Ids);
         Assert.Equal((1, 1), (PilotManager.GetPilotUnlock(1), PilotManager.GetPilotUsing()));
-        Assert.Null(PilotManager.WelcomeFirst());
+        Assert.Null(PilotManager.GrantFirstPilot());
     }
 
     [Theory]
@@ -72,7 +72,7 @@ public class PilotTests : IDisposable
         PilotManager.AddPilotEXP(1, captain, null);
         PilotManager.AddPilotEXP(2, beside, null);
         Assert.True(ItemManager.TryPayEnergy(5));
-        Assert.Equal(isTold, UIPilotAddEXP.IsWanted);
+        Assert.Equal(isTold, UIPilotAddEXP.CanAnyPilotLearn);
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public class PilotTests : IDisposable
 
         void DoubleClick(Button button)
         {
-            Vector2 at = button.Place();
+            Vector2 at = button.TapPoint();
             hand.Tap(at);
             hand.Tap(at);
             hand.Play();
@@ -187,7 +187,7 @@ public class PilotTests : IDisposable
         UIPilotSquad.Instance.Show();
         TestShip.Run(0.5f);
         UIPilotSquad.Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true).Single(row => row.GameObject.Name == squad.Id.ToString()).btnUnlock.OnClick.Raise();
-        Assert.Equal(cost > 0, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Say("squad_needs_seats", cost)));
+        Assert.Equal(cost > 0, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Localize("squad_needs_seats", cost)));
     }
 
     [Theory]
@@ -204,7 +204,7 @@ public class PilotTests : IDisposable
         UIPilotSquad.Instance.Show();
         TestShip.Run(0.5f);
         UIPilotSquad.Instance.ClickTopPilot(coPilots);
-        Assert.Equal(says, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Say("pilot_seat_nobody")));
+        Assert.Equal(says, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Localize("pilot_seat_nobody")));
     }
 
     /// <summary>It does not matter who took part in the previous battle.</summary>
@@ -214,7 +214,7 @@ public class PilotTests : IDisposable
         const int Pilot = 3;
         Own(Pilot);
         PilotManager.SetPilotUsing(Pilot);
-        GuardianManager.FlyNext();
+        GuardianManager.StartNextLevel();
         Assert.Equal([Pilot], ItemManager.PilotsAboard);
     }
 
@@ -247,7 +247,7 @@ public class PilotTests : IDisposable
         [
             static () => PlanetRewards.Pay(Planet.All[0], 1, isWon: false, 5), static () => HellLevels.Pay(isWon: false, 1),
             static () => GuardianManager.Pay(isWon: false, 5), static () => MiniBossLadder.Pay(2, isWon: false, 1),
-            static () => MatchGain.Book(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
+            static () => MatchGain.Apply(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
         ];
         int[] usual = [.. battles.Select(static pay => pay())];
         PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 20;
@@ -258,9 +258,9 @@ public class PilotTests : IDisposable
     public void Pilot_energy_regenerates_without_losing_the_seconds_of_a_started_interval()
     {
         PilotManager.AddPilotEnergy(3, -30, 0);
-        DeviceClock.Device = static () => Now.AddSeconds(1900);
+        DeviceClock.SystemClock = static () => Now.AddSeconds(1900);
         PilotManager.UpdatePilotEnergy(3);
-        Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.GetPilotEnergy(3), PilotManager.NextEnergy(3)));
+        Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.GetPilotEnergy(3), PilotManager.NextEnergyTime(3)));
         PilotManager.UpdatePilotEnergy(3);
         Assert.Equal(22, PilotManager.GetPilotEnergy(3));
     }
@@ -271,9 +271,9 @@ public class PilotTests : IDisposable
     {
         Own([.. Enumerable.Range(1, 10)]);
         int looks = 0;
-        DeviceClock.Device = () => Now.AddMilliseconds(++looks);
+        DeviceClock.SystemClock = () => Now.AddMilliseconds(++looks);
         PilotManager.UpdatePilotEnergy(3);
-        DeviceClock.Device = () => Now.AddHours(2).AddMilliseconds(++looks);
+        DeviceClock.SystemClock = () => Now.AddHours(2).AddMilliseconds(++looks);
         PilotManager.UpdatePilotEnergy(3);
         Assert.Equal(PilotManager.MaxEnergy, PilotManager.GetPilotEnergy(3));
     }
@@ -365,7 +365,7 @@ public class PilotTests : IDisposable
             PilotManager.SetCoPilotUsing(1, guard[1]);
             PilotManager.SetCoPilotUsing(2, guard[2]);
             PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
-            ItemManager.WakeForRun();
+            ItemManager.ActivatePilotsForRun();
             Rewards.Grant(shield.Stock, 1, TransactionSource.None, null);
             owned = shield.Owned;
             Assert.True(shield.TryTake(0));
@@ -396,7 +396,7 @@ public class PilotTests : IDisposable
         Assert.Equal(0.25f, enemy.speedSlowPer, 1e-4f);
         Assert.Equal(0.25f, enemy.eFly!.speedEnemySlow, 1e-4f);
         // Enemies have guns on planets and in hell mode.
-        SkarvelBaseShot gun = HeroOutfit.Put(enemy, "Guns/Terra").Get<SkarvelBaseShot>()!;
+        SkarvelBaseShot gun = PlanetEnemyAddOn.Attach(enemy, "Guns/Terra").Get<SkarvelBaseShot>()!;
         gun._BulletTemplate = "orb";
         gun.Shot();
         World.Tick();

@@ -27,7 +27,7 @@ public class SkillTests
 
     static Fire Watch(int ship, int skin)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         GameStart.Register();
         Rng.Seed(1);
         Scenes.Load("ShipTest");
@@ -49,7 +49,7 @@ public class SkillTests
                 if (bullet.Get<SpriteRenderer>()?.Sprite == MGBulletConfig.instance.ship4_missile)
                     kinds.Add("Missile");
             }
-            kinds.UnionWith(new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.Live(kind) > 0));
+            kinds.UnionWith(new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.LiveCount(kind) > 0));
             if (Player.Instance.ship8skin4_shieldAnim is { GameObject.Active: true })
                 kinds.Add("Shield");
         }
@@ -91,7 +91,7 @@ public class SkillTests
         ["wing_golden"] = static plain => plain with { IsGolden = true },
     };
 
-    static Super Fly(int wing)
+    static Super UseSuperMode(int wing)
     {
         TestBattle.Begin(before: () =>
         {
@@ -117,7 +117,7 @@ public class SkillTests
         {
             Power = guns.levelBull - power,
             Froze = enemy.checkFrozen,
-            Burns = Pools.Live("BurningWing") > 0,
+            Burns = Pools.LiveCount("BurningWing") > 0,
             Evolves = guns.isPlayingTransAnim,
             Damage = guns.damageMult,
             BringsShip = GameObject.FindAll<BonusController>().Any(static pickup => pickup.type == 1),
@@ -129,9 +129,9 @@ public class SkillTests
     [Fact]
     public void Effects_of_each_wing_in_super_mode_match_its_description()
     {
-        Super plain = Fly(1);
+        Super plain = UseSuperMode(1);
         for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
-            Assert.Equal((wing, WingExtras[Skills.ExtraOf(wing) ?? "wing_plain"](plain)), (wing, Fly(wing)));
+            Assert.Equal((wing, WingExtras[Skills.ExtraOf(wing) ?? "wing_plain"](plain)), (wing, UseSuperMode(wing)));
     }
 
     [Fact]
@@ -142,10 +142,10 @@ public class SkillTests
             (ItemManager.startShip, ItemManager.shipTryNow) = (3, 4);
             ItemManager.SkinOf(4) = ItemManager.skinTryNow = 5;
         });
-        TryAttack trial = GameObject.FindFirst<TryAttack>()!;
+        AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         trial.ClickTrySkill();
         TestShip.Run(1.5f);
-        Assert.True(Pools.Live("Attacks/Arrows") > 0);
+        Assert.True(Pools.LiveCount("Attacks/Arrows") > 0);
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(false);
         Assert.False(Player.Instance.isDead);
@@ -162,10 +162,10 @@ public class SkillTests
             (ItemManager.startShip, ItemManager.shipTryNow) = (9, 10);
             ItemManager.SkinOf(10) = ItemManager.skinTryNow = 5;
         });
-        TryAttack trial = GameObject.FindFirst<TryAttack>()!;
+        AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         Assert.True(trial.button.Active);
-        int power = Pools.Live("Bonus");
+        int power = Pools.LiveCount("Bonus");
         trial.ClickTrySkill();
-        Assert.Equal(power + 1, Pools.Live("Bonus"));
+        Assert.Equal(power + 1, Pools.LiveCount("Bonus"));
     }
 }

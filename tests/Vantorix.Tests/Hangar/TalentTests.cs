@@ -4,7 +4,7 @@ public class TalentTests
 {
     public TalentTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         MGEncryptedData.SetInt("FirstShowTalent", 1);
@@ -55,7 +55,7 @@ public class TalentTests
             World.Tick();
             lit.Add(Assert.Single(screen.talentItem, static item => item.select.ActiveSelf));
         }
-        Assert.Equal(Words.Say(Talent.Of(Array.FindIndex(screen.talentItem, static item => item.select.ActiveSelf)).NameKey), screen.txtName.Value);
+        Assert.Equal(Words.Localize(Talent.Of(Array.FindIndex(screen.talentItem, static item => item.select.ActiveSelf)).NameKey), screen.txtName.Value);
         Assert.Equal(pressed == null, lit.Count > 6);
     }
 

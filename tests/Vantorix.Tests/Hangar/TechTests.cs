@@ -4,7 +4,7 @@ public class TechTests
 {
     public TechTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
     }
@@ -12,10 +12,10 @@ public class TechTests
     static TechTree.Node Node(int id) => TechTree.Nodes[id];
 
     /// <summary>Opens the home screen for the first time in a session.</summary>
-    static void ComeHome()
+    static void OpenHomeScreen()
     {
         ItemManager.countGoHome = 0;
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
         GameStart.Register();
         Scenes.Load("Home");
         World.Tick();
@@ -26,7 +26,7 @@ public class TechTests
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
         ItemManager.SetPowerSkinShip(2, 1, 12);
-        ComeHome();
+        OpenHomeScreen();
         Assert.Equal(7, TechManager.GetTechPoint());
         Assert.False(TechManager.TryUpgrade(Node(1)));
         for (int step = 0; step < TechTree.Steps; step++)
@@ -38,7 +38,7 @@ public class TechTests
         Assert.Equal(3.3f, TechManager.GetTechStat(TechID.SHIP_DAMAGE), 1e-4f);
 
         MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 500);
-        ComeHome();
+        OpenHomeScreen();
         Assert.Equal(3, TechManager.GetTechPoint());
     }
 
@@ -55,7 +55,7 @@ public class TechTests
         GameObject.FindAll<TechTalentCanvas>().First().techBtn.Click();
         TestShip.Run(0.5f);
         UITech tree = GameObject.FindAll<UITech>().First();
-        Vector2 upgrade = tree.btnUpgrade.Place();
+        Vector2 upgrade = tree.btnUpgrade.TapPoint();
         ScriptedInput hand = new();
         Input.Backend = hand;
         hand.Tap(upgrade);
@@ -91,16 +91,16 @@ public class TechTests
     public void Debug_command_completes_the_tech_tree_for_free_and_can_undo_it()
     {
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
-        ComeHome();
+        OpenHomeScreen();
         Assert.True(TechManager.TryUpgrade(Node(0)));
         int energy = GameNumbers.MAX_ENERGY_TIME;
         MGDebugHotkey.SetTechs(true);
-        ComeHome();
+        OpenHomeScreen();
         Assert.All(TechTree.Nodes, static node => Assert.True(TechManager.IsDone(node)));
         Assert.Equal(4, TechManager.GetTechPoint());
         Assert.True(GameNumbers.MAX_ENERGY_TIME > energy);
         MGDebugHotkey.SetTechs(false);
-        ComeHome();
+        OpenHomeScreen();
         Assert.Equal((0, 0, energy), (TechManager.StepsDone(Node(0)), TechManager.GetTechStat(TechID.SHIP_DAMAGE), GameNumbers.MAX_ENERGY_TIME));
         Assert.True(TechManager.TryUpgrade(Node(0)));
     }
@@ -110,10 +110,10 @@ public class TechTests
     {
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
         DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.Skins}", 13);
-        ComeHome();
+        OpenHomeScreen();
         Assert.Equal(6, TechManager.GetTechPoint());
         Rewards.Grant(TypeRewardAll.TECH_CORE, 4, TransactionSource.GiftCode, null);
-        ComeHome();
+        OpenHomeScreen();
         Assert.Equal(10, TechManager.GetTechPoint());
     }
 }

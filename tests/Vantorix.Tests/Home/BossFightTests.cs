@@ -5,7 +5,7 @@ public class BossFightTests
     [Fact]
     public void Defeated_boss_earns_a_star_and_gold()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         (GameManager.levelScene, GameManager.difficultLevelBoss) = (4, 1);

@@ -4,9 +4,9 @@ public sealed class CampaignEndTests : IDisposable
 {
     public CampaignEndTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        TypicalPlayers.Become(GameNumbers.MAX_LEVEL);
+        TypicalPlayers.SetUpPlayer(GameNumbers.MAX_LEVEL);
     }
 
     public void Dispose() => World.Reset();
@@ -61,7 +61,7 @@ public sealed class CampaignEndTests : IDisposable
         TestShip.Run(2);
         GameManager.Instance.ClearField();
         TestShip.Run(5);
-        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
+        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
     }
 
     /// <summary>A typical player at this level owns the first eight ships.</summary>
@@ -78,23 +78,23 @@ public sealed class CampaignEndTests : IDisposable
     public void Daily_quest_asks_for_a_different_unlocked_mode_each_day()
     {
         GameStart.Register();
-        static HashSet<HomeWay> Named() => [.. Enumerable.Range(1, 14).Select(static day =>
+        static HashSet<HomeEntry> Named() => [.. Enumerable.Range(1, 14).Select(static day =>
         {
             MGEncryptedData.SetInt("DayTotalPlay", day);
-            return ModeOfTheDay.Way!;
+            return ModeOfTheDay.Entry!;
         })];
         Assert.True(Named().Count >= 6);
         // With only one or two stars per level, the first small boss is still locked.
         DecodeData.Set(GAMESTATE.LEVEL, MiniBossLadder.FirstLevel);
-        Assert.DoesNotContain(HomeWays.SmallBosses, Named());
+        Assert.DoesNotContain(HomeEntries.SmallBosses, Named());
         for (int level = 1; level < MiniBossLadder.FirstLevel; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 2);
-        Assert.Contains(HomeWays.SmallBosses, Named());
+        Assert.Contains(HomeEntries.SmallBosses, Named());
         // Until the first of these modes is unlocked, the quest is locked.
         foreach (int level in new[] { 5, 13, 14 })
         {
             DecodeData.Set(GAMESTATE.LEVEL, level);
-            Assert.Equal(ModeOfTheDay.Way == null, QuestWays.To(GoSceneQuest.Daily_Event) == null);
+            Assert.Equal(ModeOfTheDay.Entry == null, QuestDestinations.To(GoSceneQuest.Daily_Event) == null);
         }
     }
 }

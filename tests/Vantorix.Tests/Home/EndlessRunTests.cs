@@ -4,7 +4,7 @@ public class EndlessRunTests
 {
     public EndlessRunTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 
@@ -63,17 +63,17 @@ public class EndlessRunTests
     {
         const int Life = 2;
         LoadoutBooster life = LoadoutBoosters.All[Life];
-        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.Become(60));
+        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
         TestShip.Run(1);
         ItemManager.life = true;
-        run.BreakOff();
+        run.AbandonBattle();
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         Rewards.Grant(life.Stock, 1, TransactionSource.None, null);
         int owned = life.Owned;
         UILoadout.Instance.Show(true);
         TestShip.Run(1);
-        UILoadout.Instance.TakeAlong(life);
+        UILoadout.Instance.SelectBought(life);
         Assert.Equal((false, false, owned), (UILoadout.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
     }
 
@@ -82,9 +82,9 @@ public class EndlessRunTests
     public void Saved_run_is_kept_until_a_new_one_has_actually_begun()
     {
         const int Super = 1;
-        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.Become(60));
+        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
         ItemManager.superPower = true;
-        run.BreakOff();
+        run.AbandonBattle();
         AskForAnother();
         UILoadout.Instance.Hide();
         AskForAnother();
@@ -123,7 +123,7 @@ public class EndlessRunTests
     {
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
         TestBattle.Begin(scene: "EndLess", before: static () => MGEncryptedData.SetInt("mileStoneWave", 2));
-        Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsCircleDue));
+        Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
         (waves.waveIndex, waves.startEndlessWaveCount) = (4, 2);
         MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : GameNumbers.MAX_VIDEO_INGAME);
@@ -155,7 +155,7 @@ public class EndlessRunTests
         BattleMode.Endless.Replay();
         EndlessLevelGenerator.SaveHighestWave(7);
         EndlessLevelGenerator.SaveHighestWave(5);
-        EndlessLevelGenerator.StayAtTheLast();
+        EndlessLevelGenerator.RepeatLastStage();
         Assert.Equal((EndlessMilestone.All.Length, 7, all), (EndlessLevelGenerator.GetSaveMileStone, EndlessLevelGenerator.GetHighestWave(), EndlessLevelGenerator.Points));
     }
 
@@ -176,7 +176,7 @@ public class EndlessRunTests
         GameManager.Instance.RewardGoldEndless();
         Assert.Equal(before, DecodeData.Get(GAMESTATE.GOLD));
         EndlessLevelGenerator.Instance.ResetHighestWave();
-        Assert.Equal(0, EndlessLevelGenerator.Camp(EndlessLevelGenerator.GetHighestWave()));
+        Assert.Equal(0, EndlessLevelGenerator.RunStartWave(EndlessLevelGenerator.GetHighestWave()));
     }
 
     [Fact]
@@ -194,7 +194,7 @@ public class EndlessRunTests
             World.Tick();
             told.Add(where.Value);
         }
-        Assert.Equal(["", Words.Say("txt_wave_x", "21")], told);
+        Assert.Equal(["", Words.Localize("txt_wave_x", "21")], told);
     }
 
     /// <summary>A run that starts after a late boss has full power from the beginning.</summary>

@@ -9,7 +9,7 @@ public class EnergyTests
     [InlineData(50, -5000, 50, 0)]
     public void Energy_regenerates_while_the_game_is_closed(int energy, int secondsAway, int now, int secondsLeftOver)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.AddPVPEnergy(energy - ItemManager.GetPVPEnergy());
         DateTime today = TrustedTime.Instance.Now;
@@ -26,7 +26,7 @@ public class EnergyTests
     [Fact]
     public void Energy_regenerates_on_every_screen_that_shows_it_without_deactivating_the_pilots()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         PilotManager.SetPilotUnlock(21, 1, PilotSource.NONE, null);
         PilotManager.SetPilotUsing(21);
@@ -42,7 +42,7 @@ public class EnergyTests
     [Fact]
     public void Energy_that_regenerated_during_a_battle_can_pay_for_the_next_one()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         Assert.False(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));

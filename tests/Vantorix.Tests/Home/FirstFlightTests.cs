@@ -41,7 +41,7 @@ public class FirstFlightTests
         lesson.CheckShowTutorialWithItem(power);
         World.Tick();
         World.Tick();
-        Assert.Equal((true, Words.Say("tut_power")), (lesson.tutorialTextMesh.GameObject.Active, lesson.tutorialTextMesh.Value));
+        Assert.Equal((true, Words.Localize("tut_power")), (lesson.tutorialTextMesh.GameObject.Active, lesson.tutorialTextMesh.Value));
     }
 
     [Fact]

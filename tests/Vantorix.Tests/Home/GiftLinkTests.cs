@@ -6,17 +6,17 @@ public class GiftLinkTests
     [Fact]
     public void Gift_from_a_link_is_shown_on_the_home_screen_after_a_battle_that_started_before_it()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(20);
+        TypicalPlayers.SetUpPlayer(20);
         Scenes.Load("Home");
         TestShip.Run(3);
         UIRewardAll.instance.ClickSkipAnim();
         UIRewardAll.instance.ClickClaim();
         TestShip.Run(3);
         UIEventList.Instance.Show();
-        MGRoutineHost.StartCor(GiftLink.Tell(new RewardList().Show(TypeRewardAll.PIECE, 7)));
+        MGRoutineHost.StartCor(GiftLink.ShowRewards(new RewardList().Show(TypeRewardAll.PIECE, 7)));
         TestShip.Run(1);
         GameManager.levelScene = 3;
         Scenes.Load("Level");

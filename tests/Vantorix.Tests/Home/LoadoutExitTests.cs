@@ -8,7 +8,7 @@ public class LoadoutExitTests
     [InlineData(0, true)]
     public void Beginners_can_close_the_loadout_only_if_they_lack_the_energy_for_the_next_battle(int energy, bool hasWayBack)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 2);

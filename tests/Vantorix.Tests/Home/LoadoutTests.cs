@@ -4,10 +4,10 @@ public class LoadoutTests
 {
     public LoadoutTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
-            booster.GiveBack();
+            booster.Refund();
     }
 
     /// <summary>Selecting and deselecting a booster must neither cost nor gain anything.</summary>
@@ -25,8 +25,8 @@ public class LoadoutTests
         Assert.True(bomb.TryTake(kind));
         Assert.True(ItemManager.activeBoom);
         Assert.Equal(stock - price, bomb.Owned);
-        bomb.GiveBack();
-        bomb.GiveBack();
+        bomb.Refund();
+        bomb.Refund();
         Assert.False(ItemManager.activeBoom);
         Assert.Equal(stock, bomb.Owned);
     }
@@ -44,7 +44,7 @@ public class LoadoutTests
         Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
         Assert.True(shield.TryTake(2));
         LoadoutBoosters.Record();
-        LoadoutBoosters.Spend();
+        LoadoutBoosters.ClearSelection();
         Rewards.Adjust(shield.Stock, left, TransactionSource.None, null);
         LoadoutBoosters.TakeLast();
         Assert.Equal(kind, shield.IsChosen() ? shield.Kind : -1);
@@ -52,7 +52,7 @@ public class LoadoutTests
 
     sealed class Fight() : SharedBossBattle(BattleMode.ClanBoss, 1)
     {
-        public override IEnumerable<Promise> Pays => [];
+        public override IEnumerable<PossibleReward> PossibleRewards => [];
     }
 
     /// <summary>The booster is not available there, so the player has not deselected it.</summary>
@@ -60,12 +60,12 @@ public class LoadoutTests
     public void Life_booster_that_a_boss_battle_does_not_allow_is_selected_again_for_the_next_level()
     {
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
         Rewards.Adjust(life.Stock, 2 - life.Owned, TransactionSource.None, null);
         Assert.True(life.TryTake(0));
         LoadoutBoosters.Record();
-        LoadoutBoosters.Spend();
+        LoadoutBoosters.ClearSelection();
         UILoadout.Instance.Show(new Fight());
         TestShip.Run(1);
         UILoadout.Instance.btnStart.Click();
@@ -81,7 +81,7 @@ public class LoadoutTests
     public void Start_button_is_grey_while_a_locked_difficulty_is_shown(bool isChallenge)
     {
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         GameManager.levelScene = 60;
         UILoadout loadout = UILoadout.Instance;
         if (isChallenge)
@@ -103,7 +103,7 @@ public class LoadoutTests
     {
         const int Ship = 5;
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
         Rewards.Adjust(life.Stock, 2 - life.Owned, TransactionSource.None, null);
         ItemManager.AddNumSpaceShip(Ship, 1);
@@ -123,7 +123,7 @@ public class LoadoutTests
     {
         const int Bomb = 3;
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         DecodeData.Set(GAMESTATE.ITEM_BOMB_THUNDER, hasKinds ? 1 : 0);
         LoadoutBooster bomb = LoadoutBoosters.All[Bomb];
         Rewards.Adjust(bomb.Stock, 2 - bomb.Owned, TransactionSource.None, null);
@@ -138,7 +138,7 @@ public class LoadoutTests
             {
                 TestShip.Run(1);
                 for (int i = 0; i < clicks; i++)
-                    hand.Tap(loadout.boosters[Bomb].button.Place());
+                    hand.Tap(loadout.boosters[Bomb].button.TapPoint());
                 hand.Play();
                 seen.Add(hasKinds ? loadout.panelKinds.ActiveSelf : bomb.IsChosen());
             }
@@ -162,7 +162,7 @@ public class LoadoutTests
     public void Double_click_on_a_price_buys_only_one_booster(int clicks, int bought, bool isTaken)
     {
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         ScriptedInput hand = new();
         Input.Backend = hand;
         try
@@ -177,7 +177,7 @@ public class LoadoutTests
             Button buy = BoosterPicker.Instance.rows[0].btnBuy;
             for (int i = 0; i < clicks; i++)
             {
-                hand.Tap(buy.Place());
+                hand.Tap(buy.TapPoint());
                 hand.Play();
                 TestShip.Run(0.15f);
             }
@@ -220,7 +220,7 @@ public class LoadoutTests
     public void Booster_shop_for_a_boss_battle_sells_only_boosters_that_are_allowed_in_it()
     {
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         UILoadout.Instance.Show(new Fight());
         World.Tick();
         BoosterPicker.Instance.Show();
@@ -279,7 +279,7 @@ public class LoadoutTests
         DecodeData.Set(GAMESTATE.VIP, 3);
         Assert.True(ExtraShips.TryTake(2));
         Assert.Equal(1, ItemManager.startShip);
-        ExtraShips.GiveBack();
+        ExtraShips.Refund();
         Assert.Equal(0, MGEncryptedData.GetInt("NumSpaceship2"));
         Assert.Equal(0, MGEncryptedData.GetInt("NumSpaceship1"));
     }
@@ -289,5 +289,5 @@ public class LoadoutTests
     [InlineData(48, 1, 90)]
     [InlineData(120, 1, 240)]
     [InlineData(60, 2, 230)]
-    public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) => Assert.Equal(stars, StarGate.Required(level, difficulty));
+    public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) => Assert.Equal(stars, StarRequirement.Required(level, difficulty));
 }

@@ -8,7 +8,7 @@ public class BossRushTests : IDisposable
 
     public BossRushTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
     }
@@ -119,11 +119,11 @@ public class BossRushTests : IDisposable
         RunJoin();
         MGEncryptedData.SetString("BRWAIT", $"{GAMESTATE.raidLeague.season} 1 100 1");
         RunJoin();
-        Assert.Equal(0, HomeWays.BossRush.News());
+        Assert.Equal(0, HomeEntries.BossRush.NewsCount());
         server.Clock.Move(TimeSpan.FromDays(7));
         server.Connect();
         // The home screen has a red dot for it even before the server is asked.
-        Assert.Equal(1, HomeWays.BossRush.News());
+        Assert.Equal(1, HomeEntries.BossRush.NewsCount());
         RunJoin();
         GAMESTATE.raidLeague.seasonReward!.r = 1;
         Prize prize = RushBook.AwardOf(GAMESTATE.raidLeague.seasonReward.lg, 1)[0];
@@ -132,7 +132,7 @@ public class BossRushTests : IDisposable
         UIBossRushLeagueInfo.Instance.btnClaim.OnClick.Raise();
         UIWaiting.Instance.GameObject.DestroyNow();
         TestServer.RunUntil(static () => RushClaim.Pending == null);
-        Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeWays.BossRush.News()));
+        Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeEntries.BossRush.NewsCount()));
     }
 
     /// <summary>Winners see their own award, all others the awards of the league that they are in from now on.</summary>
@@ -168,8 +168,8 @@ public class BossRushTests : IDisposable
         SyncDataUtil.SetNameUser("Anna");
         DecodeData.Set(GAMESTATE.LEVEL, 100);
         RushState.bossRushLevel = Fought;
-        Assert.Equal(Words.Say("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
-        Assert.Equal(Words.Say("title_level_with_value", GAMESTATE.raidLeague.lvBoss), LevelAfter(new BossRushMode().Next));
+        Assert.Equal(Words.Localize("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
+        Assert.Equal(Words.Localize("title_level_with_value", GAMESTATE.raidLeague.lvBoss), LevelAfter(new BossRushMode().Next));
         Assert.NotEqual(Fought, GAMESTATE.raidLeague.lvBoss);
 
         static string LevelAfter(Action press)

@@ -3,14 +3,14 @@ namespace Vantorix.Tests;
 static class BotFlight
 {
     /// <summary>Frames in 16 minutes of play. A battle that takes longer hangs.</summary>
-    const int Patience = 16 * 60 * 60;
+    const int MaxFrames = 16 * 60 * 60;
 
     /// <summary>Lets the bot play the current battle to its end.</summary>
     public static BotRun Fly()
     {
         MGPlayerAI.Switch(true);
         BotRun run = new GameObject("BotRun").Add<BotRun>();
-        for (int frame = 0; frame < Patience && run.Result == null; frame++)
+        for (int frame = 0; frame < MaxFrames && run.Result == null; frame++)
             World.Tick();
         return run;
     }

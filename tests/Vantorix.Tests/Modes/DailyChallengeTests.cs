@@ -6,24 +6,24 @@ public sealed class DailyChallengeTests : IDisposable
 
     public DailyChallengeTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         TrustedTime.utcDif = 0;
         GameStart.Register();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 40);
-        GoTo(Sunday);
+        SetDate(Sunday);
     }
 
     public void Dispose()
     {
-        DeviceClock.Device = static () => DateTime.UtcNow;
+        DeviceClock.SystemClock = static () => DateTime.UtcNow;
         World.Reset();
     }
 
-    static void GoTo(DateTime day)
+    static void SetDate(DateTime day)
     {
-        DeviceClock.Device = () => day;
+        DeviceClock.SystemClock = () => day;
         ChallengeDays.Refill();
     }
 
@@ -37,14 +37,14 @@ public sealed class DailyChallengeTests : IDisposable
         int[][] week = [[1, 2], [1, 3], [2, 4], [3, 4], [1, 4], [2, 3]];
         for (int day = 1; day <= week.Length; day++)
         {
-            GoTo(Sunday.AddDays(day));
+            SetDate(Sunday.AddDays(day));
             Assert.Equal(week[day - 1], ChallengeDays.OpenPlaces());
         }
         DailyChallenge gold = DailyChallenge.Of(TypeChallenge.Gold);
         gold.Left = 0;
-        GoTo(Sunday.AddDays(5));
+        SetDate(Sunday.AddDays(5));
         Assert.Equal(0, gold.Left);
-        GoTo(Sunday.AddDays(7));
+        SetDate(Sunday.AddDays(7));
         Assert.Equal(2, gold.Left);
     }
 
@@ -81,7 +81,7 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((left - 1, gold - paid, energy - ItemManager.costEnergyCampaign), (card.Left, Wallet.gold, ItemManager.GetPVPEnergy()));
         Assert.InRange(ItemManager.startShip, 0, 1);
         // If the game is closed while the battle loads, everything is refunded.
-        PaidEntry.GiveBack();
+        PaidEntry.Refund();
         Assert.Equal((left, isFree, gold, energy), (card.Left, card.IsFree, Wallet.gold, ItemManager.GetPVPEnergy()));
     }
 
@@ -119,7 +119,7 @@ public sealed class DailyChallengeTests : IDisposable
         for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
             World.Tick();
         ItemManager.ChallengeDifficulty = 2;
-        BattleMode.Challenge.Announced(LevelManager.Instance);
+        BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.levelBull;
         Assert.True(armed > PlayerController.Instance.maxLevelBull);
         foreach (int kind in new[] { BonusController.BULLET_ITEM_INDEX, Another })
@@ -158,8 +158,8 @@ public sealed class DailyChallengeTests : IDisposable
             World.Tick();
         PlayerController ship = PlayerController.Instance;
         ship.levelBull = ship.levelBulletSave = 12;
-        Player.Instance.Board(2);
-        Assert.Equal((PlayerController.CapOf(3), 12), (ship.levelBull, ship.levelBulletSave));
+        Player.Instance.SwitchShip(2);
+        Assert.Equal((PlayerController.PowerCapOf(3), 12), (ship.levelBull, ship.levelBulletSave));
     }
 
     /// <summary>This gold is paid in addition to that for the battle.</summary>

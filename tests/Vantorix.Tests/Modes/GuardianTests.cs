@@ -6,13 +6,13 @@ public sealed class GuardianTests : IDisposable
 
     static void Begin(int level)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(level);
-        TypicalPlayers.Become(GuardianManager.FirstLevel + 5 + 4 * level);
+        TypicalPlayers.SetUpPlayer(GuardianManager.FirstLevel + 5 + 4 * level);
         MGEncryptedData.SetInt("GuardianLevel", level - 1);
-        GuardianManager.FlyNext();
+        GuardianManager.StartNextLevel();
         Scenes.Load("Guardian");
         for (int frame = 0; frame < 600 && !(GuardianStageManager.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
             World.Tick();
@@ -55,14 +55,14 @@ public sealed class GuardianTests : IDisposable
     {
         Begin(1);
         PlayerController ship = PlayerController.Instance;
-        int cap = PlayerController.CapOf(2);
+        int cap = PlayerController.PowerCapOf(2);
         LevelManager.Instance.waveIndex = 1;
         while (ship.levelBull <= Math.Max(cap, ship.maxLevelBull))
-            BattleMode.Guardian.Announced(LevelManager.Instance);
+            BattleMode.Guardian.StartAnnouncedWave(LevelManager.Instance);
         int power = ship.levelBull;
         ship.LevelBullUp(1);
         Assert.Equal(power, ship.levelBull);
-        Player.Instance.Board(1);
+        Player.Instance.SwitchShip(1);
         Assert.Equal(cap, ship.levelBull);
     }
 

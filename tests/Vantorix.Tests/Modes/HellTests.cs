@@ -6,13 +6,13 @@ public sealed class HellTests : IDisposable
 
     static void Begin(int level)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(level);
-        TypicalPlayers.Become(HellLevels.StrengthOf(level) + 5);
+        TypicalPlayers.SetUpPlayer(HellLevels.StrengthOf(level) + 5);
         MGEncryptedData.SetInt("HellLevel", level - 1);
-        new HellBattle(level).Choose();
+        new HellBattle(level).SetUpBattle();
         Scenes.Load("LevelHell");
         for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
             World.Tick();
@@ -66,10 +66,10 @@ public sealed class HellTests : IDisposable
         group.Hide();
         group.Begin();
         TestShip.Run(0.2f);
-        Assert.True(Pools.Live("Traps/Mark") > 0);
+        Assert.True(Pools.LiveCount("Traps/Mark") > 0);
         ItemInGamePlay.Instance.BoomClick(isFree: true);
         TestShip.Run(3);
-        Assert.Equal((false, 0), (group.IsAlive(), Pools.Live("Traps/Mark")));
+        Assert.Equal((false, 0), (group.IsAlive(), Pools.LiveCount("Traps/Mark")));
     }
 
     /// <summary>The player must have time to leave the path of the laser.</summary>
@@ -126,7 +126,7 @@ public sealed class HellTests : IDisposable
         Begin(5);
         MGBufferLite.Set_CanDie(false);
         TestShip.Run(3);
-        Player.Instance.Board(LaserShip);
+        Player.Instance.SwitchShip(LaserShip);
         bool Burns()
         {
             TestShip.Run(0.5f);

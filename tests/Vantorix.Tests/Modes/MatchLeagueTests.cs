@@ -2,28 +2,28 @@ namespace Vantorix.Tests;
 
 public class MatchLeagueTests
 {
-    const int Ship = 4, Everyday = 1, ForMatches = 3, Wing = 6;
+    const int Ship = 4, UsualSkin = 1, MatchSkin = 3, Wing = 6;
 
     /// <summary>Checks the ship's skin and the wing in a match of this kind. After the match, both are as before.</summary>
     [Theory]
-    [InlineData(PVPType.PvP1vs1, ForMatches)]
+    [InlineData(PVPType.PvP1vs1, MatchSkin)]
     [InlineData(PVPType.PvP1vs1Super, 0)]
     public void Match_uses_the_skin_and_the_wing_that_were_selected_for_matches(PVPType kind, int skin)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetInt("SkinActive" + Ship, Everyday);
-        ItemManager.SetSkinUsePvP(Ship, ForMatches);
+        MGEncryptedData.SetInt("SkinActive" + Ship, UsualSkin);
+        ItemManager.SetSkinUsePvP(Ship, MatchSkin);
         ItemManager.SetWingUsePvP(Wing);
         ItemManager.CheckSkinUsePvP(false);
         MatchTerms terms = new(kind);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(Ship), 1);
-        MatchLeague.Dress(terms);
-        Assert.Equal((Ship, ForMatches), MatchLeague.Shown);
+        MatchLeague.SelectShip(terms);
+        Assert.Equal((Ship, MatchSkin), MatchLeague.Shown);
         MatchLeague.Enter(terms);
         Assert.Equal((skin, Wing), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing));
         MatchLeague.Leave();
-        Assert.Equal((Everyday, false), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing == Wing));
+        Assert.Equal((UsualSkin, false), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing == Wing));
     }
 
     /// <summary>All players have the same strength there, which makes it the only fair match between a beginner and a far stronger player.</summary>
@@ -32,12 +32,12 @@ public class MatchLeagueTests
     [InlineData(PVPType.PvP2vs2Super, false)]
     public void Friend_of_any_strength_can_join_a_super_league_duel_and_play_it_again(PVPType kind, bool mayCome)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         ItemManager.combatPower = 0;
         MatchTerms terms = new(kind, code: "600001");
-        Assert.Equal((mayCome, true, false), (MatchDoor.MissingFor(terms, null) == "", MatchOffer.MissingFor(terms) == "", MatchOffer.MissingFor(terms with { code = "" }) == ""));
+        Assert.Equal((mayCome, true, false), (RoomJoiner.MissingFor(terms, null) == "", MatchOffer.MissingFor(terms) == "", MatchOffer.MissingFor(terms with { code = "" }) == ""));
     }
 
     /// <summary>This includes players who do not own any yet.</summary>
@@ -46,7 +46,7 @@ public class MatchLeagueTests
     [InlineData(PVPType.PvP1vs1Super, GameNumbers.MAX_DRONE)]
     public void Super_league_allows_all_drones(PVPType kind, int drones)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false);
@@ -64,7 +64,7 @@ public class MatchLeagueTests
     [InlineData(PVPType.PVPArena, "PVP_PVPArena")]
     public void Analytics_distinguish_the_kinds_of_matches(PVPType kind, string name)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false);
@@ -83,7 +83,7 @@ public class MatchLeagueTests
     [InlineData(PVPType.PvP1vs1Champion, true)]
     public void Enemies_do_not_depend_on_combat_power_in_matches_where_all_players_are_equal(PVPType kind, bool areEqual)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         PvPLevelGenerator.IncreaseMatchCount();
         int[] powers = [100_000, 2_000_000];
@@ -91,7 +91,7 @@ public class MatchLeagueTests
         (int League, int Boss) Meet(int power)
         {
             ItemManager.combatPower = power;
-            MatchFlow.TakeLevel(new(kind), waves, powers);
+            MatchFlow.ApplyLevel(new(kind), waves, powers);
             return (PvPLevelGenerator.Instance.League, PvPLevelGenerator.Instance.Levels[^1].L);
         }
         Assert.Equal(areEqual, Meet(powers[0]) == Meet(powers[1]));
@@ -109,13 +109,13 @@ public class MatchLeagueTests
         PVPStartHPController Begin(int skin, int power) => new(PVPStartHPController.StrengthOf(skin, power), [PVPStartHPController.StrengthOf(3, 4)], (int)range - 1);
         float Weakest(PVPStartHPController? begin)
         {
-            TestProfile.Fresh();
+            TestProfile.CreatePlayer();
             MGEncryptedData.OpenWithoutBoot();
             GameStart.Register();
             Rng.Seed(1);
             PvPLevelGenerator levels = PvPLevelGenerator.Instance;
             levels.CreateLevelData(range, isSurvival: false);
-            levels.Take(levels.Levels, range, (int)range - 1);
+            levels.UseLevels(levels.Levels, range, (int)range - 1);
             Scenes.Load(MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1)).Scene);
             for (int i = 0; i < 600 && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
                 World.Tick();
@@ -139,7 +139,7 @@ public class MatchLeagueTests
     [Fact]
     public void Play_button_is_grey_for_match_offers_that_are_locked()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         ItemManager.combatPower = MatchLeague.SuperPower - 1;
@@ -159,7 +159,7 @@ public class MatchLeagueTests
     [Fact]
     public void Invitation_to_a_friend_uses_the_bet_that_was_selected_before()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DataStorage.followed.Add(new("ann", "Ann", 1, ol: true));
@@ -180,22 +180,22 @@ public class MatchLeagueTests
     [InlineData(true, false, true)]
     public void Match_screen_shows_whether_friends_are_online_and_free(bool isHere, bool flies, bool isFree)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DataStorage.followed.Add(new("ann", "Ann", 1, ol: isHere, b: flies));
         UIMatchTable.Open(isFriend: true);
-        Assert.Equal(isFree ? Words.Say("match_friends_free") : flies ? $"Ann · {Words.Say("friends_fights")}" : Words.Say("today_no_friends"), UIMatchTable.Instance.txtFriends.Value);
+        Assert.Equal(isFree ? Words.Localize("match_friends_free") : flies ? $"Ann · {Words.Localize("friends_fights")}" : Words.Localize("today_no_friends"), UIMatchTable.Instance.txtFriends.Value);
     }
 
     /// <summary>Players who choose quickly press the next button without checking where it is.</summary>
     [Fact]
     public void Buttons_of_the_match_screen_keep_their_positions_whatever_is_selected()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        MatchGate.MarkFlown();
+        MatchGate.MarkPlayed();
         ItemManager.combatPower = MatchLeague.SuperPower;
         UIMatchTable.Open(isFriend: false);
         UIMatchTable table = UIMatchTable.Instance;

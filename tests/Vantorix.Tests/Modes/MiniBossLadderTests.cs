@@ -4,7 +4,7 @@ public sealed class MiniBossLadderTests : IDisposable
 {
     public MiniBossLadderTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
     }
@@ -42,17 +42,17 @@ public sealed class MiniBossLadderTests : IDisposable
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, 1);
-        (float Health, float Bullets) won = Meet(1), newest = Meet(2);
+        (float Health, float Bullets) won = StartStage(1), newest = StartStage(2);
         MiniBossLadder.Pay(2, isWon: false, 0);
-        (float Health, float Bullets) again = Meet(2);
+        (float Health, float Bullets) again = StartStage(2);
         Assert.True(again.Health < newest.Health && again.Bullets < newest.Bullets, $"{newest}, then {again}");
-        Assert.Equal(won, Meet(1));
+        Assert.Equal(won, StartStage(1));
         MiniBossLadder.Pay(2, isWon: true, 2);
-        Assert.Equal(newest, Meet(2));
-        Assert.Null(MiniBossLadder.CalmerAt(3));
+        Assert.Equal(newest, StartStage(2));
+        Assert.Null(MiniBossLadder.EasingAt(3));
     }
 
-    static (float Health, float Bullets) Meet(int stage)
+    static (float Health, float Bullets) StartStage(int stage)
     {
         ItemManager.stageMiniSelect = stage;
         Scenes.Load(BattleMode.SmallBosses.Scene);

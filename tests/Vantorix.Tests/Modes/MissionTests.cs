@@ -4,18 +4,18 @@ public sealed class MissionTests : IDisposable
 {
     public void Dispose()
     {
-        Mission.Forget();
+        Mission.Clear();
         World.Reset();
     }
 
-    static Mission Visit(MissionKind kind, int number)
+    static Mission PrepareMission(MissionKind kind, int number)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(10 * number + (int)kind);
         Mission mission = new(kind, number);
-        TypicalPlayers.Become(mission.Level + 2);
+        TypicalPlayers.SetUpPlayer(mission.Level + 2);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(number), 1);
         DecodeData.Set($"{GAMESTATE.SKIN}{number}1", 1);
         DecodeData.Set($"{GAMESTATE.SKIN}{number}2", 1);
@@ -26,7 +26,7 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Each_step_of_a_drone_mission_pays_its_prize_only_once_and_unlocks_the_next_one()
     {
-        Mission mission = Visit(MissionKind.Drone, 4);
+        Mission mission = PrepareMission(MissionKind.Drone, 4);
         (int Gold, int Tickets)[] paid = [.. Enumerable.Range(0, 4).Select(_ =>
         {
             int before = ItemManager.GetTicketMiniship();
@@ -40,10 +40,10 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Lost_mission_does_not_count_as_a_defeat_in_the_campaign()
     {
-        Mission mission = Visit(MissionKind.Ship, 5);
+        Mission mission = PrepareMission(MissionKind.Ship, 5);
         DecodeData.Set(GAMESTATE.LEVEL, mission.Level);
-        mission.Choose();
-        Scenes.Load(MissionMode.Battle);
+        mission.SetUpBattle();
+        Scenes.Load(MissionMode.BattleScene);
         TestShip.Run(1.8f);
         GameManager.Instance.ShowLose();
         Assert.Equal(0, LevelDifficultController.loseCount);
@@ -53,8 +53,8 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Current_mission_stays_at_the_step_that_was_played_after_a_win()
     {
-        Mission mission = Visit(MissionKind.Drone, 2);
-        mission.Choose();
+        Mission mission = PrepareMission(MissionKind.Drone, 2);
+        mission.SetUpBattle();
         MissionRewards.PayWin(Mission.Current);
         Assert.Equal((0, 1), (Mission.Current.Skin, Mission.Current.Again.Skin));
     }
@@ -62,11 +62,11 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Mission_requires_its_ship_and_then_restores_the_skin_of_the_player()
     {
-        Mission mission = Visit(MissionKind.Skin, 3);
+        Mission mission = PrepareMission(MissionKind.Skin, 3);
         Assert.Null(mission.Obstacle);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(3), 0);
         Assert.NotNull(mission.Obstacle);
-        mission.Choose();
+        mission.SetUpBattle();
         Assert.Equal((2, mission), (ItemManager.SkinOf(3), Mission.Current));
         // This happens whichever scene follows the battle.
         GameStart.Register();
@@ -77,8 +77,8 @@ public sealed class MissionTests : IDisposable
 
     static void Fly(Mission mission)
     {
-        mission.Choose();
-        Scenes.Load(MissionMode.Battle);
+        mission.SetUpBattle();
+        Scenes.Load(MissionMode.BattleScene);
         TestShip.Run(1.8f);
     }
 
@@ -86,7 +86,7 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Ship_pickup_does_not_replace_the_ship_of_a_mission()
     {
-        Fly(Visit(MissionKind.Ship, 5));
+        Fly(PrepareMission(MissionKind.Ship, 5));
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
         pickup.SetType(8);
         pickup.ApplyBonus();
@@ -98,14 +98,14 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Drone_of_a_mission_is_never_replaced()
     {
-        Fly(Visit(MissionKind.Drone, 8));
+        Fly(PrepareMission(MissionKind.Drone, 8));
         MiniShipController drone = Player.Instance.currentDrone!;
         for (int life = 0; life < 2; life++)
         {
             foreach (int other in new[] { 8, 7, 9, 10 })
                 BonusMiniController.ShowDrone(other - 1);
             Assert.True(drone is { GameObject.Active: true, posOrder: MiniShipController.Left, timeLife: > 1000 });
-            Player.Instance.GoDown();
+            Player.Instance.ForceDeath();
             TestShip.Run(0.5f);
             GameManager.Instance.Revive();
             TestShip.Run(1.5f);
@@ -116,10 +116,10 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void Drone_keeps_its_power_when_its_ship_is_revived()
     {
-        Mission mission = Visit(MissionKind.Drone, 4);
+        Mission mission = PrepareMission(MissionKind.Drone, 4);
         DecodeData.Set("PowerMiniShipDC4", 7);
-        mission.Choose();
-        Scenes.Load(MissionMode.Battle);
+        mission.SetUpBattle();
+        Scenes.Load(MissionMode.BattleScene);
         TestShip.Run(1.8f);
         MiniShipController drone = Player.Instance.currentDrone!;
         PlayerController.Instance.LevelBullUp(1);
@@ -136,7 +136,7 @@ public sealed class MissionTests : IDisposable
     {
         static int Paid(int percent)
         {
-            Mission mission = Visit(MissionKind.Drone, 2);
+            Mission mission = PrepareMission(MissionKind.Drone, 2);
             DecodeData.Set(GAMESTATE.LEVEL, 60);
             Fly(mission);
             PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;

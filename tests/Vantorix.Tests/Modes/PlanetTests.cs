@@ -4,13 +4,13 @@ public sealed class PlanetTests : IDisposable
 {
     public void Dispose() => World.Reset();
 
-    static void Visit(int planet, int level)
+    static void PrepareLevel(int planet, int level)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(10 * planet + level);
-        TypicalPlayers.Become(Planet.All[planet - 1].Level + 10);
+        TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].Level + 10);
         DecodeData.Set(GAMESTATE.LEVEL_HERO, 10 * (planet - 1) + level);
         (ItemManager.planetHero, GameManager.levelScene) = (planet, level);
     }
@@ -21,7 +21,7 @@ public sealed class PlanetTests : IDisposable
     [InlineData(3, 5, false, 300, 0, 0)]
     public void Planet_level_pays_the_full_prize_only_once_and_unlocks_the_next_one(int planet, int level, bool isWon, int gold, int stones, int crystals)
     {
-        Visit(planet, level);
+        PrepareLevel(planet, level);
         Planet place = Planet.Current;
         int had = Wallet.crystal;
         Assert.Equal(gold, PlanetRewards.Pay(place, level, isWon, 6));
@@ -38,7 +38,7 @@ public sealed class PlanetTests : IDisposable
     {
         static int Paid(int percent)
         {
-            Visit(5, Planet.Levels);
+            PrepareLevel(5, Planet.Levels);
             Scenes.Load("Hellion");
             TestShip.Run(2);
             PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
@@ -53,9 +53,9 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Planet_battle_starts_with_a_fleet_of_three_ships()
     {
-        Visit(1, 1);
+        PrepareLevel(1, 1);
         Assert.Equal([5, 4, 3], HeroFleet.Load());
-        HeroFleet.Keep([3, 5, 4]);
+        HeroFleet.Save([3, 5, 4]);
         Rewards.Grant(TypeRewardAll.ITEM_SUPER, 1, TransactionSource.None, null);
         int energy = ItemManager.GetPVPEnergy();
         UILoadout Open()
@@ -105,8 +105,8 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Defeat_on_a_planet_recommends_an_upgrade_of_the_ship_that_started_the_battle()
     {
-        Visit(1, 1);
-        HeroFleet.Keep([3, 5, 4]);
+        PrepareLevel(1, 1);
+        HeroFleet.Save([3, 5, 4]);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 4, 0);
         DecodeData.Set(GAMESTATE.GOLD, 60_000);
         HeroFleet.Send();
@@ -120,15 +120,15 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Contents_of_a_loadout_return_to_stock_after_the_program_was_killed()
     {
-        Visit(1, 1);
+        PrepareLevel(1, 1);
         LoadoutBooster booster = LoadoutBoosters.All[1];
         Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
         ItemManager.AddNumSpaceShip(9, 1);
         Assert.True(booster.TryTake(0) && ExtraShips.TryTake(9));
         // Simulates the restart, which only saved values survive.
         (ItemManager.superPower, ItemManager.startShip) = (false, 0);
-        LoadoutBoosters.Recover();
-        LoadoutBoosters.Recover();
+        LoadoutBoosters.RefundReservations();
+        LoadoutBoosters.RefundReservations();
         Assert.Equal((1, 1), (booster.Owned, ExtraShips.Stock(9)));
     }
 
@@ -136,7 +136,7 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Battle_counters_do_not_cover_the_ship_buttons_on_a_planet()
     {
-        Visit(1, 1);
+        PrepareLevel(1, 1);
         SideLevels.Of("Terra").Begin(1);
         while (HeroModeUI.Instance == null || UIGameplay.instance == null)
             World.Tick();
@@ -149,23 +149,23 @@ public sealed class PlanetTests : IDisposable
     public void Element_hint_and_time_is_up_message_never_cover_each_other()
     {
         static bool IsKnown(ElementType element) => MGEncryptedData.GetInt("KnowsElement" + (int)element) != 0;
-        Visit(2, 1);
+        PrepareLevel(2, 1);
         SideLevels.Of("Biotox").Begin(1);
         while (HeroModeUI.Instance == null || GameManager.Instance?.hud == null)
             World.Tick();
         TestShip.Run(1);
-        ElementLesson.Tell(ElementType.Acid);
+        ElementHint.ShowOnce(ElementType.Acid);
         HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
         TestShip.Run(0.5f);
         Bounds lesson = GameManager.Instance.hud.cgDialog!.Get<UIRect>()!.WorldBounds;
         Assert.Equal((true, false), (IsKnown(ElementType.Acid), HeroModeUI.Instance.timeUp.Get<UIRect>()!.WorldBounds.Overlaps(lesson)));
-        while (GameManager.Instance.hud.StillSpeaks > 0)
+        while (GameManager.Instance.hud.DialogTimeLeft > 0)
             World.Tick();
         HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
         TimeScale.Request("test", 0.2f);
         for (; HeroModeUI.Instance.timeUp.Active; World.Tick())
         {
-            ElementLesson.Tell(ElementType.Electro);
+            ElementHint.ShowOnce(ElementType.Electro);
             Assert.False(IsKnown(ElementType.Electro));
         }
         TimeScale.Release("test");
@@ -175,17 +175,17 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Enemies_that_are_left_when_time_is_up_get_a_new_attack()
     {
-        Visit(5, 1);
+        PrepareLevel(5, 1);
         SideLevels.Of("Hellion").Begin(1);
         while (GameObject.FindFirst<NWaveTerra>() == null)
             World.Tick();
         GameObject.FindFirst<NTrapController>()!.GameObject.Destroy();
         TestShip.Run(4);
-        Assert.Empty(GameObject.FindAll<HeroOutfit>());
+        Assert.Empty(GameObject.FindAll<PlanetEnemyAddOn>());
         GameObject.FindFirst<NWaveTerra>()!.waveTime = 0;
         TestShip.Run(0.5f);
         Assert.True(HeroModeUI.Instance!.timeUp.Active);
-        Enemy[] changed = [.. GameObject.FindAll<HeroOutfit>().Select(static outfit => outfit.Transform.Parent!.GameObject.Get<Enemy>()!)];
+        Enemy[] changed = [.. GameObject.FindAll<PlanetEnemyAddOn>().Select(static outfit => outfit.Transform.Parent!.GameObject.Get<Enemy>()!)];
         Assert.True(changed.Length > 1);
         changed[0].Transform.Position = TheShip.Transform!.Position + new Vector2(1.5f, 0);
         TestShip.Run(1.5f);
@@ -198,7 +198,7 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Enemies_that_are_frozen_when_time_is_up_thaw_as_usual()
     {
-        Visit(2, 1);
+        PrepareLevel(2, 1);
         SideLevels.Of("Biotox").Begin(1);
         while (GameObject.FindFirst<NWaveTerra>() == null)
             World.Tick();
@@ -267,7 +267,7 @@ public sealed class PlanetTests : IDisposable
         _ = new TestShip();
         for (int life = 0; life < 2; life++)
         {
-            GameObject guest = WaveGuest.Find("giant")!.Come(null, 10);
+            GameObject guest = SpecialEnemy.Find("giant")!.Spawn(null, 10);
             TestShip.Run(4);
             Enemy giant = Assert.Single(guest.GetAllInChildren<Enemy>());
             Vector2 place = giant.Transform.Position;
@@ -286,7 +286,7 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Boss_of_the_Void_jumps_from_one_black_hole_to_another()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         GameStart.Register();
         GameObject boss = new("Boss");
         Collider shape = boss.Add<CircleCollider>();
@@ -301,31 +301,31 @@ public sealed class PlanetTests : IDisposable
             TestShip.Run(1.1f);
         }
         // The boss may die between two of them.
-        Assert.Equal(2, Pools.Live("Planets/Hole"));
+        Assert.Equal(2, Pools.LiveCount("Planets/Hole"));
         boss.Destroy();
         TestShip.Run(2);
-        Assert.Equal(0, Pools.Live("Planets/Hole"));
+        Assert.Equal(0, Pools.LiveCount("Planets/Hole"));
     }
 
     /// <summary>The wave waits until the boss has removed itself, because only this pays its medals and clears its projectiles.</summary>
     [Fact]
     public void Boss_of_a_planet_gives_medals_for_the_boss_event()
     {
-        Visit(1, 1);
+        PrepareLevel(1, 1);
         GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.BOSS_HUNTER, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
         SideLevels.Of("Terra").Begin(1);
         TestShip.Run(1);
         LevelManager.Instance.waveIndex = PlanetWaves.Count - 1;
         MGBufferLite.Set_CanDie(false);
         // The last enemies of the wave summon the boss, so keep one alive.
-        for (int tick = 0; tick < 3600 && GameObject.FindFirst<GoesWithEnemies>() == null; tick++)
+        for (int tick = 0; tick < 3600 && GameObject.FindFirst<RemoveWithLastEnemy>() == null; tick++)
         {
             World.Tick();
             foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy is { isMiniWave: false, enemyOld: false }).Skip(1).ToArray())
                 enemy.Kill();
         }
         TestShip.Run(3);
-        foreach (Enemy enemy in GameObject.FindFirst<GoesWithEnemies>()!.GetAllInChildren<Enemy>())
+        foreach (Enemy enemy in GameObject.FindFirst<RemoveWithLastEnemy>()!.GetAllInChildren<Enemy>())
             enemy.Kill();
         TestShip.Run(0.5f);
         Assert.NotEqual(0, GameManager.Instance.bossMedal);
@@ -336,7 +336,7 @@ public sealed class PlanetTests : IDisposable
     {
         for (int planet = 1; planet <= Planet.All.Length; planet++)
         {
-            Visit(planet, 1);
+            PrepareLevel(planet, 1);
             ItemManager.planetHero = planet;
             int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => HeroBosses.Draw())];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
@@ -347,7 +347,7 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Summoned_planet_bosses_appear_at_the_black_hole()
     {
-        Visit(1, 1);
+        PrepareLevel(1, 1);
         SideLevels.Of("Terra").Begin(1);
         TestShip.Run(1);
         for (int call = 0; call < 30; call++)
@@ -370,7 +370,7 @@ public sealed class PlanetTests : IDisposable
         GameStart.Register();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
         World.Tick();
-        _ = charges ? (HeroHabit)enemy.GameObject.Add<NMoveAround>() : enemy.GameObject.Add<NEnemyMoveRandom>();
+        _ = charges ? (PlanetEnemyBehaviour)enemy.GameObject.Add<NMoveAround>() : enemy.GameObject.Add<NEnemyMoveRandom>();
         float Way()
         {
             Vector2 from = enemy.Transform.Position;

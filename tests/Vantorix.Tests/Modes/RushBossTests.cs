@@ -17,9 +17,9 @@ public class RushBossTests
         for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.Foes.Any(); frame++)
             World.Tick();
         TestShip.Run(1);
-        Assert.Equal(BattleEnd.None, GameManager.Instance.Ended);
+        Assert.Equal(BattleOutcome.None, GameManager.Instance.Outcome);
         Assert.InRange(BossRushGameManager.Foes.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1], 0.95f, MGBossController.MGBOSS_HP_MULT * 1.05f);
-        for (int second = 0; second < 60 && GameManager.Instance.Ended == BattleEnd.None; second++)
+        for (int second = 0; second < 60 && GameManager.Instance.Outcome == BattleOutcome.None; second++)
         {
             foreach (Enemy foe in GameObject.FindAll<Enemy>().Where(static foe => foe.IsActiveAndEnabled).ToArray())
             {
@@ -30,7 +30,7 @@ public class RushBossTests
             }
             TestShip.Run(1);
         }
-        Assert.Equal(BattleEnd.Won, GameManager.Instance.Ended);
+        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
     }
 
     [Fact]
@@ -45,10 +45,10 @@ public class RushBossTests
         });
         BossRushGameManager clock = BossRushGameManager.Instance!;
         float end = RushBook.SecondsOf(1);
-        while (clock.Passed < end - 15.5f)
+        while (clock.SecondsPassed < end - 15.5f)
             World.Tick();
         Audio.Listener = (clip, _, _) => heard.Add(clip);
-        for (; clock.Passed < end - 14.5f; World.Tick())
+        for (; clock.SecondsPassed < end - 14.5f; World.Tick())
             Audio.Mix(new float[2]);
         Audio.Listener = null;
         Assert.Contains("match-clock", heard);
@@ -67,7 +67,7 @@ public class RushBossTests
             RushFight.Prepare(1, isVideo: false);
         });
         TestShip.Run(1);
-        Player.Instance.GoDown();
+        Player.Instance.ForceDeath();
         TestShip.Run(0.5f);
         GameManager.Instance.Revive();
         TestShip.Run(2);

@@ -5,7 +5,7 @@ public sealed class SideLevelTests : IDisposable
 {
     public void Dispose()
     {
-        Mission.Forget();
+        Mission.Clear();
         World.Reset();
     }
 
@@ -30,7 +30,7 @@ public sealed class SideLevelTests : IDisposable
 
     static BotRun Fly(SideLevels levels, int level, int seed)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(seed);

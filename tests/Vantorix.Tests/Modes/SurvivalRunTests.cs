@@ -9,10 +9,10 @@ public sealed class SurvivalRunTests : IDisposable
 
     static void Begin()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(40);
+        TypicalPlayers.SetUpPlayer(40);
     }
 
     static void TakeOff()
@@ -42,7 +42,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 1, 3);
-        SurvivalRun.GiveBack();
+        SurvivalRun.RestorePlayerLooks();
         Fly(kind);
         Assert.Equal(before, ItemManager.evolveLevel[0]);
         SurvivalRun.Current!.Take(new(SurvivalItem.Evolve, 1));
@@ -115,7 +115,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         Fly(PvPSurvivalType.Survival30);
-        TestServer.RunUntil(static () => SurvivalManager.Current!.HasNoLine);
+        TestServer.RunUntil(static () => SurvivalManager.Current!.IsConnectionInterrupted);
         SurvivalManager.Current!.AskToLeave();
         DialogConfirm.Instance.OnClickYes();
         TestShip.Run(1);
@@ -165,7 +165,7 @@ public sealed class SurvivalRunTests : IDisposable
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         SurvivalManager.Join(PvPSurvivalType.Survival30, new(Amount: 4));
         TestServer.RunUntil(static () => !Stakes.AllSettled);
-        GameRequests.AskClan(new LeavePvPSurvivalRequest { roomId = SurvivalManager.Current!.Room.roomId });
+        GameRequests.SendClanRequest(new LeavePvPSurvivalRequest { roomId = SurvivalManager.Current!.Room.roomId });
         TestServer.RunUntil(static () => SurvivalManager.Current!.Result != null);
         Assert.Equal((true, crystals), (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL)));
     }
@@ -177,7 +177,7 @@ public sealed class SurvivalRunTests : IDisposable
         MGEncryptedData.SetInt("SkinActive4", 2);
         DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 4, 1);
         ItemManager.UpdateData();
-        SurvivalRun.GiveBack();
+        SurvivalRun.RestorePlayerLooks();
         object Chosen() => (ItemManager.SkinOf(4), ItemManager.evolveLevel[3], ItemManager.indexSuperWing, string.Join(' ', ItemManager.indexSkinDrone), ItemManager.isPVPSurvival);
         object before = Chosen();
         TakeOff();
@@ -249,7 +249,7 @@ public sealed class SurvivalRunTests : IDisposable
         TestShip.Run(3);
         Assert.Equal(before + 6000, Wallet.gold);
         UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
-        Assert.Equal(("+6,000", Words.Say("match_lost")), (result.gold.Value, result.txtTitle.Value));
+        Assert.Equal(("+6,000", Words.Localize("match_lost")), (result.gold.Value, result.txtTitle.Value));
     }
 
     [Fact]
@@ -291,7 +291,7 @@ public sealed class SurvivalRunTests : IDisposable
         if (hasMate)
             race.Room.users.Add(new() { id = "mate", tId = race.Me!.tId });
         const int Minute = 60;
-        race.clock.Excuse(-Minute);
+        race.clock.IgnoreStandstill(-Minute);
         TestShip.Run(1);
         Assert.Equal((hasMate, !hasMate), (race.HasFallen, DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed));
     }
@@ -391,8 +391,8 @@ public sealed class SurvivalRunTests : IDisposable
             SurvivalJoinCost.IncreaseMatchCount($"{race}");
         }
         Assert.Equal([(0, 0, false), (0, 0, false), (0, 0, false), (1, 0, true), (2, 4000, false), (3, 8000, false), (4, 0, false)], prices);
-        SurvivalJoinCost.GiveBack("6");
-        SurvivalJoinCost.GiveBack("6");
+        SurvivalJoinCost.RefundRace("6");
+        SurvivalJoinCost.RefundRace("6");
         Assert.Equal(6, SurvivalJoinCost.FlownToday);
         ItemManager.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         Assert.Equal(2, new SurvivalJoinCost().FreeTurnsLeft);
@@ -412,7 +412,7 @@ public sealed class SurvivalRunTests : IDisposable
             Assert.Equal(0, new SurvivalJoinCost().GetBetAmount());
             SurvivalJoinCost.IncreaseMatchCount("called off");
             Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
-            SurvivalJoinCost.GiveBack("called off");
+            SurvivalJoinCost.RefundRace("called off");
         }
         SurvivalJoinCost.IncreaseMatchCount("flown");
         Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
@@ -430,15 +430,15 @@ public sealed class SurvivalRunTests : IDisposable
         GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         SurvivalResult.Race race = new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true, Teams: 30, Rivals: 29);
-        Assert.True(Stakes.Take(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, race: race)));
+        Assert.True(Stakes.TryTake(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, race: race)));
         server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = outcome }, null)] });
-        Stakes.AskForOpenOnes();
+        Stakes.RequestOpenResults();
         TestServer.RunUntil(static () => Stakes.AllSettled);
         Assert.Equal((place, points, beaten), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetOPDefeatedSurvival()));
         Assert.Equal((1, 1), (AchievementManager.playPVPSurvival, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyMatch)));
         bool isWon = outcome == MatchOutcome.Won;
         Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
-        Assert.Equal((isWon, isWon ? 1 : 0), (EarnedBefore.Take() != null, SurvivalJoinCost.WonToday));
+        Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.Take() != null, SurvivalJoinCost.WonToday));
     }
 
     /// <summary>The server only knows the outcome, and the game itself first notices that the player has missed the wave limit.</summary>
@@ -453,7 +453,7 @@ public sealed class SurvivalRunTests : IDisposable
         server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Lost }, null)] });
         TestServer.RunUntil(static () => GameObject.FindFirst<UISurvivalEndgame>() is { panel.Active: true });
         UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
-        Assert.Equal((Words.Say("match_lost"), Words.Say("match_was_away")), (result.txtTitle.Value, result.txtAbout.Value));
+        Assert.Equal((Words.Localize("match_lost"), Words.Localize("match_was_away")), (result.txtTitle.Value, result.txtAbout.Value));
     }
 
     [Fact]
@@ -464,8 +464,8 @@ public sealed class SurvivalRunTests : IDisposable
         SyncDataUtil.SetNameUser("Player");
         server.Connect();
         UiPlaySurvivalGame window = UiPlaySurvivalGame.Instance;
-        window.Show(SquadWay.Join, isMaster: false);
-        EnterWrong(window.inputText, "survival_squad_not_found");
+        window.Show(SquadEntry.Join, isMaster: false);
+        EnterInvalidCode(window.inputText, "survival_squad_not_found");
         Assert.True(window.IsShowed);
     }
 
@@ -477,18 +477,18 @@ public sealed class SurvivalRunTests : IDisposable
         SyncDataUtil.SetNameUser("Player");
         server.Connect();
         UIMatchTable.Open(isFriend: true);
-        UIMatchTable.Instance.code.Offer();
-        EnterWrong(UIMatchTable.Instance.code, "room_Unknown");
+        UIMatchTable.Instance.code.FocusAndSelect();
+        EnterInvalidCode(UIMatchTable.Instance.code, "room_Unknown");
     }
 
-    static void EnterWrong(InputField field, string refusal)
+    static void EnterInvalidCode(InputField field, string refusal)
     {
         ScriptedInput hand = new();
         Input.Backend = hand;
         World.Tick();
         hand.Type("99");
-        hand.Strike(Key.Enter);
-        TestServer.RunUntil(() => ToastManager.instance.textToast.Value == Words.Say(refusal));
+        hand.PressKey(Key.Enter);
+        TestServer.RunUntil(() => ToastManager.instance.textToast.Value == Words.Localize(refusal));
         TestServer.RunUntil(() => field.IsFocused);
         Input.Backend = null;
     }
@@ -516,7 +516,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
-            SurvivalAwards.OfferBest(kind, 1);
+            SurvivalAwards.RecordPlace(kind, 1);
         foreach (SurvivalAward award in SurvivalAwards.All.Where(static award => award.Place == 1))
             Assert.NotNull(SurvivalAwards.Claim(award));
         SyncData moved = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
@@ -530,10 +530,10 @@ public sealed class SurvivalRunTests : IDisposable
     public void Prizes_of_one_type_of_race_are_granted_when_the_next_type_is_shown()
     {
         Begin();
-        SurvivalAwards.OfferBest(PvPSurvivalType.Survival30, 7);
+        SurvivalAwards.RecordPlace(PvPSurvivalType.Survival30, 7);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         UISurvivalPlayCost.Instance.Show(new(PvPSurvivalType.Survival100, DateTime.MaxValue, false, DateTime.MaxValue));
-        Assert.Equal((crystals + 1, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalAwards.WaitingToday));
+        Assert.Equal((crystals + 1, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalAwards.ClaimableCount));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public class TournamentTests : IDisposable
 
     public TournamentTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         ItemManager.combatPower = 300_000;
@@ -57,7 +57,7 @@ public class TournamentTests : IDisposable
         return isIn!.Value;
     }
 
-    static string RankOfAllTimes()
+    static string AllTimeRank()
     {
         string? rank = null;
         GameRequests.ReadTopAllTournament.ReadTopAll(reply => rank = reply?.rank);
@@ -113,7 +113,7 @@ public class TournamentTests : IDisposable
         Scenes.Load("Tournament");
         TestServer.RunUntil(() => GameObject.FindFirst<TournamentManager>() is { board.Active: true } lobby && lobby.claimButton.GameObject.Active == hasFlown);
         World.Tick();
-        Assert.StartsWith(Words.Say(words, '|').Split('|')[0], GameObject.FindFirst<TournamentManager>()!.txtState.Value, StringComparison.Ordinal);
+        Assert.StartsWith(Words.Localize(words, '|').Split('|')[0], GameObject.FindFirst<TournamentManager>()!.txtState.Value, StringComparison.Ordinal);
     }
 
     /// <param name="later">
@@ -133,9 +133,9 @@ public class TournamentTests : IDisposable
         UIPause.Instance.ClickMenu();
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TestServer.RunUntil(() => tour.MyTopPosition > 0 && GameManager.Instance.Ended == BattleEnd.RunOver);
+        TestServer.RunUntil(() => tour.MyTopPosition > 0 && GameManager.Instance.Outcome == BattleOutcome.RunOver);
         Assert.Equal((1, 0), (TournamentHandler.HighWave, PopupManager.Instance.popupStacks.Count));
-        string Place() => Words.Say("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
+        string Place() => Words.Localize("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
         Text remark = GameObject.FindFirst<BattleResult>()!.remark;
         // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
@@ -166,9 +166,9 @@ public class TournamentTests : IDisposable
         DialogConfirm.Instance.Show("?", static () => { });
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TestServer.RunUntil(static () => GameManager.Instance.Ended == BattleEnd.RunOver);
+        TestServer.RunUntil(static () => GameManager.Instance.Outcome == BattleOutcome.RunOver);
         TestShip.Run(1);
-        Assert.Equal((Words.Say("txt_tournament_end"), 0), (ToastManager.instance.textToast.Value, PopupManager.Instance.popupStacks.Count));
+        Assert.Equal((Words.Localize("txt_tournament_end"), 0), (ToastManager.instance.textToast.Value, PopupManager.Instance.popupStacks.Count));
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public class TournamentTests : IDisposable
         Join();
         tour.SendUserMatchInfo(60, "18:30");
         TestServer.RunUntil(() => tour.MyTopPosition > 0);
-        TournamentDues.Ask();
+        UnpaidTournaments.PayEnded();
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
 
         server.Clock.Move(TimeSpan.FromHours(3));
@@ -188,9 +188,9 @@ public class TournamentTests : IDisposable
         Load();
         TestServer.RunUntil(static () => TournamentHandler.Points > 0);
         Assert.Equal((crystals + 3, 100, 60), (Rewards.Owned(TypeRewardAll.CRYSTAL), TournamentHandler.Points, TournamentHandler.HighestWave));
-        Assert.Equal([(int)TypeRewardAll.CRYSTAL], EarnedBefore.Take()!.Ids);
-        Assert.NotEqual("", RankOfAllTimes());
-        TournamentDues.Ask();
+        Assert.Equal([(int)TypeRewardAll.CRYSTAL], UnclaimedRewards.Take()!.Ids);
+        Assert.NotEqual("", AllTimeRank());
+        UnpaidTournaments.PayEnded();
         Load();
         Assert.Equal(crystals + 3, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
@@ -207,9 +207,9 @@ public class TournamentTests : IDisposable
         TestServer.RunUntil(static () => TournamentHandler.Instance.IsShowClaimButton);
         ServerLink.Close();
         Assert.NotNull(TournamentHandler.Instance.Claim());
-        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Connect();
-        Assert.NotEqual("", RankOfAllTimes());
+        Assert.NotEqual("", AllTimeRank());
     }
 
     /// <summary>The player has paid for it, and may not open the tournament again before its end.</summary>
@@ -221,7 +221,7 @@ public class TournamentTests : IDisposable
         Join();
         ServerLink.Close();
         TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
-        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         Assert.NotEqual("", MGEncryptedData.GetString("TOURWAIT"));
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn && MGEncryptedData.GetString("TOURWAIT") == "");
@@ -230,10 +230,10 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Only_the_better_of_two_unsent_results_of_a_tournament_is_kept()
     {
-        TournamentReport.Keep(new("2026/03/05", "00:30:00", 2, 40, "12:00"));
-        TournamentReport.Keep(new("2026/03/05", "00:30:00", 2, 7, "02:00"));
+        TournamentReport.Store(new("2026/03/05", "00:30:00", 2, 40, "12:00"));
+        TournamentReport.Store(new("2026/03/05", "00:30:00", 2, 7, "02:00"));
         Assert.Equal("2026/03/05 00:30:00 2 40 12:00", MGEncryptedData.GetString("TOURWAIT"));
-        TournamentReport.Keep(new("2026/03/05", "01:00:00", 2, 7, "02:00"));
+        TournamentReport.Store(new("2026/03/05", "01:00:00", 2, 7, "02:00"));
         Assert.Equal("2026/03/05 01:00:00 2 7 02:00", MGEncryptedData.GetString("TOURWAIT"));
     }
 

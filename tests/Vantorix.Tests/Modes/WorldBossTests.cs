@@ -59,39 +59,39 @@ public class WorldBossTests
     [Fact]
     public void Attempts_come_back_over_time_and_each_prize_is_paid_once_per_boss()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         static void GoTo(int hour, int minute) => TrustedTime.Follow(new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(), 1);
         GoTo(8, 0);
-        WorldBossPrizes.Meet(7, 0, 0);
+        WorldBossPrizes.StartBoss(7, 0, 0);
         for (int left = 3; left > 0; left--)
         {
             Assert.Equal(left, WorldBossTurns.Count);
-            WorldBossTurns.Take();
+            WorldBossTurns.UseTurn();
         }
         Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
         // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close as before.
         Wallet.UpdateGold(29_000, CollectGold.Campaign);
         int purse = Wallet.gold;
         GoTo(8, 10);
-        PaidEntry.Note(PaidEntry.WorldBoss, WorldBossTurns.Take()!.Value);
+        PaidEntry.AddPayment(PaidEntry.WorldBoss, WorldBossTurns.UseTurn()!.Value);
         Assert.InRange(purse - Wallet.gold, 19_000, 20_000);
         GoTo(8, 15);
-        PaidEntry.GiveBack();
+        PaidEntry.Refund();
         Assert.Equal((purse, 0), (Wallet.gold, WorldBossTurns.Count));
         GoTo(8, 31);
         Assert.Equal(1, WorldBossTurns.Count);
         GoTo(16, 0);
         Assert.Equal(3, WorldBossTurns.Count);
-        WorldBossTurns.Take();
+        WorldBossTurns.UseTurn();
         Assert.Equal(2, WorldBossTurns.Count);
         Assert.Null(WorldBossPrizes.Claim(3_999));
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
         Assert.Null(WorldBossPrizes.Claim(4_000));
-        WorldBossPrizes.Meet(7, 0, 0);
+        WorldBossPrizes.StartBoss(7, 0, 0);
         Assert.Null(WorldBossPrizes.Claim(4_000));
         int gold = DecodeData.Get(GAMESTATE.GOLD);
-        WorldBossPrizes.Meet(8, 7, 25_000);
+        WorldBossPrizes.StartBoss(8, 7, 25_000);
         Assert.Equal(gold + 5_000, DecodeData.Get(GAMESTATE.GOLD));
         Assert.Equal(3, WorldBossTurns.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
@@ -102,8 +102,8 @@ public class WorldBossTests
     public void Late_response_about_the_previous_boss_does_not_pay_its_prizes_again()
     {
         using TestServer server = new();
-        using Line line = new(server.Address);
-        TestProfile.Fresh();
+        using NetworkProxy line = new(server.Address);
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
         List<int> named = [];
@@ -117,13 +117,13 @@ public class WorldBossTests
 
         Read();
         int boss = named[0], gold = DecodeData.Get(GAMESTATE.GOLD);
-        server.Store(WhoPlays.Id, new WorldBossFighter { boss = boss, total = 25_000 });
+        server.Store(CurrentPlayer.Id, new WorldBossFighter { boss = boss, total = 25_000 });
         line.HoldNext();
         Ask();
         TestServer.RunUntil(() => line.IsHolding);
         server.Clock.Move(TimeSpan.FromDays(4));
         Read();
-        line.LetGo();
+        line.ReleaseResponse();
         TestServer.RunUntil(() => named.Count == 3);
         Read();
         Assert.Equal(6_000, DecodeData.Get(GAMESTATE.GOLD) - gold);
@@ -133,7 +133,7 @@ public class WorldBossTests
     [Fact]
     public void Replay_opens_the_loadout_of_the_world_boss_only_while_attempts_are_left()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();
@@ -157,7 +157,7 @@ public class WorldBossTests
         static void AgainWithoutTurns()
         {
             while (WorldBossTurns.Count > 0)
-                WorldBossTurns.Take();
+                WorldBossTurns.UseTurn();
             BattleMode.WorldBoss.Replay();
         }
     }

@@ -8,7 +8,7 @@ public class ArenaTests
 
     public ArenaTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         Rewards.Grant(TypeRewardAll.CRYSTAL, 20, TransactionSource.Cheat, null);
     }
@@ -16,10 +16,10 @@ public class ArenaTests
     static void Begin(string match)
     {
         ItemManager.AddPVPEnergy(100);
-        Assert.True(Stakes.Take(new(match, "", DateTime.UnixEpoch, 10, worth: new(PVPType.PVPArena, false, 20, 0, 15, ["rival"]))));
+        Assert.True(Stakes.TryTake(new(match, "", DateTime.UnixEpoch, 10, worth: new(PVPType.PVPArena, false, 20, 0, 15, ["rival"]))));
     }
 
-    static void Fly(string match, MatchOutcome outcome)
+    static void PlayMatch(string match, MatchOutcome outcome)
     {
         Begin(match);
         Stakes.Settle(match, outcome);
@@ -35,11 +35,11 @@ public class ArenaTests
         Assert.Equal((Hearts - 1, true), (ArenaRun.Hearts, ArenaRun.IsUndecided));
         Assert.Null(ArenaRun.Claim());
         Stakes.Settle("a", MatchOutcome.CalledOff);
-        Fly("b", MatchOutcome.Won);
+        PlayMatch("b", MatchOutcome.Won);
         Stakes.Settle("b", MatchOutcome.Won);
         Assert.Equal((Hearts, 1), (ArenaRun.Hearts, ArenaRun.Wins));
         foreach (string match in (string[])["c", "d", "e"])
-            Fly(match, MatchOutcome.Lost);
+            PlayMatch(match, MatchOutcome.Lost);
         Assert.Equal(ArenaState.LoseFinish, ArenaRun.State);
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.NotNull(ArenaRun.Claim());
@@ -56,31 +56,31 @@ public class ArenaTests
         ArenaRun.Join();
         int before = Rewards.Owned(TypeRewardAll.CRYSTAL);
         for (int match = 0; match < ArenaRules.MostWins + losses; match++)
-            Fly("m" + match, match < losses ? MatchOutcome.Lost : MatchOutcome.Won);
+            PlayMatch("m" + match, match < losses ? MatchOutcome.Lost : MatchOutcome.Won);
         Assert.Equal((ArenaState.WinFinish, true), (ArenaRun.State, ArenaRun.IsClosed));
         ArenaRun.Claim();
         Assert.Equal(before + crystals, Rewards.Owned(TypeRewardAll.CRYSTAL) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
-        Assert.NotEmpty(MatchWays.Arena.Note!());
+        Assert.NotEmpty(MatchEntries.Arena.Note!());
     }
 
     [Fact]
     public void Claim_button_on_the_result_of_the_last_arena_match_grants_the_prize_at_once()
     {
         GameStart.Register();
-        TypicalPlayers.Become(40);
+        TypicalPlayers.SetUpPlayer(40);
         SyncDataUtil.SetNameUser("Anna");
-        ArenaRun.Pretend(ArenaRules.MostWins - 1, Hearts);
+        ArenaRun.StartWithState(ArenaRules.MostWins - 1, Hearts);
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.Search(ArenaRun.Terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)PVPType.PVPArena], terms: ArenaRun.Terms));
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        berta.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)PVPType.PVPArena], terms: ArenaRun.Terms));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        berta.Say(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         MatchFlow.Current!.SearchAnother();

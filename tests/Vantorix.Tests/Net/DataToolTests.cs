@@ -14,7 +14,7 @@ public class DataToolTests
     [Fact]
     public void Support_tool_changes_the_progress_of_a_player_on_the_server()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 12);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 5, 3);
@@ -33,8 +33,8 @@ public class DataToolTests
         SyncData changed = SyncData.Parse(refused.data)!;
         Assert.Equal((false, 12, 5000), (refused.accepted, changed.level, changed.gold));
         Assert.Equal([3, 3, 3, 2, 3], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
-        Assert.Equal((1, 6), (changed.CodeOf(GAMESTATE.SKIN + "22"), changed.CodeOf(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE)));
-        Assert.Equal((5, 5), (changed.CodeOf(GAMESTATE.VIP), ItemManager.VipLevelAt(changed.CodeOf(GAMESTATE.VIP_POINT))));
+        Assert.Equal((1, 6), (changed.GetEncoded(GAMESTATE.SKIN + "22"), changed.GetEncoded(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE)));
+        Assert.Equal((5, 5), (changed.GetEncoded(GAMESTATE.VIP), ItemManager.VipLevelAt(changed.GetEncoded(GAMESTATE.VIP_POINT))));
     }
 
     [Theory]
@@ -47,7 +47,7 @@ public class DataToolTests
     [InlineData("Skins", "11, 103", null)]
     public void Support_tool_refuses_values_that_cannot_be_granted(string field, string value, string? said)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         Assert.Equal(said, Open((field, value)).CheckValidData());
     }

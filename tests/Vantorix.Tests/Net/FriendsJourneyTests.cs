@@ -21,7 +21,7 @@ public sealed class FriendsJourneyTests : IDisposable
     [Fact]
     public async Task Invitation_from_a_profile_leads_to_a_match_and_the_winner_gets_the_bet_minus_the_fee()
     {
-        string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game"), berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
         await Play("friends-ready", anna);
         await Play("friends-ready", berta);
         string[] told = await Task.WhenAll(Play("friends-asks", anna), Play("friends-says-yes", berta));
@@ -31,7 +31,7 @@ public sealed class FriendsJourneyTests : IDisposable
     [Fact]
     public async Task Message_waits_for_an_offline_player_and_is_still_there_after_a_restart()
     {
-        string anna = Path.Combine(TestProfile.Fresh(), "anna", "game"), berta = Path.Combine(TestProfile.Fresh(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game"), berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
         await Play("friends-ready", anna);
         await Play("friends-ready", berta);
         foreach ((string player, string script) in new[] { (berta, "chat-greets"), (anna, "chat-writes"), (berta, "chat-looks-away"), (berta, "chat-reads") })

@@ -4,11 +4,11 @@ namespace Vantorix.Tests;
 
 public class FriendsTests
 {
-    static LiveVisitor Friend(TestServer server, string name, string password = "the-secret-of-")
+    static TestClient ConnectFriend(TestServer server, string name, string password = "the-secret-of-")
     {
-        LiveVisitor friend = new(server, SocialDoor.Path, name, password);
-        friend.Say(new SocialRequest(SocialDoor.Login, n: name, a: 3));
-        Assert.Contains("\"s\":0", friend.Hear());
+        TestClient friend = new(server, SocialDoor.Path, name, password);
+        friend.Send(new SocialRequest(SocialDoor.Login, n: name, a: 3));
+        Assert.Contains("\"s\":0", friend.Receive());
         return friend;
     }
 
@@ -16,15 +16,15 @@ public class FriendsTests
     public void Blocked_player_is_not_listed_as_a_new_follower_until_unblocked()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor bert = Friend(server, "bert"), carl = Friend(server, "carl");
-        foreach (LiveVisitor friend in (LiveVisitor[])[bert, carl])
-            friend.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        using TestClient bert = ConnectFriend(server, "bert"), carl = ConnectFriend(server, "carl");
+        foreach (TestClient friend in (TestClient[])[bert, carl])
+            friend.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
-        Blocking.Ask("bert", "bert", static () => { });
+        Blocking.ConfirmAndBlock("bert", "bert", static () => { });
         DialogConfirm.Instance.OnClickYes();
         TestServer.RunUntil(static () => DataStorage.requests.Count == 1);
         Assert.Equal("carl", DataStorage.requests[0].k);
@@ -39,12 +39,12 @@ public class FriendsTests
     public void Follower_who_logs_out_is_not_shown_as_online_any_more()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        LiveVisitor bert = Friend(server, "bert");
-        bert.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        TestClient bert = ConnectFriend(server, "bert");
+        bert.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
         bert.Dispose();
         TestServer.RunUntil(static () => !DataStorage.IsOnline("bert"));
@@ -54,7 +54,7 @@ public class FriendsTests
     public void Friends_can_find_and_follow_each_other_and_exchange_messages()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         List<string> heard = [];
@@ -63,7 +63,7 @@ public class FriendsTests
         game.eventMessNoti.Add(letter => heard.Add($"{letter.fN}: {letter.t}"));
         TestServer.RunUntil(() => game.isLoggedIn);
 
-        LiveVisitor bert = Friend(server, "bert");
+        TestClient bert = ConnectFriend(server, "bert");
         List<UserDataSocket>? found = null;
         game.SearchUser("BER", users => found = users);
         TestServer.RunUntil(() => found != null);
@@ -76,10 +76,10 @@ public class FriendsTests
         bool follows = false;
         game.FollowUser("bert", success => follows = success);
         TestServer.RunUntil(() => follows && heard.Count == 1 && DataStorage.followed.Count == 1);
-        bert.SayText("{ this is no message");
-        bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello <b>you</b>"));
+        bert.SendText("{ this is no message");
+        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello <b>you</b>"));
         TestServer.RunUntil(() => heard.Count == 2);
-        Assert.True(PilotState.IsFree(Assert.Single(DataStorage.followed)));
+        Assert.True(PlayerStatus.IsFree(Assert.Single(DataStorage.followed)));
         TestServer.RunUntil(() => DataStorage.IsOnline("bert"));
         bert.Dispose();
         TestServer.RunUntil(() => !DataStorage.IsOnline("bert"));
@@ -87,33 +87,33 @@ public class FriendsTests
         // Messages to an offline player are delivered at the next login.
         game.SendChat("bert", "See you");
         TestServer.RunUntil(() => server.Find<Vantorix.Server.LetterBox>("bert")!.letters.Count == 1);
-        using LiveVisitor again = Friend(server, "bert");
-        Assert.Contains("See you", again.Hear());
+        using TestClient again = ConnectFriend(server, "bert");
+        Assert.Contains("See you", again.Receive());
         TestServer.RunUntil(() => heard.Count == 3);
         Assert.Equal(["bert True", "bert: Hello <b>you</b>", "bert True"], heard);
         Assert.Equal(["Hello <b>you</b>", "See you"], DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t));
 
         // A message that nobody can receive is marked as such. All messages are still there after a restart.
-        game.SendChat(Vantorix.Server.Rival.IdOf(5), "Are you <3 there?");
+        game.SendChat(Vantorix.Server.SimulatedPlayer.IdOf(5), "Are you <3 there?");
         DataStorage.BeginChat(new UserDataSocket("nobody", "Nobody", 1));
         game.SendChat("nobody", "Are you <3 there?");
         TestServer.RunUntil(static () => DataStorage.ChatWith("nobody")!.Messages[0].c == SocialDoor.NotDelivered);
         List<ChatReceipt> said = [.. DataStorage.ChatWith("bert")!.Messages];
         DataStorage.chats.Clear();
-        DataStorage.Recall();
+        DataStorage.LoadChats();
         Assert.Equal((said.Count, said[0], true), (DataStorage.ChatWith("bert")!.Messages.Count, DataStorage.ChatWith("bert")!.Messages[0], DataStorage.ChatWith("bert")!.IsUnread));
 
         // Players who were unfollowed are not shown as online any more, even if they still follow.
-        again.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        again.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         bool isOver = false;
         game.UnFollowUser("bert", success => isOver = success);
         TestServer.RunUntil(() => isOver && !DataStorage.IsOnline("bert"));
 
         // Another device of the player, or an invitation link, may make them friends again.
-        server.Do<Vantorix.Server.Store>(static store => Vantorix.Server.FriendBook.Befriend(store, SyncUtils.GetDeviceId(), "bert"));
+        server.RunInTurn<Vantorix.Server.Store>(static store => Vantorix.Server.FriendBook.Befriend(store, SyncUtils.GetDeviceId(), "bert"));
         game.ReadListFollow();
         TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
-        Assert.Throws<WebSocketException>(() => Friend(server, "bert", "a guess about "));
+        Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
     }
 
     /// <summary>Nothing is saved during the action of a battle, so a power failure would lose everything received since.</summary>
@@ -124,9 +124,9 @@ public class FriendsTests
         TestBattle.Begin(3);
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor bert = Friend(server, "bert");
-        bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
-        TestServer.RunUntil(static () => DataStorage.HasLetters);
+        using TestClient bert = ConnectFriend(server, "bert");
+        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
+        TestServer.RunUntil(static () => DataStorage.HasUnreadChats);
         TestShip.Run(2);
         int Waiting() => server.Find<Vantorix.Server.LetterBox>(SyncUtils.GetDeviceId())!.letters.Count;
         Assert.Equal(1, Waiting());
@@ -141,9 +141,9 @@ public class FriendsTests
     public void Server_keeps_messages_that_the_game_cannot_save(bool isDiskFull, int letters)
     {
         using TestServer server = new();
-        string folder = TestProfile.Fresh(), id = SyncUtils.GetDeviceId();
+        string folder = TestProfile.CreatePlayer(), id = SyncUtils.GetDeviceId();
         MGEncryptedData.OpenWithoutBoot();
-        server.Do<Vantorix.Server.Store>(store =>
+        server.RunInTurn<Vantorix.Server.Store>(store =>
         {
             Vantorix.Server.LetterBox box = new();
             for (int i = 1; i <= letters; i++)
@@ -168,7 +168,7 @@ public class FriendsTests
     public void Stranger_whose_match_invitation_was_declined_has_to_wait_before_the_next_one()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         SocketManager game = SocketManager.Instance;
@@ -176,18 +176,18 @@ public class FriendsTests
         game.eventInvitePvP.Add(asked => heard.Add($"{asked.oK} {asked.terms!.bet}"));
         game.eventInvitationOver.Add(over => heard.Add($"{over.oK} {over.why}"));
         TestServer.RunUntil(() => game.isLoggedIn);
-        using LiveVisitor stranger = Friend(server, "stranger"), friend = Friend(server, "friend");
-        friend.Say(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        using TestClient stranger = ConnectFriend(server, "stranger"), friend = ConnectFriend(server, "friend");
+        friend.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => DataStorage.IsOnline("friend"));
-        void Ask(LiveVisitor visitor, int bet, string hears)
+        void Ask(TestClient visitor, int bet, string hears)
         {
-            visitor.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite, bet)));
+            visitor.Send(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite, bet)));
             TestServer.RunUntil(() => heard.LastOrDefault() == hears);
         }
 
         // The stranger replaces the invitation by one with another bet. Nobody has declined it.
         Ask(stranger, 3000, "stranger 3000");
-        stranger.Say(new SocialRequest(SocialDoor.DeclinePvP, oK: SyncUtils.GetDeviceId()));
+        stranger.Send(new SocialRequest(SocialDoor.DeclinePvP, oK: SyncUtils.GetDeviceId()));
         Ask(stranger, 1000, "stranger 1000");
         game.DeclinePvP("stranger");
         TestServer.RunUntil(() => heard[^1] == "stranger Declined");
@@ -199,10 +199,10 @@ public class FriendsTests
         // Players who send an invitation want a match, so strangers may invite them again. Declining one does not withdraw the invitation that was
         // sent.
         game.InvitePvP("friend", new(PVPType.PvPSocketInvite));
-        friend.Hear<InvitePvPRes>(SocialDoor.Invited);
+        friend.Receive<InvitePvPRes>(SocialDoor.Invited);
         Ask(stranger, 1000, "stranger 1000");
         game.DeclinePvP("stranger");
-        friend.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: SyncUtils.GetDeviceId()));
+        friend.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => MatchFlow.Current != null);
     }
 
@@ -213,72 +213,72 @@ public class FriendsTests
     public void Closing_the_invitation_popup_withdraws_the_invitation(bool isCalledAway)
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         SyncDataUtil.SetNameUser("Anna");
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor friend = Friend(server, "friend");
+        using TestClient friend = ConnectFriend(server, "friend");
         UIMatchInvite.Show(new UserDataSocket("friend", "Friend", 0));
         UIMatchInvite.Instance.ClickInvite();
         TestServer.RunUntil(static () => UIMatchInvite.Instance.txtWait.GameObject.ActiveSelf);
-        friend.Hear<InvitePvPRes>(SocialDoor.Invited);
+        friend.Receive<InvitePvPRes>(SocialDoor.Invited);
         if (isCalledAway)
             PopupManager.Instance.HideAllPopup();
         else
             PopupManager.Instance.SequenceHidePopup();
         TestServer.RunUntil(static () => !UIMatchInvite.hasInstance);
-        Assert.Equal(InvitationEnd.Withdrawn, friend.Hear<InvitationOver>(SocialDoor.InvitationOver).why);
+        Assert.Equal(InvitationEnd.Withdrawn, friend.Receive<InvitationOver>(SocialDoor.InvitationOver).why);
     }
 
     [Fact]
     public void Match_invitation_can_be_accepted_while_the_chat_is_open()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
         Scenes.Load("ChoseLevel");
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor friend = Friend(server, "friend");
+        using TestClient friend = ConnectFriend(server, "friend");
         PopupChatSocket.Show(ChatTab.World);
-        friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
-        TestServer.RunUntil(static () => Wallet.Asks);
-        TestServer.RunUntil(static () => GameObject.Find("TopBar/Challenge/Yes")!.Get<Button>()!.IsWithinReach(0));
+        friend.Send(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
+        TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
+        TestServer.RunUntil(static () => GameObject.Find("TopBar/Challenge/Yes")!.Get<Button>()!.CanBeClicked(0));
     }
 
     [Fact]
     public void Accepting_another_invitation_withdraws_the_one_that_the_player_has_sent()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor asked = Friend(server, "asked");
+        using TestClient asked = ConnectFriend(server, "asked");
         SocketManager.Instance.InvitePvP("asked", new(PVPType.PvPSocketInvite));
-        asked.Hear<InvitePvPRes>(SocialDoor.Invited);
+        asked.Receive<InvitePvPRes>(SocialDoor.Invited);
         SocketManager.Instance.AcceptPvPReq("another");
-        Assert.Equal(InvitationEnd.Withdrawn, asked.Hear<InvitationOver>(SocialDoor.InvitationOver).why);
+        Assert.Equal(InvitationEnd.Withdrawn, asked.Receive<InvitationOver>(SocialDoor.InvitationOver).why);
     }
 
     [Fact]
     public void Match_invitation_stays_when_the_screen_changes_and_disappears_with_the_connection()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
         Scenes.Load("ChoseLevel");
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor friend = Friend(server, "friend");
-        friend.Say(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
-        TestServer.RunUntil(static () => Wallet.Asks);
+        using TestClient friend = ConnectFriend(server, "friend");
+        friend.Send(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
+        TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
         Scenes.Load("Upgrade");
-        TestServer.RunUntil(static () => Scenes.Active == "Upgrade" && Wallet.Asks);
+        TestServer.RunUntil(static () => Scenes.Active == "Upgrade" && Wallet.IsChallengeVisible);
         server.Stop();
         TestServer.RunUntil(static () => !Wallet.IsChallenged);
         server.Resume();
@@ -288,19 +288,19 @@ public class FriendsTests
     public void Message_explains_that_an_invitation_was_accepted_too_late()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         SocketManager.Instance.AcceptPvPReq("friend", "Berta");
-        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Say("duel_Gone", "Berta"));
+        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Localize("duel_Gone", "Berta"));
     }
 
     [Fact]
     public void Chat_message_sent_over_a_dead_connection_is_marked_as_not_delivered()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
@@ -316,7 +316,7 @@ public class FriendsTests
     public void Pending_request_fails_when_the_connection_is_lost()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         SocketManager game = SocketManager.Instance;
@@ -332,7 +332,7 @@ public class FriendsTests
     [Fact]
     public void Chats_of_a_guest_move_to_the_new_account_and_are_hidden_from_other_players()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         void Become(string id, bool isSame = false)
         {
@@ -343,12 +343,12 @@ public class FriendsTests
         Become("guest");
         PrivateChat chat = DataStorage.BeginChat(new("bert", "Bert", 1));
         chat.Add(new(SocialDoor.Message, "Hello", "guest", 1, "", 0));
-        DataStorage.Keep();
+        DataStorage.SaveChats();
 
         Become("account", isSame: true);
         Become("sister");
         Assert.Empty(DataStorage.chats);
-        DataStorage.Keep();
+        DataStorage.SaveChats();
         Become("guest");
         Assert.Empty(DataStorage.chats);
         Become("account");
@@ -358,7 +358,7 @@ public class FriendsTests
     [Fact]
     public void Unread_chat_is_kept_however_many_newer_ones_there_are()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         const int Lines = 40;
@@ -369,9 +369,9 @@ public class FriendsTests
                 chat.Add(new(SocialDoor.Message, $"{line}", chat.User.k, line, "", 0));
             chat.IsUnread = i == 0;
         }
-        DataStorage.Keep();
+        DataStorage.SaveChats();
         DataStorage.chats.Clear();
-        DataStorage.Recall();
+        DataStorage.LoadChats();
         Assert.Equal(Lines, DataStorage.ChatWith("pilot0")?.Messages.Count);
 
         PopupChatSocket.Show(ChatTab.Friends);
@@ -382,19 +382,19 @@ public class FriendsTests
     public void Chat_with_a_friend_is_kept_however_many_newer_ones_there_are()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor bert = Friend(server, "bert");
+        using TestClient bert = ConnectFriend(server, "bert");
         DataStorage.BeginChat(new("bert", "Bert", 0)).Add(new(SocialDoor.Message, "Hello", "bert", 1, "Bert", 0));
         SocketManager.Instance.FollowUser("bert", static _ => { });
         TestServer.RunUntil(static () => DataStorage.followed.Count == 1);
         for (int i = 0; i < 200; i++)
             DataStorage.BeginChat(new($"pilot{i}", $"Pilot {i}", 0)).Add(new(SocialDoor.Message, "Hello", $"pilot{i}", 1, "", 0));
-        DataStorage.Keep();
+        DataStorage.SaveChats();
         DataStorage.chats.Clear();
-        DataStorage.Recall();
+        DataStorage.LoadChats();
         Assert.Equal("Hello", DataStorage.ChatWith("bert")?.Messages[0].t);
     }
 
@@ -403,27 +403,27 @@ public class FriendsTests
     public void Message_in_an_open_chat_stays_unread_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor bert = Friend(server, "bert");
+        using TestClient bert = ConnectFriend(server, "bert");
         PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
         World.Tick();
         World.SetPaused(true);
-        bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
+        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
         TestServer.RunUntil(static () => DataStorage.ChatWith("bert") != null);
-        Assert.True(DataStorage.HasLetters);
+        Assert.True(DataStorage.HasUnreadChats);
         World.SetPaused(false);
-        Assert.False(DataStorage.HasLetters);
+        Assert.False(DataStorage.HasUnreadChats);
     }
 
     [Fact]
     public void Message_that_was_read_in_an_open_chat_causes_no_red_dot()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 20);
@@ -432,21 +432,21 @@ public class FriendsTests
         server.Connect();
         Scenes.Load("EndLessChose");
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor bert = Friend(server, "bert");
+        using TestClient bert = ConnectFriend(server, "bert");
         PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
         TestShip.Run(1);
-        bert.Say(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
+        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
         TestServer.RunUntil(static () => DataStorage.ChatWith("bert")?.Messages.Count > 0);
         PopupChatSocket.Instance.Hide();
         TestShip.Run(1);
-        Assert.Equal((false, false), (DataStorage.HasLetters, GameObject.FindFirst<ChatButton>()!.notice.ActiveSelf));
+        Assert.Equal((false, false), (DataStorage.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.notice.ActiveSelf));
     }
 
     [Fact]
     public void Search_field_is_focused_again_after_a_name_was_not_found()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
@@ -456,9 +456,9 @@ public class FriendsTests
         InputField name = GameObject.FindFirst<SearchPage>()!.inputNameUser;
         ScriptedInput hand = new();
         Input.Backend = hand;
-        name.Offer();
+        name.FocusAndSelect();
         hand.Type("Nobdy");
-        hand.Strike(Key.Enter);
+        hand.PressKey(Key.Enter);
         hand.Play();
         TestServer.RunUntil(() => name.IsFocused);
         hand.Type("Nobody");
@@ -470,12 +470,12 @@ public class FriendsTests
     public void Late_response_to_a_search_is_not_shown_as_the_result_of_the_next_one()
     {
         using TestServer server = new();
-        using Line line = new(server.Address);
-        TestProfile.Fresh();
+        using NetworkProxy line = new(server.Address);
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor anna = Friend(server, "anna"), bert = Friend(server, "bert");
+        using TestClient anna = ConnectFriend(server, "anna"), bert = ConnectFriend(server, "bert");
         TestServer.Run(0.1f);
         bool isGivenUp = false;
         List<UserDataSocket>? found = null;
@@ -483,7 +483,7 @@ public class FriendsTests
         SocketManager.Instance.SearchUser("anna", users => isGivenUp = users == null);
         TestServer.RunUntil(() => isGivenUp);
         SocketManager.Instance.SearchUser("bert", users => found = users);
-        line.LetGo();
+        line.ReleaseResponse();
         TestServer.RunUntil(() => found != null);
         Assert.Equal("bert", Assert.Single(found!).k);
     }
@@ -494,11 +494,11 @@ public class FriendsTests
     {
         using TestServer server = new();
         server.Store("carl", new Server.FriendBook { name = null! });
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using LiveVisitor anna = Friend(server, "anna");
+        using TestClient anna = ConnectFriend(server, "anna");
         List<List<UserDataSocket>?> answers = [];
         void Search()
         {
@@ -508,7 +508,7 @@ public class FriendsTests
         }
         Search();
         Assert.Null(answers[0]);
-        using LiveVisitor carl = Friend(server, "carl");
+        using TestClient carl = ConnectFriend(server, "carl");
         Search();
         Search();
         Assert.NotNull(answers[^1]);
@@ -520,9 +520,9 @@ public class FriendsTests
         using TestServer server = new();
         foreach ((string name, int level) in new[] { ("anna", 3), ("bert", 7), ("carl", 9) })
             server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest { score = new UserScore { n = name, c = level } });
-        using LiveVisitor bert = Friend(server, "bert"), anna = Friend(server, "anna");
-        anna.Say(new SocialRequest(SocialDoor.Follow, oId: "bert"));
-        Assert.Contains("\"s\":0", anna.Hear());
+        using TestClient bert = ConnectFriend(server, "bert"), anna = ConnectFriend(server, "anna");
+        anna.Send(new SocialRequest(SocialDoor.Follow, oId: "bert"));
+        Assert.Contains("\"s\":0", anna.Receive());
 
         UserScore friend = Assert.Single(server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardFriendRequest()).records);
         Assert.Equal(("bert", 7), (friend.k, friend.c));
@@ -532,15 +532,15 @@ public class FriendsTests
     public void Chat_is_not_shown_as_empty_before_the_server_has_sent_its_messages()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         PopupChatSocket.Show(ChatTab.World);
         TestServer.RunUntil(static () =>
         {
-            bool isTold = PublicTalk.World.IsTold;
-            Assert.True(isTold || !GameObject.FindAll<UIChatChannel>().Any(static talk => talk.txtNotice.Value == Words.Say("clan_talk_none")));
+            bool isTold = PublicChat.World.IsLoaded;
+            Assert.True(isTold || !GameObject.FindAll<UIChatChannel>().Any(static talk => talk.txtNotice.Value == Words.Localize("clan_talk_none")));
             return isTold;
         });
     }
@@ -549,35 +549,35 @@ public class FriendsTests
     public void Clan_chat_reaches_all_members_and_nobody_else()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(() => SocketManager.Instance.isLoggedIn);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId;
         bool hasAsked = false;
-        GameRequests.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
 
-        using LiveVisitor anna = Friend(server, "anna"), stranger = Friend(server, "stranger");
-        stranger.Say(new SocialRequest(SocialDoor.ClanChat, t: "Let me in"));
-        Assert.Equal((SocialDoor.NotDelivered, "Let me in"), stranger.Hear<ChatReceipt>() is var lost ? (lost.c, lost.t) : default);
-        stranger.Say(new SocialRequest(SocialDoor.ReadClanChat));
-        Assert.Empty(stranger.Hear<ClanTalkRes>().ms);
-        anna.Say(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
-        TestServer.RunUntil(static () => PublicTalk.Clan.IsUnread);
-        PublicTalk.Clan.Say("Thank you");
-        Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t, anna.Hear<ChatReceipt>(SocialDoor.ClanMessage).t });
-        TestServer.RunUntil(static () => PublicTalk.Clan.Lines.Count == 2);
-        PublicTalk.Clan.Hear(PublicTalk.Clan.Lines[1..]);
-        Assert.Equal(2, PublicTalk.Clan.Lines.Count);
+        using TestClient anna = ConnectFriend(server, "anna"), stranger = ConnectFriend(server, "stranger");
+        stranger.Send(new SocialRequest(SocialDoor.ClanChat, t: "Let me in"));
+        Assert.Equal((SocialDoor.NotDelivered, "Let me in"), stranger.Receive<ChatReceipt>() is var lost ? (lost.c, lost.t) : default);
+        stranger.Send(new SocialRequest(SocialDoor.ReadClanChat));
+        Assert.Empty(stranger.Receive<ClanTalkRes>().ms);
+        anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
+        TestServer.RunUntil(static () => PublicChat.Clan.IsUnread);
+        PublicChat.Clan.Say("Thank you");
+        Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t, anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t });
+        TestServer.RunUntil(static () => PublicChat.Clan.Lines.Count == 2);
+        PublicChat.Clan.Receive(PublicChat.Clan.Lines[1..]);
+        Assert.Equal(2, PublicChat.Clan.Lines.Count);
 
         // On any screen, the game is told when the player has been accepted into a clan or removed from it.
         Assert.Equal("Comets", OwnClan.Name);
         server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = SyncUtils.GetDeviceId() });
         TestServer.RunUntil(static () => OwnClan.Name == "");
-        Assert.Empty(PublicTalk.Clan.Lines);
+        Assert.Empty(PublicChat.Clan.Lines);
         Assert.Equal(["Comets"], Assert.Single(server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())!.letters).values);
     }
 
@@ -585,12 +585,12 @@ public class FriendsTests
     [Fact]
     public void Message_from_a_player_without_a_name_is_ignored()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         using TestServer server = new();
         server.Store(SyncUtils.GetDeviceId(), new Server.LetterBox
         {
-            letters = [.. new[] { null!, "Bert" }.Select(static (name, place) => new Server.LetterBox.Kept { letter = new(SocialDoor.Message, "Hello", "bert" + place, 1 + place, name, 0) })],
+            letters = [.. new[] { null!, "Bert" }.Select(static (name, place) => new Server.LetterBox.KeptMessage { letter = new(SocialDoor.Message, "Hello", "bert" + place, 1 + place, name, 0) })],
         });
         server.Connect();
         _ = SocketManager.Instance;

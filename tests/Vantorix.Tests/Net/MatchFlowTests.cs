@@ -9,10 +9,10 @@ public class MatchFlowTests
 {
     public MatchFlowTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        TypicalPlayers.Become(40);
+        TypicalPlayers.SetUpPlayer(40);
     }
 
     [Fact]
@@ -23,17 +23,17 @@ public class MatchFlowTests
         Assert.All(panel.chips, static chip => Assert.False(chip.GameObject.ActiveSelf));
     }
 
-    static void FlyUntilBertaLeaves(TestServer server, PVPType kind) => MeetBerta(server, kind).Say(new RoomWish(RoomDoor.Leave));
+    static void FlyUntilBertaLeaves(TestServer server, PVPType kind) => StartMatchWithBerta(server, kind).Send(new RoomWish(RoomDoor.Leave));
 
     /// <summary>Starts a match against Berta, and returns once it is running.</summary>
-    static LiveVisitor MeetBerta(TestServer server, PVPType kind)
+    static TestClient StartMatchWithBerta(TestServer server, PVPType kind)
     {
         MatchFlow.Open(new(kind, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         return berta;
     }
@@ -49,7 +49,7 @@ public class MatchFlowTests
         server.Restart();
         TestServer.RunUntil(static () => MatchFlow.Current!.State == MatchState.None);
         TestServer.RunUntil(static () => MatchFlow.Current!.State != MatchState.None);
-        server.Visit(RoomDoor.Path, "berta").Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        server.ConnectAs(RoomDoor.Path, "berta").Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
         World.Reset();
     }
@@ -60,10 +60,10 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        server.Do<Vantorix.Server.Rooms>(static rooms => rooms.OpenFor(new(PVPType.PvP1vs1Clan), RoomLink.Version, "fight"));
+        server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.OpenFor(new(PVPType.PvP1vs1Clan), RoomLink.Version, "fight"));
         MatchFlow.Join("fight", PVPType.PvP1vs1Clan);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        server.Do<Vantorix.Server.Rooms>(static rooms => rooms.GiveUp("fight"));
+        server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.GiveUp("fight"));
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
         World.Reset();
     }
@@ -71,17 +71,17 @@ public class MatchFlowTests
     [Fact]
     public void Player_keeps_the_seat_after_a_change_of_network_during_a_match()
     {
-        (double usual, MatchFlow.LongestPause) = (MatchFlow.LongestPause, 0.5);
+        (double usual, MatchFlow.SilenceTimeout) = (MatchFlow.SilenceTimeout, 0.5);
         using TestServer server = new(matchPace: 4);
-        using Line line = new(server.Address);
+        using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        MeetBerta(server, PVPType.PvP1vs1);
+        StartMatchWithBerta(server, PVPType.PvP1vs1);
         line.ChangeNetwork();
-        TestServer.RunUntil(static () => MatchFlow.Current!.HasNoLine);
-        TestServer.RunUntil(static () => !MatchFlow.Current!.HasNoLine);
+        TestServer.RunUntil(static () => MatchFlow.Current!.IsConnectionLost);
+        TestServer.RunUntil(static () => !MatchFlow.Current!.IsConnectionLost);
         Assert.Equal((MatchPhase.Flying, null), (MatchFlow.Current!.State.phase, MatchFlow.Current.Outcome));
-        MatchFlow.LongestPause = usual;
+        MatchFlow.SilenceTimeout = usual;
         World.Reset();
     }
 
@@ -91,22 +91,22 @@ public class MatchFlowTests
     [InlineData(true, "msg_load_game_timeout")]
     public void Player_who_misses_the_start_of_a_match_is_told_why(bool isLoading, string reason)
     {
-        (double usual, MatchFlow.LongestPause) = (MatchFlow.LongestPause, 0.4);
+        (double usual, MatchFlow.SilenceTimeout) = (MatchFlow.SilenceTimeout, 0.4);
         using TestServer server = new(matchPace: 10, matchPatience: 0.1);
         server.Connect();
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         // The stake is recorded when the battle begins to load.
         if (isLoading)
             TestServer.RunUntil(static () => !Stakes.AllSettled);
-        while (!(berta.Hear<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) && state.Deserialize<MatchState>()!.phase == MatchPhase.Over))
+        while (!(berta.Receive<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) && state.Deserialize<MatchState>()!.phase == MatchPhase.Over))
         {
         }
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        Assert.StartsWith(Words.Say(reason), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff), StringComparison.Ordinal);
-        MatchFlow.LongestPause = usual;
+        Assert.StartsWith(Words.Localize(reason), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff), StringComparison.Ordinal);
+        MatchFlow.SilenceTimeout = usual;
         World.Reset();
     }
 
@@ -117,13 +117,13 @@ public class MatchFlowTests
         server.Connect();
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        server.Visit(RoomDoor.Path, "berta").Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        server.ConnectAs(RoomDoor.Path, "berta").Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         server.Stop();
         TestServer.RunUntil(static () => MatchFlow.Current!.Left <= 0);
         server.Resume();
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        Assert.Equal(Words.Say("match_given_back"), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff));
+        Assert.Equal(Words.Localize("match_given_back"), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff));
         World.Reset();
     }
 
@@ -167,12 +167,12 @@ public class MatchFlowTests
         // A series of taps that began before the screen appeared is ignored as a whole.
         for (int tap = 0; tap < 5; tap++)
         {
-            hand.Tap(leave.Place());
+            hand.Tap(leave.TapPoint());
             TestShip.Run(0.2f);
         }
         TestShip.Run(1);
         Assert.NotNull(MatchFlow.Current);
-        hand.Tap(leave.Place());
+        hand.Tap(leave.TapPoint());
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         Input.Backend = null;
         World.Reset();
@@ -184,11 +184,11 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        LiveVisitor berta = MeetBerta(server, PVPType.PvP1vs1);
+        TestClient berta = StartMatchWithBerta(server, PVPType.PvP1vs1);
         TalkBubble bubble = GameObject.FindFirst<MatchTalkView>()!.bubbles[0];
-        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchTalk.Key] = JsonSerializer.SerializeToElement(new MatchTalk(1, MatchTalk.WellPlayed)) }));
+        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchTalk.Key] = JsonSerializer.SerializeToElement(new MatchTalk(1, MatchTalk.WellPlayed)) }));
         TestServer.RunUntil(() => bubble.GameObject.Active);
-        berta.Say(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         TestShip.Run(0.2f);
         Assert.True(bubble.GameObject.Active);
@@ -203,12 +203,12 @@ public class MatchFlowTests
         server.Connect();
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("Berta", 1, "", 1, 0, 0, 1, 0)) }));
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("Berta", 1, "", 1, 0, 0, 1, 0)) }));
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
-        berta.Say(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => ToastManager.instance.isShowing);
-        Assert.Equal(Words.Say("duel_Gone", "Berta"), ToastManager.instance.textToast.Value);
+        Assert.Equal(Words.Localize("duel_Gone", "Berta"), ToastManager.instance.textToast.Value);
         World.Reset();
     }
 
@@ -243,11 +243,11 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 20);
         server.Connect();
         FlyUntilBertaLeaves(server, kind);
-        TestServer.RunUntil(static () => MatchFlow.Current!.MayWishAgain);
+        TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
         bool isGone = false;
         MatchFlow.Current!.Changed.Add(() => isGone |= MatchFlow.Current.Left <= 0);
         TestServer.RunUntil(() => isGone);
-        Assert.Equal(canMeet, MatchFlow.Current.MayWishAgain);
+        Assert.Equal(canMeet, MatchFlow.Current.CanRequestRematch);
         World.Reset();
     }
 
@@ -260,20 +260,20 @@ public class MatchFlowTests
         MatchFlow.Search(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         string[] names = ["Berta", "Carla", "Dora"];
-        LiveVisitor[] rivals = [.. names.Select(name => server.Visit(RoomDoor.Path, name))];
+        TestClient[] rivals = [.. names.Select(name => server.ConnectAs(RoomDoor.Path, name))];
         for (int i = 0; i < names.Length; i++)
-            rivals[i].Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 4, filters: [(int)terms.kind], terms: terms, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard(names[i], 1, "", 1, 0, 0, 1, 0)) }));
-        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
+            rivals[i].Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 4, filters: [(int)terms.kind], terms: terms, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard(names[i], 1, "", 1, 0, 0, 1, 0)) }));
+        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
         Say(MatchWords.Ready, match);
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         Say(MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Over);
-        rivals[1].Say(new RoomWish(RoomDoor.Leave));
-        TestServer.RunUntil(static () => !MatchFlow.Current!.MayWishAgain);
-        MatchFlow.Current!.WishAgain();
-        Assert.Equal(Words.Say("duel_Gone", names[1]), ToastManager.instance.textToast.Value);
+        rivals[1].Send(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => !MatchFlow.Current!.CanRequestRematch);
+        MatchFlow.Current!.RequestRematch();
+        Assert.Equal(Words.Localize("duel_Gone", names[1]), ToastManager.instance.textToast.Value);
         World.Reset();
     }
 
@@ -288,10 +288,10 @@ public class MatchFlowTests
         MatchTerms terms = new(PVPType.PvP1vs1);
         MatchFlow.Search(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        berta.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
         TestServer.RunUntil(static () => GameObject.FindFirst<MatchRoom>() is { txtWin.Value: not "" });
-        Assert.Equal(loss == "" ? "" : Words.Say("match_worth_lose", loss), GameObject.FindFirst<MatchRoom>()!.txtLose.Value);
+        Assert.Equal(loss == "" ? "" : Words.Localize("match_worth_lose", loss), GameObject.FindFirst<MatchRoom>()!.txtLose.Value);
         World.Reset();
     }
 
@@ -301,18 +301,18 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        SpecialMatches.Hear(new() { enable = true, ontime = true, tillEndMs = 3_600_000 });
+        SpecialMatches.ApplySchedule(new() { enable = true, ontime = true, tillEndMs = 3_600_000 });
         MatchTerms terms = new(PVPType.PVP1vs1Random);
         MatchFlow.Search(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        berta.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
         Assert.InRange(ShipsUntilLoading(), 2, 10);
-        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        berta.Say(new RoomWish(RoomDoor.Leave));
-        TestServer.RunUntil(static () => MatchFlow.Current!.MayWishAgain);
-        MatchFlow.Current!.WishAgain();
+        berta.Send(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
+        MatchFlow.Current!.RequestRematch();
         Assert.Equal(1, ShipsUntilLoading());
         World.Reset();
 
@@ -336,15 +336,15 @@ public class MatchFlowTests
         using TestServer server = new();
         server.Connect();
         List<string> heard = [];
-        Outside.Notify = heard.Add;
-        NotificationManager.IsWanted = true;
+        BackgroundNotifier.Notify = heard.Add;
+        NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         World.SetPaused(true);
-        server.Visit(RoomDoor.Path, "berta").Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(() => heard.Contains(Words.Say("match_all_here")));
-        Outside.Notify = null;
+        server.ConnectAs(RoomDoor.Path, "berta").Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(() => heard.Contains(Words.Localize("match_all_here")));
+        BackgroundNotifier.Notify = null;
         World.Reset();
     }
 
@@ -357,14 +357,14 @@ public class MatchFlowTests
     [InlineData(1, 5)]
     public void Only_the_first_of_several_simultaneous_attacks_reaches_the_player(int taken, int skill)
     {
-        TypicalPlayers.Become(100);
+        TypicalPlayers.SetUpPlayer(100);
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.Open(new(PVPType.PvP1vs3, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor[] rivals = [.. new[] { "berta", "carla", "dora" }.Select(name => server.Visit(RoomDoor.Path, name))];
-        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
-        Array.ForEach(rivals, static rival => rival.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version)));
+        TestClient[] rivals = [.. new[] { "berta", "carla", "dora" }.Select(name => server.ConnectAs(RoomDoor.Path, name))];
+        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
+        Array.ForEach(rivals, static rival => rival.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version)));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
         Say(MatchWords.Ready, match);
@@ -393,7 +393,7 @@ public class MatchFlowTests
     [InlineData(PilotSquad.Sniper, 0, true)]
     public void Squad_bonuses_apply_in_matches(PilotSquad squad, int heldOff, bool isQuick)
     {
-        TypicalPlayers.Become(100);
+        TypicalPlayers.SetUpPlayer(100);
         if (squad != PilotSquad.None)
         {
             int[] pilots = PilotBook.Of(squad).Members;
@@ -407,9 +407,9 @@ public class MatchFlowTests
         server.Connect();
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        LiveVisitor rival = server.Visit(RoomDoor.Path, "berta");
-        void Say(string key, object value) => rival.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
-        rival.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestClient rival = server.ConnectAs(RoomDoor.Path, "berta");
+        void Say(string key, object value) => rival.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+        rival.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
         Say(MatchWords.Ready, match);
@@ -471,9 +471,9 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        Assert.True(Stakes.Take(new("m", ServerLink.Address, TrustedTime.Instance.UtcNow, 10)));
+        Assert.True(Stakes.TryTake(new("m", ServerLink.Address, TrustedTime.Instance.UtcNow, 10)));
         server.Stop();
-        Stakes.AskForOpenOnes();
+        Stakes.RequestOpenResults();
         TestServer.RunUntil(static () => !ServerLink.IsUp);
         server.Resume();
         TestServer.RunUntil(static () => Stakes.AllSettled);
@@ -512,7 +512,7 @@ public class MatchFlowTests
         List<TcpClient> calls = [];
         do
         {
-            TestServer.Until(hanging.Pending);
+            TestServer.WaitUntil(hanging.Pending);
             calls.Add(hanging.AcceptTcpClient());
             calls[^1].ReceiveTimeout = 30_000;
         }

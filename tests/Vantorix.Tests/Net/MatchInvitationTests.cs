@@ -11,35 +11,35 @@ public sealed class MatchInvitationTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    LiveVisitor Friend(string name)
+    TestClient ConnectFriend(string name)
     {
-        LiveVisitor friend = server.Visit(SocialDoor.Path, name);
-        friend.Say(new SocialRequest(SocialDoor.Login, n: name));
-        friend.Hear();
+        TestClient friend = server.ConnectAs(SocialDoor.Path, name);
+        friend.Send(new SocialRequest(SocialDoor.Login, n: name));
+        friend.Receive();
         return friend;
     }
 
-    static RoomNews Ask(LiveVisitor visitor, RoomWish wish)
+    static RoomNews Ask(TestClient visitor, RoomWish wish)
     {
-        visitor.Say(wish);
-        return visitor.Hear<RoomNews>();
+        visitor.Send(wish);
+        return visitor.Receive<RoomNews>();
     }
 
     [Fact]
     public void Accepting_an_invitation_brings_both_players_into_one_room_on_the_agreed_terms()
     {
-        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
-        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
-        Assert.Equal(("anna", ForGold), (berta.Hear<InvitePvPRes>() is var asked ? asked.oK : "", asked.terms));
-        berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
-        string room = anna.Hear<InvitePvPRes>().r;
-        Assert.Equal(room, berta.Hear<InvitePvPRes>().r);
+        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        Assert.Equal(("anna", ForGold), (berta.Receive<InvitePvPRes>() is var asked ? asked.oK : "", asked.terms));
+        berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        string room = anna.Receive<InvitePvPRes>().r;
+        Assert.Equal(room, berta.Receive<InvitePvPRes>().r);
 
         // Accepting an invitation a second time has no effect.
-        berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
-        Assert.Equal(InvitationEnd.Late, berta.Hear<InvitationOver>().why);
+        berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        Assert.Equal(InvitationEnd.Late, berta.Receive<InvitationOver>().why);
 
-        RoomNews seen = Ask(server.Visit(RoomDoor.Path, "anna"), new(RoomDoor.Look, room, "1"));
+        RoomNews seen = Ask(server.ConnectAs(RoomDoor.Path, "anna"), new(RoomDoor.Look, room, "1"));
         Assert.Equal((RoomDoor.Seen, ForGold with { code = room }), (seen.c, seen.terms));
     }
 
@@ -48,35 +48,35 @@ public sealed class MatchInvitationTests : IDisposable
     [InlineData(0)]
     public void Two_players_who_invite_each_other_meet_in_one_room(int bet)
     {
-        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
-        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
-        berta.Hear();
-        berta.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: ForGold with { bet = bet }));
+        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        berta.Receive();
+        berta.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: ForGold with { bet = bet }));
         if (bet != ForGold.bet)
         {
             // The bets differ, so there are two separate invitations, and both players accept.
-            anna.Hear();
-            berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+            anna.Receive();
+            berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
         }
-        string room = anna.Hear<InvitePvPRes>().r;
-        Assert.Equal(room, berta.Hear<InvitePvPRes>().r);
-        anna.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "berta"));
-        Assert.Equal(InvitationEnd.Late, anna.Hear<InvitationOver>().why);
+        string room = anna.Receive<InvitePvPRes>().r;
+        Assert.Equal(room, berta.Receive<InvitePvPRes>().r);
+        anna.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "berta"));
+        Assert.Equal(InvitationEnd.Late, anna.Receive<InvitationOver>().why);
     }
 
     /// <summary>Covers the case that Anna's connection was lost before she received the code of the room.</summary>
     [Fact]
     public void Inviting_a_friend_who_has_already_accepted_leads_to_the_room_where_the_friend_waits()
     {
-        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
+        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
         SocialRequest question = new(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold);
-        anna.Say(question);
-        berta.Hear();
-        berta.Say(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
-        string room = anna.Hear<InvitePvPRes>().r;
-        Ask(server.Visit(RoomDoor.Path, "berta"), new(RoomDoor.Join, room, "1"));
-        anna.Say(question);
-        Assert.Equal(room, anna.Hear<InvitePvPRes>().r);
+        anna.Send(question);
+        berta.Receive();
+        berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+        string room = anna.Receive<InvitePvPRes>().r;
+        Ask(server.ConnectAs(RoomDoor.Path, "berta"), new(RoomDoor.Join, room, "1"));
+        anna.Send(question);
+        Assert.Equal(room, anna.Receive<InvitePvPRes>().r);
     }
 
     [Theory]
@@ -85,29 +85,29 @@ public sealed class MatchInvitationTests : IDisposable
     [InlineData("gone", InvitationEnd.Gone)]
     public void Failed_invitation_reports_the_reason_and_does_not_block_the_next_one(string happens, InvitationEnd end)
     {
-        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
-        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
-        berta.Hear();
+        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        berta.Receive();
         if (happens == "gone")
             berta.Dispose();
         else
-            berta.Say(new SocialRequest(SocialDoor.DeclinePvP, oK: "anna", r: happens));
-        Assert.Equal(end, anna.Hear<InvitationOver>().why);
+            berta.Send(new SocialRequest(SocialDoor.DeclinePvP, oK: "anna", r: happens));
+        Assert.Equal(end, anna.Receive<InvitationOver>().why);
 
-        LiveVisitor carla = Friend("carla");
-        anna.Say(new SocialRequest(SocialDoor.InvitePvP, oK: "carla", r: "1", terms: ForGold));
-        Assert.Equal("anna", carla.Hear<InvitePvPRes>().oK);
+        TestClient carla = ConnectFriend("carla");
+        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "carla", r: "1", terms: ForGold));
+        Assert.Equal("anna", carla.Receive<InvitePvPRes>().oK);
     }
 
     [Fact]
     public void Open_invitation_in_the_world_chat_shows_who_sent_it_and_for_what_bet()
     {
-        LiveVisitor anna = Friend("anna"), berta = Friend("berta");
-        berta.Say(new SocialRequest(SocialDoor.ReadWorldChat));
-        berta.Hear();
+        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        berta.Send(new SocialRequest(SocialDoor.ReadWorldChat));
+        berta.Receive();
         string code = RoomCodes.Draw(ForGold);
-        anna.Say(new SocialRequest(SocialDoor.WorldChat, t: MatchCall.Write(code), by: new(24, 34_210)));
-        ChatReceipt call = berta.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms[^1];
+        anna.Send(new SocialRequest(SocialDoor.WorldChat, t: MatchInviteMessage.Write(code), by: new(24, 34_210)));
+        ChatReceipt call = berta.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms[^1];
         // Older clients understand only the code in this message.
         Assert.Equal(("match:" + code, new(24, 34_210), new(1000)), (call.t, call.by, RoomCodes.BetIn(code)));
     }
@@ -115,7 +115,7 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Refused_room_requests_state_the_reason()
     {
-        LiveVisitor anna = server.Visit(RoomDoor.Path, "anna"), berta = server.Visit(RoomDoor.Path, "berta"), carla = server.Visit(RoomDoor.Path, "carla");
+        TestClient anna = server.ConnectAs(RoomDoor.Path, "anna"), berta = server.ConnectAs(RoomDoor.Path, "berta"), carla = server.ConnectAs(RoomDoor.Path, "carla");
         RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
         {
             RoomNews news = Ask(carla, new(what, name, version, seats: 2, terms: terms));
@@ -123,27 +123,27 @@ public sealed class MatchInvitationTests : IDisposable
             return (RoomRefusal)news.code;
         }
         MatchTerms terms = new(PVPType.PvP1vs1, code: "4711");
-        anna.Say(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: terms));
-        anna.Hear();
+        anna.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: terms));
+        anna.Receive();
         Assert.Equal(RoomRefusal.Unknown, Refused(RoomDoor.Join, "4712"));
         Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomDoor.Join, "4711", version: "2"));
         Assert.Equal(RoomRefusal.Taken, Refused(RoomDoor.Create, "4711", terms: terms));
         Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { bet = 777 }));
         Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { code = new string('x', 20_000) }));
-        berta.Say(new RoomWish(RoomDoor.Join, "4711", "1"));
-        berta.Hear();
+        berta.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
+        berta.Receive();
         Assert.Equal(RoomRefusal.Full, Refused(RoomDoor.Look, "4711"));
-        berta.Say(new RoomWish(RoomDoor.Leave));
-        anna.Say(new RoomWish(RoomDoor.Leave));
-        while (anna.Hear<RoomNews>().c != RoomDoor.Left)
+        berta.Send(new RoomWish(RoomDoor.Leave));
+        anna.Send(new RoomWish(RoomDoor.Leave));
+        while (anna.Receive<RoomNews>().c != RoomDoor.Left)
         {
         }
         Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, "4711"));
 
-        anna.Say(new RoomWish(RoomDoor.Search, version: "1", seats: 2, filters: [1], terms: new(PVPType.PvP1vs1)));
-        string searched = anna.Hear<RoomState>(RoomDoor.Entered).name;
-        anna.Say(new RoomWish(RoomDoor.Leave));
-        anna.Hear<RoomNews>(RoomDoor.Left);
+        anna.Send(new RoomWish(RoomDoor.Search, version: "1", seats: 2, filters: [1], terms: new(PVPType.PvP1vs1)));
+        string searched = anna.Receive<RoomState>(RoomDoor.Entered).name;
+        anna.Send(new RoomWish(RoomDoor.Leave));
+        anna.Receive<RoomNews>(RoomDoor.Left);
         Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, searched));
     }
 }

@@ -13,26 +13,26 @@ public sealed class MatchJourneyTests : IDisposable
     /// A match lasts 100 seconds at the normal pace of these tests, or 15 at the fast one. The server waits longer than usual for games on a busy
     /// machine.
     /// </summary>
-    const double Pace = 3, Hurry = 20, Patience = 5;
+    const double Pace = 3, FastPace = 20, MatchWaitFactor = 5;
 
     /// <summary>Much shorter than the time in which a player can come back.</summary>
-    static readonly TimeSpan Nap = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(1);
 
-    readonly TestServer server = new(Pace, Patience);
+    readonly TestServer server = new(Pace, MatchWaitFactor);
 
     public void Dispose() => server.Dispose();
 
     static string Script(string name) => Path.Combine(DriveTests.Folder, "journey", name + ".txt");
 
-    Task Stay(string script, string profile) => DriveTests.Play(Script(script), profile, inWindow: false, "--server", server.Address, "--immortal");
+    Task PlayToEnd(string script, string profile) => DriveTests.Play(Script(script), profile, inWindow: false, "--server", server.Address, "--immortal");
 
     Process Start(string script, string profile) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
         ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Script(script), "--scene", "VersusTwo", "--headless", "--immortal", "--guest", "--server", server.Address])
     { RedirectStandardOutput = true, RedirectStandardError = true })!;
 
-    static Task Fly(Process game) => Tell(game, "phase = Flying");
+    static Task WaitForFlight(Process game) => WaitForOutput(game, "phase = Flying");
 
-    static async Task Tell(Process game, string words)
+    static async Task WaitForOutput(Process game, string words)
     {
         while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains(words))
         {
@@ -40,15 +40,15 @@ public sealed class MatchJourneyTests : IDisposable
     }
 
     /// <summary>Joins the waiting game's room as a player controlled by the test, and reports ready at once.</summary>
-    LiveVisitor Meet()
+    TestClient JoinAsOpponent()
     {
-        LiveVisitor berta = server.Visit(RoomDoor.Path, "berta");
-        berta.Say(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         string match;
         do
-            match = berta.Hear<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) ? state.Deserialize<MatchState>()!.id : "";
+            match = berta.Receive<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) ? state.Deserialize<MatchState>()!.id : "";
         while (match == "");
-        berta.Say(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
+        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
         return berta;
     }
 
@@ -69,11 +69,11 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Killing_the_game_during_a_match_loses_the_match_and_costs_the_stake_once()
     {
-        string anna = TestProfile.Fresh(), berta = anna + "-berta";
-        Task stays = Stay("match-won", anna);
+        string anna = TestProfile.CreatePlayer(), berta = anna + "-berta";
+        Task stays = PlayToEnd("match-won", anna);
         using (Process game = Start("match-flown", berta))
         {
-            await Fly(game);
+            await WaitForFlight(game);
             game.Kill();
         }
         await stays;
@@ -85,12 +85,12 @@ public sealed class MatchJourneyTests : IDisposable
     {
         if (OperatingSystem.IsWindows())
             return;
-        string anna = TestProfile.Fresh();
-        Task stays = Stay("match-won", anna);
+        string anna = TestProfile.CreatePlayer();
+        Task stays = PlayToEnd("match-won", anna);
         using Process game = Start("match-slept", anna + "-berta");
-        await Fly(game);
-        await Stop(game, Task.Delay(Nap));
-        await Fly(game);
+        await WaitForFlight(game);
+        await Stop(game, Task.Delay(ShortPause));
+        await WaitForFlight(game);
         await Stop(game, stays);
         await End(game);
         await stays;
@@ -99,9 +99,9 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Two_players_who_both_want_a_rematch_get_one()
     {
-        server.MatchPace = Hurry;
+        server.MatchPace = FastPace;
         server.Restart();
-        string anna = TestProfile.Fresh();
+        string anna = TestProfile.CreatePlayer();
         using Process first = Start("match-again", anna), second = Start("match-again", anna + "-berta");
         await Task.WhenAll(End(first), End(second));
     }
@@ -110,16 +110,16 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Room_code_still_works_after_an_outage_in_which_the_time_for_a_rematch_ran_out()
     {
-        server.MatchPace = Hurry;
+        server.MatchPace = FastPace;
         server.Restart();
-        using Process game = Start("match-outage", TestProfile.Fresh());
-        await Tell(game, "Active = MatchRoom");
-        LiveVisitor berta = Meet();
-        await Fly(game);
-        berta.Say(new RoomWish(RoomDoor.Leave));
-        await Tell(game, "Outcome = ");
+        using Process game = Start("match-outage", TestProfile.CreatePlayer());
+        await WaitForOutput(game, "Active = MatchRoom");
+        TestClient berta = JoinAsOpponent();
+        await WaitForFlight(game);
+        berta.Send(new RoomWish(RoomDoor.Leave));
+        await WaitForOutput(game, "Outcome = ");
         server.Stop();
-        await Tell(game, "Left = 0");
+        await WaitForOutput(game, "Left = 0");
         server.Resume();
         await End(game);
     }
@@ -127,9 +127,9 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Open_popups_close_before_the_player_leaves_the_room_and_before_a_battle_begins()
     {
-        using Process game = Start("match-waits", TestProfile.Fresh());
-        await Tell(game, "Active = MatchRoom");
-        Meet();
+        using Process game = Start("match-waits", TestProfile.CreatePlayer());
+        await WaitForOutput(game, "Active = MatchRoom");
+        JoinAsOpponent();
         await End(game);
     }
 
@@ -137,19 +137,19 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Match_whose_server_is_killed_costs_nobody_anything()
     {
-        string anna = TestProfile.Fresh(), folder = anna + "-server", port = server.Address.Split(':')[1];
+        string anna = TestProfile.CreatePlayer(), folder = anna + "-server", port = server.Address.Split(':')[1];
         server.Stop();
         async Task<Process> Serve()
         {
             Process serves = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-                ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}", "--match-patience", $"{Patience}"])
+                ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}", "--match-patience", $"{MatchWaitFactor}"])
             { RedirectStandardOutput = true })!;
             await serves.StandardOutput.ReadLineAsync();
             return serves;
         }
         using Process dies = await Serve();
         using Process first = Start("match-called-off", anna), second = Start("match-called-off", anna + "-berta");
-        await Task.WhenAll(Fly(first), Fly(second));
+        await Task.WhenAll(WaitForFlight(first), WaitForFlight(second));
         dies.Kill();
         dies.WaitForExit();
         using Process follows = await Serve();

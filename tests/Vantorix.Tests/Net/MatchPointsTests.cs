@@ -4,7 +4,7 @@ public class MatchPointsTests
 {
     public MatchPointsTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 
@@ -19,7 +19,7 @@ public class MatchPointsTests
     [InlineData(PVPType.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
     public void Win_brings_more_points_against_strong_opponents_and_fewer_against_the_same_one_again(PVPType kind, int own, int rival, int met, int beaten, int win, int lose)
     {
-        MatchScores.Meet(Enumerable.Repeat("rival", met));
+        MatchScores.AddOpponents(Enumerable.Repeat("rival", met));
         for (int i = 0; i < beaten; i++)
             MatchScores.Count("rival", isWon: true);
         PVPPointCalculator points = new(kind);
@@ -33,15 +33,15 @@ public class MatchPointsTests
     [InlineData("he was last, far behind", 25, 12, 2, 12, 12)]
     [InlineData("somebody else was better", 20, 9, 2, 10, 7)]
     public void Winning_with_a_weak_team_mate_brings_more_points(string why, int win, int own, int mate, params int[] rivals) =>
-        Assert.Equal((why, win), (why, new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, []).Carried(own, mate, [own, mate, .. rivals]).Win));
+        Assert.Equal((why, win), (why, new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, []).WithCarryBonus(own, mate, [own, mate, .. rivals]).Win));
 
     [Fact]
     public void Team_win_pays_the_points_agreed_at_the_start_plus_the_bonus_for_a_weak_team_mate()
     {
         MatchWorth worth = new(PVPType.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
-        Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, worth: worth));
-        MatchScores.Meet(Enumerable.Repeat(worth.Rivals, 9).SelectMany(static met => met));
-        Stakes.Carry("m", 12, 2, [12, 2, 12, 12]);
+        Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, worth: worth));
+        MatchScores.AddOpponents(Enumerable.Repeat(worth.Rivals, 9).SelectMany(static met => met));
+        Stakes.RaiseWorth("m", 12, 2, [12, 2, 12, 12]);
         Assert.Equal((25, 4, 5), Stakes.Settle("m", MatchOutcome.Won) is { } gain ? (gain.Points, gain.Worth.Bonus, gain.Worth.Best) : default);
     }
 
@@ -51,10 +51,10 @@ public class MatchPointsTests
         DecodeData.Set(GAMESTATE.PVP_POINT, 100);
         foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
         {
-            Stakes.Take(new($"{outcome}", "", DateTime.UnixEpoch, 0, worth: new(PVPType.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])));
+            Stakes.TryTake(new($"{outcome}", "", DateTime.UnixEpoch, 0, worth: new(PVPType.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])));
             Assert.Equal(100, Stakes.Settle($"{outcome}", outcome)!.Points);
         }
-        Assert.Equal((100, 0), (DecodeData.Get(GAMESTATE.PVP_POINT), TodayLadder.Points));
+        Assert.Equal((100, 0), (DecodeData.Get(GAMESTATE.PVP_POINT), DailyTrack.Points));
     }
 
     [Fact]
@@ -71,9 +71,9 @@ public class MatchPointsTests
     [Fact]
     public void Daily_reward_that_a_defeat_puts_out_of_reach_is_paid_first_and_not_offered_again()
     {
-        TodayLadder.Count(23);
-        TodayLadder.Count(-14);
-        Assert.Equal((9, true, 1), (TodayLadder.Points, TodayLadder.IsClaimed(0), TodayLadder.Next));
+        DailyTrack.Count(23);
+        DailyTrack.Count(-14);
+        Assert.Equal((9, true, 1), (DailyTrack.Points, DailyTrack.IsClaimed(0), DailyTrack.Next));
     }
 
     [Fact]
@@ -81,12 +81,12 @@ public class MatchPointsTests
     {
         ItemManager.AddPVPEnergy(100);
         MatchWorth worth = new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]);
-        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10, worth: worth)));
+        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, worth: worth)));
         Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.Points);
         Assert.Null(Stakes.Settle("m", MatchOutcome.Won));
         Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
         Assert.Equal((20, (1, 0), 1), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchScores.Against("rival"), ItemManager.GetTotalMatchPVP()));
-        Stakes.Take(new("n", "", DateTime.UnixEpoch, 10, worth: worth));
+        Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, worth: worth));
         Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
         Assert.Equal((20, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetTotalMatchPVP()));
     }
@@ -103,13 +103,13 @@ public class MatchPointsTests
         ItemManager.AddWinStreak();
         int before = Rewards.Owned(TypeRewardAll.GOLD);
         Stake stake = new("m", "", DateTime.UnixEpoch, 0, currency, bet: 100, prize: 200, worth: new(PVPType.PvP1vs1, isByCode, 20, 0, 15, ["rival"]));
-        Assert.True(Stakes.Take(stake));
+        Assert.True(Stakes.TryTake(stake));
         MatchGain gain = Stakes.Settle("m", MatchOutcome.Won, waves: 10)!;
         int brought = Rewards.Owned(TypeRewardAll.GOLD) - before;
-        Assert.Contains($"+{Words.Number(brought)}", UnheardEnds.Of(stake, MatchOutcome.Won, gain).Words);
+        Assert.Contains($"+{Words.Number(brought)}", MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words);
         BetType bet = currency == TypeRewardAll.GOLD ? BetType.Gold : BetType.Crystal;
-        int besidePoints = isByCode ? 0 : gain.Brought(TypeRewardAll.GOLD);
-        Assert.Equal(brought, besidePoints + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0) + ResultFound.In(gain, bet).Sum(static found => found.Amount));
+        int besidePoints = isByCode ? 0 : gain.AmountGained(TypeRewardAll.GOLD);
+        Assert.Equal(brought, besidePoints + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0) + ResultFound.ItemsOf(gain, bet).Sum(static found => found.Amount));
     }
 
     /// <summary>The result shows how the change of the player's balance is calculated.</summary>
@@ -119,9 +119,9 @@ public class MatchPointsTests
     public void Match_result_shows_the_promised_prize_minus_the_stake(PVPType kind, int bet, BetType currency, string told)
     {
         MatchTerms terms = new(kind, bet, currency, "4711");
-        TypeRewardAll purse = MatchPurse.CurrencyOf(terms);
+        TypeRewardAll purse = BetWinnings.CurrencyOf(terms);
         Rewards.Grant(purse, bet, TransactionSource.Cheat, null);
-        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, purse, bet, MatchPurse.PrizeOf(terms), new(kind, true, 0, 0, 0, ["rival"]))));
+        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, purse, bet, BetWinnings.PrizeOf(terms), new(kind, true, 0, 0, 0, ["rival"]))));
         Assert.Equal(told, ResultStake.SumOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
     }
 
@@ -137,7 +137,7 @@ public class MatchPointsTests
         // Left over from an earlier battle.
         ItemManager.isActivePilot = ItemManager.isActiveCoPilot2 = isRace;
         int energy = ItemManager.GetPVPEnergy();
-        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)));
+        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)));
         Assert.Equal((flies, flies, energy - 10), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot2, ItemManager.GetPVPEnergy()));
         Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.GetPilotEnergy(pilot)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
@@ -151,7 +151,7 @@ public class MatchPointsTests
     public void Energy_counts_as_spent_only_when_it_can_no_longer_be_refunded(MatchOutcome outcome, int spent)
     {
         ItemManager.isSpinEvent = true;
-        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 10)));
+        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10)));
         Stakes.Settle("m", outcome);
         Assert.Equal((spent, 100 - spent), (ItemManager.GetConsumeEnergySpin(), ItemManager.GetPVPEnergy()));
     }
@@ -163,7 +163,7 @@ public class MatchPointsTests
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         (int owned, int counted) = (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest));
-        Assert.True(Stakes.Take(new("m", "", DateTime.UnixEpoch, 0, bet: 100, currency: currency)));
+        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, bet: 100, currency: currency)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
         Assert.Equal((owned, counted), (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest)));
     }

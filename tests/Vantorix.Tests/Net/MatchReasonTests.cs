@@ -6,7 +6,7 @@ public class MatchReasonTests
 {
     public MatchReasonTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 
@@ -35,7 +35,7 @@ public class MatchReasonTests
     public void Match_result_explains_why_the_player_has_won_or_lost(MatchEnd end, string text, string values, params string[] players)
     {
         MatchSeat[] seats = [.. players.Select(static (player, i) => Seat(i + 1, player.Split(' ')))];
-        Assert.Equal(Words.Say(text, [.. values.Split(' ')]), MatchReason.Of(seats, end, isWon: seats[0].IsMe));
+        Assert.Equal(Words.Localize(text, [.. values.Split(' ')]), MatchReason.Of(seats, end, isWon: seats[0].IsMe));
     }
 
     static MatchSeat Seat(int number, string[] words) => new(number, $"{number}", words[0] == "me", true, int.Parse(words[1], CultureInfo.InvariantCulture), new("Rival", 1, "", 1, 0, 0, 1, 0),

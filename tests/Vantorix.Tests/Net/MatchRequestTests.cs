@@ -7,14 +7,14 @@ public class MatchRequestTests
     {
         using TestServer server = new();
         server.Clock.Move(new DateTime(2027, 1, 30, 0, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         bool? isTold = null;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
 
-        QueryPvPLeaderboardResponse silver = Wait<QueryPvPLeaderboardResponse>(done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done));
+        QueryPvPLeaderboardResponse silver = WaitForResponse<QueryPvPLeaderboardResponse>(done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done));
         Assert.Equal(2400, silver.records[int.Parse(silver.rank) - 1].pvpPoint);
         Assert.All(silver.records, static record => Assert.Equal(PvPBadge.Silver, MatchLevels.BadgeOf(record.pvpPoint)));
         Assert.False(Read().claimable);
@@ -22,18 +22,18 @@ public class MatchRequestTests
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.True(Read().claimable);
         Assert.Equal("--", Rank());
-        ClaimPVPSeasonResponse Claim(long mark) => Wait<ClaimPVPSeasonResponse>(done => GameRequests.ClaimPvPSeason.ClaimPVP(mark, done));
+        ClaimPVPSeasonResponse Claim(long mark) => WaitForResponse<ClaimPVPSeasonResponse>(done => GameRequests.ClaimPvPSeason.ClaimPVP(mark, done));
         Assert.Equal([(true, 1200), (true, 1200), (false, 0)], new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint)));
         Assert.Equal((false, 1200), (Read().claimable, Read().mine!.pvpPoint));
-        Assert.Equal([2400], Wait<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadSeasonHistory).point);
+        Assert.Equal([2400], WaitForResponse<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadSeasonHistory).point);
 
         Assert.NotEqual("--", Rank());
 
-        static string Rank() => Wait<QueryPvPLeaderboardResponse>(static done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)).rank;
-        static ReadPvPUserScoreResponse Read() => Wait<ReadPvPUserScoreResponse>(GameRequests.ReadPvPUserScore.ReadPvP);
+        static string Rank() => WaitForResponse<QueryPvPLeaderboardResponse>(static done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)).rank;
+        static ReadPvPUserScoreResponse Read() => WaitForResponse<ReadPvPUserScoreResponse>(GameRequests.ReadPvPUserScore.ReadPvP);
     }
 
-    static T Wait<T>(Action<Action<T?>> ask) where T : class
+    static T WaitForResponse<T>(Action<Action<T?>> ask) where T : class
     {
         T? answer = null;
         ask(reply => answer = reply);
@@ -44,7 +44,7 @@ public class MatchRequestTests
     [Fact]
     public void Match_does_not_start_without_permission_from_the_server_and_a_dialog_says_why()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         List<bool> answers = [];
         GameRequests.ValidateBeforePlay(answers.Add);
@@ -59,7 +59,7 @@ public class MatchRequestTests
     [Fact]
     public void User_data_sent_with_a_match_result_is_visible_to_nobody_else()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.GOLD, 700);
         using TestServer server = new();
@@ -70,7 +70,7 @@ public class MatchRequestTests
         Tell("first");
         told.afid = new('x', 100_000);
         Tell("second");
-        Assert.Equal([700, null], Wait<List<PvPUserHistory>>(done => GameRequests.mReadUserPvPHistory.Request(own, done)).Select(static match => match.uf?.gld));
+        Assert.Equal([700, null], WaitForResponse<List<PvPUserHistory>>(done => GameRequests.mReadUserPvPHistory.Request(own, done)).Select(static match => match.uf?.gld));
         Assert.All(server.Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = own, limit = 9 }).records, static match => Assert.Null(match.uf));
 
         static void Tell(string match)
@@ -84,7 +84,7 @@ public class MatchRequestTests
     [Fact]
     public void Match_history_shows_a_match_as_called_off_instead_of_naming_an_absent_opponent()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();

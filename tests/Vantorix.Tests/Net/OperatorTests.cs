@@ -13,18 +13,18 @@ public class OperatorTests : IDisposable
 
     string Log => Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
-    static string LettersOf(TestServer server) => string.Join(' ', server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Select(static letter => letter.ibId).Order());
+    static string MailIdsOf(TestServer server) => string.Join(' ', server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Select(static letter => letter.ibId).Order());
 
     /// <summary>Mistakes in settings files: the file, its text, the line that the log must name, and what must still hold.</summary>
-    static readonly (string File, string Text, int Line, Func<TestServer, bool> Holds)[] Slips =
+    static readonly (string File, string Text, int Line, Func<TestServer, bool> Holds)[] SettingsMistakes =
     [
         ("Control", "{\n \"isEvent\": 0,\n \"isEvents\": 0 }", 3, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count == 0),
         ("Control", "{ \"isEvent\": \"no\" }", 1, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count > 0),
         ("Mail", "[\n { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"b\", \"title\": \"B\", \"text\": \"B\", \"goods\": { \"GOLD\": -5 } } ]", 3,
-            static server => LettersOf(server) is "a welcome"),
-        ("Mail", "[\n { \"id\": \"a\"", 2, static server => LettersOf(server) is "welcome"),
+            static server => MailIdsOf(server) is "a welcome"),
+        ("Mail", "[\n { \"id\": \"a\"", 2, static server => MailIdsOf(server) is "welcome"),
         ("Mail", "[ { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"a\", \"title\": \"B\", \"text\": \"B\" } ]", 2,
-            static server => LettersOf(server) is "a welcome"),
+            static server => MailIdsOf(server) is "a welcome"),
         ("Notice", "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }", 3, static server => server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data is { Content: "Come!", Url: "", type: 0 }),
         ("Versions", "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }", 2, static server => !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate),
         ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
@@ -45,7 +45,7 @@ public class OperatorTests : IDisposable
     public void Mistake_in_a_settings_file_is_logged_with_its_line_and_affects_nothing_else()
     {
         Assert.Equal("", Log);
-        foreach ((string file, string text, int line, Func<TestServer, bool> holds) in Slips)
+        foreach ((string file, string text, int line, Func<TestServer, bool> holds) in SettingsMistakes)
         {
             File.Delete(Path.Combine(server.Folder, "server.log"));
             server.WriteSetting(file, text);
@@ -86,7 +86,7 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Mail", """[ { "id": "summer", "title": "Summer", "text": "It is here" } ]""");
         server.WriteSetting("SkinSets", """{ "3/1/7": { "*": "main=#ffffff" } }""");
         Assert.Equal(("Summer", "Welcome", "His"), (Enter("SUMMER"), Enter(UIFirstOpenGiftCode.FirstCode), Enter("STARLIGHT")));
-        Assert.Equal("summer welcome", LettersOf(server));
+        Assert.Equal("summer welcome", MailIdsOf(server));
         using HttpResponseMessage skin = server.Send(HttpMethod.Get, Doors.Skins + "sh3/sk1/va6", []);
         Assert.True(skin.IsSuccessStatusCode);
     }
@@ -138,7 +138,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Skin_and_rental_ship_set_by_the_operator_are_offered_at_their_prices_until_the_last_day()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
@@ -158,7 +158,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Help_button_appears_only_where_the_operator_has_set_a_guide_page()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" }, { "place": "Level", "level": 24, "page": "https://example.org/24" } ]""");
         server.Connect();
@@ -180,12 +180,12 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Remote_settings_of_the_operator_take_effect_in_the_same_run()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         MGEncryptedData.SetString("remoteData", """{ "is_change_level_of_defficult_new": false, "first_win_rate_min": 1, "time_save_me_count": 20 }""");
         server.WriteSetting("Remote", """{ "is_change_level_of_defficult_new": true, "first_win_rate_min": 2, "time_save_me_count": 15 }""");
         KorvoRemoteConfig.Instance.Init();
-        ServerStartup.TakeRemoteValues();
+        ServerStartup.ApplyRemoteConfig();
         (ItemManager.countGoHome, float[] bands) = (1, [.. ItemManager.first_win_level_min]);
         server.Connect();
         TestServer.RunUntil(static () => ItemManager.time_save_me_count == 15);
@@ -197,7 +197,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Settings_and_version_are_requested_again_when_the_server_comes_up_late()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.WriteSetting("Remote", """{ "time_save_me_count": 15 }""");
         server.WriteSetting("Versions", """{ "newest": 100000 }""");
@@ -218,7 +218,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Startup_request_whose_response_was_lost_is_repeated_in_the_same_run()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.WriteSetting("Notice", """{ "text": "A new season begins!" }""");
         server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" } ]""");
@@ -230,10 +230,10 @@ public class OperatorTests : IDisposable
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
         asker.GetControl();
         ServerStartup.HandleControl(new() { isBossMode = 0 });
-        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Resume();
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        for (double last = Time.UnscaledNow + ServerLink.AskedAgainAfter; Time.UnscaledNow < last;)
+        for (double last = Time.UnscaledNow + ServerLink.RetrySeconds; Time.UnscaledNow < last;)
             World.Tick();
         TestServer.RunUntil(static () => GAMESTATE.isBossWorld && GAMESTATE.Guides.Count > 0 && GAMESTATE.Mes.Content != "");
     }
@@ -254,7 +254,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Update_notice_never_replaces_an_open_dialog_and_is_repeated_if_the_update_is_required()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.WriteSetting("Versions", """{ "newest": 100000, "oldest": 100000 }""");
         server.Connect();
@@ -269,12 +269,12 @@ public class OperatorTests : IDisposable
             TestServer.RunUntil(static () => !DialogConfirm.hasInstance);
             CheckVersionUpdate.AskOnce();
             TestServer.RunUntil(static () => DialogConfirm.hasInstance);
-            Assert.Equal(Words.Say("update_needed"), DialogConfirm.Instance.textContent.Value);
+            Assert.Equal(Words.Localize("update_needed"), DialogConfirm.Instance.textContent.Value);
         }
     }
 
     /// <param name="body">Null for a GET request.</param>
-    string Owner(string path, string? body = "")
+    string SendAsOperator(string path, string? body = "")
     {
         using HttpResponseMessage answer = server.Send(body == null ? HttpMethod.Get : HttpMethod.Post, path, Encoding.UTF8.GetBytes(body ?? ""), server.Owner);
         return $"{(int)answer.StatusCode} {answer.Content.ReadAsStringAsync().GetAwaiter().GetResult()}";
@@ -284,9 +284,9 @@ public class OperatorTests : IDisposable
     public void Mail_with_rewards_from_the_operator_reaches_only_the_chosen_player()
     {
         server.Ask<PingRespone>("anna", new PingRequest());
-        Assert.StartsWith("404", Owner(Doors.Letter + "?id=nobody", """{ "title": "Sorry", "text": "For the trouble" }"""));
-        Assert.StartsWith("400 Line 2", Owner(Doors.Letter + "?id=anna", "{ \"title\": \"Sorry\", \"text\": \"For the trouble\",\n \"goods\": { \"CRYSTALS\": 5 } }"));
-        Assert.StartsWith("200", Owner(Doors.Letter + "?id=anna", """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""));
+        Assert.StartsWith("404", SendAsOperator(Doors.Letter + "?id=nobody", """{ "title": "Sorry", "text": "For the trouble" }"""));
+        Assert.StartsWith("400 Line 2", SendAsOperator(Doors.Letter + "?id=anna", "{ \"title\": \"Sorry\", \"text\": \"For the trouble\",\n \"goods\": { \"CRYSTALS\": 5 } }"));
+        Assert.StartsWith("200", SendAsOperator(Doors.Letter + "?id=anna", """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""));
         Inbox letter = server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Single();
         Assert.Equal(("Sorry", InboxItem.CRYSTAL, 5), (letter.title, letter.itemsType.Single(), letter.itemsAmount.Single()));
         Assert.Empty(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records);
@@ -295,7 +295,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Five_quick_taps_on_the_version_send_the_save_data_without_password_and_private_chats()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         Input.Clipboard = "";
@@ -313,8 +313,8 @@ public class OperatorTests : IDisposable
         string data = MGSupportTest._Decompress(Input.Clipboard) ?? Input.Clipboard;
         Assert.Contains(GAMESTATE.LEVEL, data);
         Assert.DoesNotContain("hush", data);
-        Assert.DoesNotContain(WhoPlays.Proof, data);
-        TestServer.RunUntil(() => Owner($"{Doors.Handed}?id={WhoPlays.Id}", null) == $"200 {Input.Clipboard}\n");
+        Assert.DoesNotContain(CurrentPlayer.Proof, data);
+        TestServer.RunUntil(() => SendAsOperator($"{Doors.Handed}?id={CurrentPlayer.Id}", null) == $"200 {Input.Clipboard}\n");
         // Control sequences in the data would be executed by the operator's terminal.
         Assert.Equal(ReplyStatus.Refused, server.Ask<HandDataResponse>("anna", new HandDataRequest { data = "\u001b]0;mine\a" }).status);
     }
@@ -328,9 +328,9 @@ public class OperatorTests : IDisposable
             return server.Ask<GetUserScoreResponse>("bert", new GetUserScoreRequest { id = "anna" }).user is { isPro: true } card ? card.proTitle : "";
         }
         Assert.Equal("", TitleAt(5));
-        Assert.StartsWith("200", Owner(Doors.Title + "?id=anna", "Champion of May"));
+        Assert.StartsWith("200", SendAsOperator(Doors.Title + "?id=anna", "Champion of May"));
         Assert.Equal("Champion of May", TitleAt(6));
-        Assert.StartsWith("200", Owner(Doors.Title + "?id=anna"));
+        Assert.StartsWith("200", SendAsOperator(Doors.Title + "?id=anna"));
         Assert.Equal("", TitleAt(7));
     }
 
@@ -340,7 +340,7 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Log_page_of_a_player_shows_items_and_their_sources_in_words()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(8), 1);
@@ -354,7 +354,7 @@ public class OperatorTests : IDisposable
         UpdateProfileBehaviour.instance.OnPlayPvp("match", PVPType.PvP1vs1Super, true, null);
         UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: true);
         TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
-        string page = Owner($"{Doors.Log}?id={SyncUtils.GetDeviceId()}", null);
+        string page = SendAsOperator($"{Doors.Log}?id={SyncUtils.GetDeviceId()}", null);
         Assert.Matches(@"Ship +Sound Breaker", page);
         Assert.DoesNotContain("Solar Crown", page);
         Assert.Matches(@"Level 5, hard +7", page);
@@ -398,9 +398,9 @@ public class OperatorTests : IDisposable
         server.Ask<PingRespone>("carl", new PingRequest());
         Assert.Equal(["anna", "bert"], Leaders());
 
-        Assert.Matches(@"anna +anna +180", Owner(Doors.Players + "?name=ANN", null));
-        Assert.StartsWith("400", Owner(Doors.Close + "?id=anna&to=everything"));
-        Assert.StartsWith("200", Owner(Doors.Close + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3"));
+        Assert.Matches(@"anna +anna +180", SendAsOperator(Doors.Players + "?name=ANN", null));
+        Assert.StartsWith("400", SendAsOperator(Doors.Close + "?id=anna&to=everything"));
+        Assert.StartsWith("200", SendAsOperator(Doors.Close + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3"));
         Assert.Equal(BFlag.clan | BFlag.mail | BFlag.leaderboard | BFlag.pvp | BFlag.chat | BFlag.typedChat, server.Ask<PingRespone>("anna", new PingRequest()).b);
         Assert.Equal(((int)ClanStt.FORBIDDEN_ACCESS, (int)ClanStt.FORBIDDEN_ACCESS), (Found("anna"), Write("anna")));
         Assert.Equal("bert", Leaders()[0]);
@@ -431,17 +431,17 @@ public class OperatorTests : IDisposable
     public void Emoticons_and_match_invitations_still_work_while_typed_chat_is_disabled()
     {
         server.WriteSetting("Control", """{ "isTypedChat": 0 }""");
-        using LiveVisitor anna = new(server, SocialDoor.Path, "anna");
-        anna.Say(new { c = SocialDoor.Login, n = "Anna" });
-        anna.Say(new { c = SocialDoor.ReadWorldChat });
-        anna.Say(new { c = SocialDoor.WorldChat, t = "Hello" });
-        Assert.Equal("Hello", anna.Hear<ChatReceipt>(SocialDoor.NotDelivered).t);
-        anna.Say(new { c = SocialDoor.WorldChat, t = ":)" });
-        Assert.Equal(":)", anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "anna").t);
-        using LiveVisitor bert = new(server, SocialDoor.Path, "bert");
-        bert.Say(new { c = SocialDoor.Login, n = "Bert" });
-        bert.Say(new { c = SocialDoor.WorldChat, t = MatchCall.Write("12345") });
-        Assert.Equal("match:12345", anna.Hear<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "bert").t);
+        using TestClient anna = new(server, SocialDoor.Path, "anna");
+        anna.Send(new { c = SocialDoor.Login, n = "Anna" });
+        anna.Send(new { c = SocialDoor.ReadWorldChat });
+        anna.Send(new { c = SocialDoor.WorldChat, t = "Hello" });
+        Assert.Equal("Hello", anna.Receive<ChatReceipt>(SocialDoor.NotDelivered).t);
+        anna.Send(new { c = SocialDoor.WorldChat, t = ":)" });
+        Assert.Equal(":)", anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "anna").t);
+        using TestClient bert = new(server, SocialDoor.Path, "bert");
+        bert.Send(new { c = SocialDoor.Login, n = "Bert" });
+        bert.Send(new { c = SocialDoor.WorldChat, t = MatchInviteMessage.Write("12345") });
+        Assert.Equal("match:12345", anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "bert").t);
     }
 
     /// <summary>The README next to the settings files must describe every setting, and none that does not exist.</summary>

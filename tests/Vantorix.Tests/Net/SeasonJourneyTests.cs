@@ -15,7 +15,7 @@ public sealed class SeasonJourneyTests : IDisposable
     { RedirectStandardOutput = true, RedirectStandardError = true })!;
 
     /// <summary>Returns the game's output up to its return to the hub after the first match.</summary>
-    static async Task<string> FlyFirst(Process game)
+    static async Task<string> ReadFirstMatchOutput(Process game)
     {
         string told = "";
         while (await game.StandardOutput.ReadLineAsync() is { } line && !line.StartsWith("MatchSeasons.Current", StringComparison.Ordinal))
@@ -29,9 +29,9 @@ public sealed class SeasonJourneyTests : IDisposable
         // Move the clock only forwards, so that the first match is also the first of its day.
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddMonths(1).AddDays(20) - now);
-        string anna = TestProfile.Fresh();
+        string anna = TestProfile.CreatePlayer();
         Process[] games = [Start(anna), Start(anna + "-berta")];
-        string[] first = await Task.WhenAll(games.Select(FlyFirst));
+        string[] first = await Task.WhenAll(games.Select(ReadFirstMatchOutput));
         server.Clock.Move(TimeSpan.FromDays(12));
         foreach ((Process game, string told) in games.Zip(first))
         {

@@ -7,7 +7,7 @@ public sealed class SeasonTests : IDisposable
     public SeasonTests()
     {
         server.Clock.Move(new DateTime(2027, 1, 30, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
     }
@@ -19,10 +19,10 @@ public sealed class SeasonTests : IDisposable
     }
 
     /// <summary>Returns the ended season and its points, or null if no season has ended.</summary>
-    static (int Season, int Points)? Ask()
+    static (int Season, int Points)? RequestEndedSeason()
     {
         (int, int)? ended = null;
-        MatchSeasons.Ask((season, points) => ended = (season, points));
+        MatchSeasons.RequestUpdate((season, points) => ended = (season, points));
         TestServer.Run(0.1f);
         return ended;
     }
@@ -39,21 +39,21 @@ public sealed class SeasonTests : IDisposable
     public void Player_who_was_away_for_two_seasons_gets_the_rewards_of_the_last_one_played()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
-        Assert.Null(Ask());
+        Assert.Null(RequestEndedSeason());
         TestServer.RunUntil(() => server.Ask<QueryPvPLeaderboardResponse>("somebody", new QueryPvPLeaderboardRequest { global = true, size = 100 }).records.Exists(static row => row.pvpPoint == 2400 && !row.id.StartsWith("rival", StringComparison.Ordinal)));
         int season = MatchSeasons.Current;
         server.Clock.Move(TimeSpan.FromDays(65));
         TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow.Month == 4);
-        Assert.Equal((season, 2400), Ask());
+        Assert.Equal((season, 2400), RequestEndedSeason());
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal((1200, season + 3, 2400), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0)));
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
         // Losing half of the points locks some levels again, but their rewards have been paid.
         Assert.True(MatchLevels.Of(1200) < MatchLevels.Of(2400));
-        Assert.All(Enumerable.Range(1, MatchLevels.Of(2400)), static level => Assert.True(SeasonTrack.IsOnceClaimed(level)));
+        Assert.All(Enumerable.Range(1, MatchLevels.Of(2400)), static level => Assert.True(SeasonTrack.IsOneTimeClaimed(level)));
         gold = Rewards.Owned(TypeRewardAll.GOLD);
-        Assert.Null(Ask());
+        Assert.Null(RequestEndedSeason());
         Assert.Equal(0, Claim(season, 2400));
         Assert.Equal(gold, Rewards.Owned(TypeRewardAll.GOLD));
         Assert.Equal("1/2027", MatchSeasons.MonthOf(MatchSeasons.PastSeason(0)));
@@ -63,7 +63,7 @@ public sealed class SeasonTests : IDisposable
     public void Season_rewards_are_paid_after_a_lost_response_but_not_again_after_a_clock_change()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
-        Assert.Null(Ask());
+        Assert.Null(RequestEndedSeason());
         bool isTold = false, isTaken = false;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
@@ -73,7 +73,7 @@ public sealed class SeasonTests : IDisposable
         MGEncryptedData.SetString("matchSeasonMark", $"5 {season} 2400");
         GameRequests.ClaimPvPSeason.ClaimPVP(5, reply => isTaken = reply!.success);
         TestServer.RunUntil(() => isTaken);
-        Assert.Equal((season, 2400), Ask());
+        Assert.Equal((season, 2400), RequestEndedSeason());
         // The player claims a second time before the first response arrives.
         int gold = Rewards.Owned(TypeRewardAll.GOLD), paid = 0;
         for (int press = 0; press < 2; press++)
@@ -82,13 +82,13 @@ public sealed class SeasonTests : IDisposable
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
 
         server.Clock.Move(TimeSpan.FromDays(30));
-        Assert.Null(Ask());
+        Assert.Null(RequestEndedSeason());
         Assert.Equal(season + 2, MatchSeasons.Current);
         gold = Rewards.Owned(TypeRewardAll.GOLD);
         foreach (int days in (int[])[-30, 30])
         {
             server.Clock.Move(TimeSpan.FromDays(days));
-            Assert.Null(Ask());
+            Assert.Null(RequestEndedSeason());
         }
         Assert.Equal((season + 2, gold), (MatchSeasons.Current, Rewards.Owned(TypeRewardAll.GOLD)));
     }
@@ -98,21 +98,21 @@ public sealed class SeasonTests : IDisposable
     public void Late_response_from_before_the_claim_does_not_report_the_ended_season_again()
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
-        Assert.Null(Ask());
+        Assert.Null(RequestEndedSeason());
         bool isTold = false;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
         int season = MatchSeasons.Current, ends = 0;
         server.Clock.Move(TimeSpan.FromDays(5));
-        using Line line = new(server.Address);
+        using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        Assert.Equal((season, 2400), Ask());
+        Assert.Equal((season, 2400), RequestEndedSeason());
         line.HoldNext();
-        MatchSeasons.Ask((_, _) => ends++);
+        MatchSeasons.RequestUpdate((_, _) => ends++);
         TestServer.RunUntil(() => line.IsHolding);
         Assert.Equal(1200, Claim(season, 2400));
-        line.LetGo();
+        line.ReleaseResponse();
         TestServer.Run(0.1f);
         Assert.Equal((0, season + 1), (ends, MatchSeasons.Current));
     }
@@ -132,7 +132,7 @@ public sealed class SeasonTests : IDisposable
         ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
         UIPVPSeason.Instance.Show();
         TestShip.Run(0.5f);
-        StageCell award = UIPVPSeason.Instance.levels.GetAllInChildren<SeasonLevel>()[Reached - 1].each;
+        StageCell award = UIPVPSeason.Instance.levels.GetAllInChildren<SeasonLevel>()[Reached - 1].seasonalReward;
         Assert.True(award.glow.ActiveSelf);
         ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
         TestShip.Run(0.5f);
@@ -147,9 +147,9 @@ public sealed class SeasonTests : IDisposable
         Input.Backend = hand;
         GameStart.Register();
         ItemManager.InitInstance();
-        MatchGate.MarkFlown();
+        MatchGate.MarkPlayed();
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
-        Assert.Null(Ask());
+        Assert.Null(RequestEndedSeason());
         bool isTold = false;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
@@ -159,13 +159,13 @@ public sealed class SeasonTests : IDisposable
         TestServer.RunUntil(static () => UIPVPSeasonClaim.hasInstance);
         UIPVPSeasonClaim.Instance.Hide();
         Scenes.Load(MatchHub.Scene);
-        for (int step = 0; step < 60 || ServerLink.IsAwaited; step++)
+        for (int step = 0; step < 60 || ServerLink.HasPendingResponses; step++)
         {
             hand.Move(new Vector2(step % 100, 0));
             TestServer.RunUntil(() => hand.IsIdle);
         }
         Assert.False(UIPVPSeasonClaim.hasInstance);
-        MatchWays.Season.Go();
+        MatchEntries.Season.Go();
         Assert.True(UIPVPSeasonClaim.hasInstance);
         UIPVPSeasonClaim.Instance.ClickClaim();
         TakeRewards();
@@ -199,21 +199,21 @@ public sealed class SeasonTests : IDisposable
         Assert.Empty(Ships());
         new SeasonAwards(29, TwinPower.Points).Grant();
         Assert.Equal([5], Ships());
-        Assert.Equal([TypeRewardAll.TWIN_POWER_5], new SeasonAwards(29, TwinPower.Points).Grant().StandsFor.Values);
+        Assert.Equal([TypeRewardAll.TWIN_POWER_5], new SeasonAwards(29, TwinPower.Points).Grant().ReplacedItems.Values);
         Assert.Equal([5], Ships());
     }
 
     [Fact]
     public void Unclaimed_daily_match_rewards_are_paid_once_when_the_day_ends()
     {
-        TodayLadder.Count(60);
-        Assert.NotNull(TodayLadder.Claim(0));
-        Assert.Null(TodayLadder.Claim(0));
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL), gold = Rewards.Owned(TypeRewardAll.GOLD), day = TodayLadder.Day;
+        DailyTrack.Count(60);
+        Assert.NotNull(DailyTrack.Claim(0));
+        Assert.Null(DailyTrack.Claim(0));
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL), gold = Rewards.Owned(TypeRewardAll.GOLD), day = DailyTrack.Day;
         server.Clock.Move(TimeSpan.FromDays(2));
-        TestServer.RunUntil(() => TodayLadder.Day == day + 2);
-        Assert.Equal(0, TodayLadder.Points);
+        TestServer.RunUntil(() => DailyTrack.Day == day + 2);
+        Assert.Equal(0, DailyTrack.Points);
         Assert.Equal((crystals + 1, gold), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.GOLD)));
-        Assert.Equal(0, TodayLadder.Claimable);
+        Assert.Equal(0, DailyTrack.ClaimableCount);
     }
 }

@@ -28,7 +28,7 @@ public sealed class ServerClockTests : IDisposable
             ServerLink.Close();
             Thread.Sleep(300);
         };
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         server.Connect();
         server.Clock.Moved += () => isHeard = true;
         server.Clock.Move(TimeSpan.FromDays(1));
@@ -48,14 +48,14 @@ public sealed class ServerClockTests : IDisposable
         server.Clock.Move(ahead);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
         server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId });
-        TestServer.Until(() => Front().match != null);
+        TestServer.WaitUntil(() => Front().match != null);
         string battle = Front().match!.matchId, boss = Boss().bossId;
         Tell();
 
         server.Clock.Move(-ahead);
-        TestServer.Until(() => Front().match == null);
+        TestServer.WaitUntil(() => Front().match == null);
         Assert.Equal(ClanStt.OK, (ClanStt)server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId }).status);
-        TestServer.Until(() => Front().match is { } next && next.matchId != battle);
+        TestServer.WaitUntil(() => Front().match is { } next && next.matchId != battle);
         Assert.NotEqual(boss, Boss().bossId);
         Assert.True(Boss().nextTime - server.Clock.UtcMilliseconds <= TimeSpan.FromDays(1).TotalMilliseconds);
         Tell();
@@ -166,7 +166,7 @@ public sealed class ServerClockTests : IDisposable
         ReadClanPvPInfoResponse Front() => server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
         server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId });
-        TestServer.Until(() => Front().match != null);
+        TestServer.WaitUntil(() => Front().match != null);
         string battle = Front().match!.matchId;
         server.Clock.Move(TimeSpan.FromMinutes(-10));
         Thread.Sleep(1500);

@@ -56,7 +56,7 @@ public class ServerStateTests
     public void State_file_with_a_damaged_page_stays_in_use_if_its_copy_cannot_be_read()
     {
         const int Page = 4096, Long = 100 * Page;
-        string folder = TestProfile.Fresh(), state = Path.Combine(folder, StoreCopy.StateFile);
+        string folder = TestProfile.CreatePlayer(), state = Path.Combine(folder, StoreCopy.StateFile);
         using (Store store = new(folder))
         {
             store.Put("anna", new SavedDataVersioned { data = "1" });
@@ -77,7 +77,7 @@ public class ServerStateTests
     public void Copy_replaces_a_state_with_a_damaged_page_only_if_that_costs_a_day_at_most(int daysSinceLastWrite, string kept)
     {
         const int Page = 4096, Long = 100 * Page;
-        string folder = TestProfile.Fresh(), killed = Path.Combine(folder, "killed"), state = Path.Combine(killed, StoreCopy.StateFile), copy = Path.Combine(killed, StoreCopy.CopyFile);
+        string folder = TestProfile.CreatePlayer(), killed = Path.Combine(folder, "killed"), state = Path.Combine(killed, StoreCopy.StateFile), copy = Path.Combine(killed, StoreCopy.CopyFile);
         Directory.CreateDirectory(killed);
         using (Store store = new(folder))
         {
@@ -116,7 +116,7 @@ public class ServerStateTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string folder = TestProfile.Fresh(), state = Path.Combine(folder, StoreCopy.StateFile), copy = Path.Combine(folder, StoreCopy.CopyFile);
+        string folder = TestProfile.CreatePlayer(), state = Path.Combine(folder, StoreCopy.StateFile), copy = Path.Combine(folder, StoreCopy.CopyFile);
         using (Store begun = new(folder))
             begun.Put("anna", new SavedDataVersioned { data = "1" });
         File.Copy(state, copy);
@@ -135,7 +135,7 @@ public class ServerStateTests
     [Fact]
     public void Error_is_printed_to_the_console_if_the_log_file_cannot_be_written()
     {
-        string folder = TestProfile.Fresh();
+        string folder = TestProfile.CreatePlayer();
         Directory.CreateDirectory(Path.Combine(folder, "server.log"));
         TextWriter console = Console.Error;
         using StringWriter heard = new();
@@ -156,7 +156,7 @@ public class ServerStateTests
     {
         using TestServer server = new();
         Save(server, "{1}");
-        server.Do<Store>(static store => store.Do("PRAGMA max_page_count = 1"));
+        server.RunInTurn<Store>(static store => store.Execute("PRAGMA max_page_count = 1"));
         SaveGameVersionedRequest large = new() { data = new() { data = $"{{{new string('1', 500_000)}}}", inst = "i", step = 1 } };
         SaveGameVersionedResponse refused = await Task.Run(() => server.Ask<SaveGameVersionedResponse>("bert", large)).WaitAsync(TimeSpan.FromSeconds(30));
         Assert.False(refused.accepted);
@@ -169,14 +169,14 @@ public class ServerStateTests
     {
         using TestServer server = new();
         string log = Path.Combine(server.Folder, "server.log");
-        server.Do<Store>(static store => store.Do("PRAGMA query_only = 1"));
-        Task waiting = Task.Run(() => server.Do<Store>(static _ => { }));
-        TestServer.Until(() => File.Exists(log) && File.ReadAllText(log).Contains("nothing can be changed", StringComparison.Ordinal));
+        server.RunInTurn<Store>(static store => store.Execute("PRAGMA query_only = 1"));
+        Task waiting = Task.Run(() => server.RunInTurn<Store>(static _ => { }));
+        TestServer.WaitUntil(() => File.Exists(log) && File.ReadAllText(log).Contains("nothing can be changed", StringComparison.Ordinal));
         await Task.Run(server.Stop).WaitAsync(TimeSpan.FromSeconds(30));
         await Assert.ThrowsAsync<Microsoft.Data.Sqlite.SqliteException>(() => waiting);
     }
 
-    sealed class StoppedTerminal(WaitHandle goesOn) : StringWriter
+    sealed class PausedConsole(WaitHandle goesOn) : StringWriter
     {
         public readonly ConcurrentQueue<string?> Lines = [];
 
@@ -192,7 +192,7 @@ public class ServerStateTests
     public async Task Paused_terminal_does_not_block_the_server()
     {
         using ManualResetEvent goesOn = new(false);
-        StoppedTerminal terminal = new(goesOn);
+        PausedConsole terminal = new(goesOn);
         await Task.Run(() => Array.ForEach(["one", "two", "three"], line => ServerLog.Print(line, terminal))).WaitAsync(TimeSpan.FromSeconds(30));
         goesOn.Set();
         ServerLog.Print("four", terminal);
@@ -204,7 +204,7 @@ public class ServerStateTests
     [Fact]
     public async Task Server_exits_without_a_crash_if_its_state_cannot_be_opened()
     {
-        string folder = TestProfile.Fresh();
+        string folder = TestProfile.CreatePlayer();
         Directory.CreateDirectory(Path.Combine(folder, StoreCopy.StateFile + "-wal"));
         Assert.Equal(1, await Launcher.Run(["--port", "0", "--folder", folder]));
     }

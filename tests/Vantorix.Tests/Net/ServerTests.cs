@@ -12,7 +12,7 @@ public class ServerTests : IDisposable
 
     public ServerTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 
@@ -101,25 +101,25 @@ public class ServerTests : IDisposable
         {
             DecodeData.Set(GAMESTATE.LEVEL, level);
             Scenes.Load("Home");
-            TestServer.RunUntil(() => server.Find<UserScore>(WhoPlays.Id)?.c == level && HasTold());
+            TestServer.RunUntil(() => server.Find<UserScore>(CurrentPlayer.Id)?.c == level && HasTold());
         }
 
         // The player has continued on another device. The older progress on this device must not replace the card.
-        server.Do<Vantorix.Server.Store>(static store =>
+        server.RunInTurn<Vantorix.Server.Store>(static store =>
         {
-            SavedDataVersioned saved = store.Find<SavedDataVersioned>(WhoPlays.Id)!;
+            SavedDataVersioned saved = store.Find<SavedDataVersioned>(CurrentPlayer.Id)!;
             (saved.version, saved.inst, saved.lv) = (saved.version + 1, "another", 60);
-            store.Put(WhoPlays.Id, saved);
-            UserScore card = store.Find<UserScore>(WhoPlays.Id)!;
+            store.Put(CurrentPlayer.Id, saved);
+            UserScore card = store.Find<UserScore>(CurrentPlayer.Id)!;
             card.c = 60;
-            store.Put(WhoPlays.Id, card);
+            store.Put(CurrentPlayer.Id, card);
         });
         DecodeData.Set(GAMESTATE.LEVEL, 34);
         Scenes.Load("Home");
         World.Tick();
         TestServer.RunUntil(HasTold);
-        Assert.Equal(60, server.Find<UserScore>(WhoPlays.Id)!.c);
-        static bool HasTold() => !SyncGameManager.Instance.IsBusy && !ServerLink.IsAwaited;
+        Assert.Equal(60, server.Find<UserScore>(CurrentPlayer.Id)!.c);
+        static bool HasTold() => !SyncGameManager.Instance.IsBusy && !ServerLink.HasPendingResponses;
     }
 
     [Fact]
@@ -168,20 +168,20 @@ public class ServerTests : IDisposable
         Assert.False(UIDialogMessage.HasNews);
     }
 
-    static readonly Dictionary<string, (Action Open, Action Press)> Askers = new()
+    static readonly Dictionary<string, (Action Open, Action Press)> RequestingPopups = new()
     {
         ["a letter with goods"] = (static () => PopupOpenMail.Instance.Show(new() { ibId = "gift", itemsType = [InboxItem.GOLD], itemsAmount = [5] }, static () => { }), static () => PopupOpenMail.Instance.ClickClose()),
         ["the end of a season"] = (static () => UIPVPSeasonClaim.Instance.Show(1, 100), static () => UIPVPSeasonClaim.Instance.ClickClaim()),
     };
 
-    public static TheoryData<string> AllAskers => [.. Askers.Keys];
+    public static TheoryData<string> RequestingPopupNames => [.. RequestingPopups.Keys];
 
-    [Theory, MemberData(nameof(AllAskers))]
+    [Theory, MemberData(nameof(RequestingPopupNames))]
     public void Popup_that_sends_a_request_closes_even_if_there_is_no_server(string popup)
     {
-        Askers[popup].Open();
+        RequestingPopups[popup].Open();
         BasePopup shown = PopupManager.Instance.popupStacks[^1];
-        Askers[popup].Press();
+        RequestingPopups[popup].Press();
         TestServer.RunUntil(() => !shown.IsAlive());
     }
 
@@ -260,7 +260,7 @@ public class ServerTests : IDisposable
     [Fact]
     public void Client_reconnects_if_the_server_falls_silent()
     {
-        (TimeSpan usual, ServerLink.LongestSilence) = (ServerLink.LongestSilence, TimeSpan.FromSeconds(0.5));
+        (TimeSpan usual, ServerLink.SilenceTimeout) = (ServerLink.SilenceTimeout, TimeSpan.FromSeconds(0.5));
         using TcpListener listener = new(IPAddress.Loopback, 0);
         listener.Start();
         ServerLink.Open(listener.LocalEndpoint.ToString()!);
@@ -271,7 +271,7 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(static () => ServerLink.IsUp);
         TestServer.RunUntil(listener.Pending);
         ServerLink.Close();
-        ServerLink.LongestSilence = usual;
+        ServerLink.SilenceTimeout = usual;
     }
 
     /// <summary>
@@ -281,7 +281,7 @@ public class ServerTests : IDisposable
     public async Task Only_the_first_request_fails_after_a_change_of_network()
     {
         static Task<byte[]?> Ask(double patience) => ServerLink.Send(HttpMethod.Get, Doors.Settings + "Control", null, [], TimeSpan.FromSeconds(patience));
-        using Line line = new(server.Address);
+        using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         Assert.DoesNotContain(null, await Task.WhenAll(Enumerable.Range(0, 5).Select(static _ => Ask(20))));
@@ -312,7 +312,7 @@ public class ServerTests : IDisposable
     [InlineData("[fd00::7]", "ws://[fd00::7]:47210/friends")]
     [InlineData("[fd00::7]:5000", "ws://[fd00::7]:5000/friends")]
     [InlineData("https://http.example.org/", "wss://http.example.org/friends")]
-    public void WebSocket_address_is_derived_from_the_address_of_the_server(string server, string place) => Assert.Equal(place, ServerLink.LivePlace(ServerLink.AddressOf(server), "/friends").ToString());
+    public void WebSocket_address_is_derived_from_the_address_of_the_server(string server, string place) => Assert.Equal(place, ServerLink.ToWebSocketAddress(ServerLink.AddressOf(server), "/friends").ToString());
 
     /// <summary>A player who logs in with the device id of another must not pull that player into the account.</summary>
     [Fact]

@@ -17,7 +17,7 @@ public class SkinVariantTests
     public void Digits_of_a_variant_select_the_palette_of_each_part_and_downloaded_sets_work_offline()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         GameStart.Register();
         Assert.Null(Load());
         server.Connect();
@@ -30,11 +30,11 @@ public class SkinVariantTests
         SkinSet[] sets = Load()!;
         MGShipSkin skin = MGShipSkin.ForMenu(1, 0, new GameObject("Home").Transform);
         string[] parts = skin.Parts;
-        skin.WearVariant(305, sets);
+        skin.ApplyVariant(305, sets);
         Assert.Equal(3, parts.Length);
-        Assert.Equal(["ships/ship-02 main=#abcdef", parts[1] + " main=#000001", parts[2] + " main=#000004"], Worn(skin));
-        skin.TakeVariantOff();
-        Assert.Equal(parts.Select(static part => part + " "), Worn(skin));
+        Assert.Equal(["ships/ship-02 main=#abcdef", parts[1] + " main=#000001", parts[2] + " main=#000004"], SpritesOf(skin));
+        skin.RemoveVariant();
+        Assert.Equal(parts.Select(static part => part + " "), SpritesOf(skin));
 
         server.Stop();
         MGDownloadManager.Unload();
@@ -44,6 +44,6 @@ public class SkinVariantTests
         server.Resume();
     }
 
-    static IEnumerable<string> Worn(MGShipSkin skin) => skin.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
+    static IEnumerable<string> SpritesOf(MGShipSkin skin) => skin.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
         .Where(static picture => picture.Sprite!.Name.StartsWith("ships/", StringComparison.Ordinal)).Select(static picture => $"{picture.Sprite!.Name} {picture.Sprite.Palette}").Distinct();
 }

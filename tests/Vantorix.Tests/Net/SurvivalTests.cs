@@ -9,29 +9,29 @@ public class SurvivalTests
     const string Anna = "anna", Berta = "berta";
 
     long now;
-    int madeUp;
+    int simulatedCount;
 
     Race Open(PvPSurvivalType kind = PvPSurvivalType.Survival30, double fallsAfter = 1000) => new("race", kind, "", () => now,
-        _ => new(new() { id = $"made-up-{++madeUp}", name = "Somebody" }, new(0.5, "", fallsAfter + madeUp, [.. Enumerable.Range(1, 60).Select(static wave => 10.0 * wave)])));
+        _ => new(new() { id = $"made-up-{++simulatedCount}", name = "Somebody" }, new(0.5, "", fallsAfter + simulatedCount, [.. Enumerable.Range(1, 60).Select(static wave => 10.0 * wave)])));
 
     static PvPSurvivalUser Card(string id) => new() { id = id, name = id };
 
-    void Pass(Race race, double seconds, Action? each = null)
+    void RunRace(Race race, double seconds, Action? each = null)
     {
         for (double left = seconds; left > 0; left--)
         {
             now += Race.Second;
             each?.Invoke();
-            race.Look();
+            race.Update();
         }
     }
 
-    void TakeOff(Race race, params string[] players) => Pass(race, 60, () =>
+    void TakeOff(Race race, params string[] players) => RunRace(race, 60, () =>
     {
-        if (race.Flown < -1)
+        if (race.SecondsFlown < -1)
             return;
         foreach (string player in players)
-            race.Hear(race.Find(player)!, 1, false, DeadReason.NONE);
+            race.HandleReport(race.Find(player)!, 1, false, DeadReason.NONE);
     });
 
     /// <summary>Squad numbers have four digits. Without a limit, the search for a free one would never end.</summary>
@@ -47,12 +47,12 @@ public class SurvivalTests
     {
         Race race = Open();
         race.Enter([Card(Anna)]);
-        Pass(race, 4);
+        RunRace(race, 4);
         race.Enter([Card(Berta)]);
         Assert.Equal([Anna, Berta], race.Racers.Take(2).Select(static racer => racer.Card.id));
-        Pass(race, 6);
+        RunRace(race, 6);
         Assert.Equal((30, RoomStatus.PLAYING), (race.Racers.Count, race.Status));
-        Assert.InRange(now - (long)(Race.Second * race.Flown), 0, 20 * Race.Second);
+        Assert.InRange(now - (long)(Race.Second * race.SecondsFlown), 0, 20 * Race.Second);
         Assert.False(race.HasRoom);
     }
 
@@ -61,17 +61,17 @@ public class SurvivalTests
     {
         Race race = Open(fallsAfter: 20);
         race.Enter([Card(Anna)]);
-        Pass(race, 18);
+        RunRace(race, 18);
         Racer anna = race.Find(Anna)!;
-        race.Hear(anna, 1, true, DeadReason.WASTED);
-        race.Hear(anna, 30, false, DeadReason.NONE);
+        race.HandleReport(anna, 1, true, DeadReason.WASTED);
+        race.HandleReport(anna, 30, false, DeadReason.NONE);
         Assert.True(anna.Card.dead);
         Assert.Equal(30, race.PlaceOf(anna));
-        int flying = race.Tell().alive;
-        Pass(race, 120, () =>
+        int flying = race.Describe().alive;
+        RunRace(race, 120, () =>
         {
-            Assert.InRange(race.Tell().alive, 1, flying);
-            flying = race.Tell().alive;
+            Assert.InRange(race.Describe().alive, 1, flying);
+            flying = race.Describe().alive;
         });
         Assert.Equal((1, RoomStatus.FINISHED), (flying, race.Status));
     }
@@ -83,9 +83,9 @@ public class SurvivalTests
     {
         Race race = Open();
         race.Enter([Card(Anna)]);
-        Pass(race, 20);
-        race.Hear(race.Find(Anna)!, 6, false, DeadReason.NONE);
-        Pass(race, seconds);
+        RunRace(race, 20);
+        race.HandleReport(race.Find(Anna)!, 6, false, DeadReason.NONE);
+        RunRace(race, seconds);
         Assert.Equal(falls, race.Find(Anna)!.Card.dead);
     }
 
@@ -110,10 +110,10 @@ public class SurvivalTests
         Race race = Open(fallsAfter: 25);
         foreach (string player in new[] { Anna, Berta })
             race.Enter([Card(player)]);
-        Pass(race, 17 + Race.LimitOf(1).At + 5, () =>
+        RunRace(race, 17 + Race.LimitOf(1).At + 5, () =>
         {
-            race.Hear(race.Find(Anna)!, race.Flown > 100 ? 4 : 1, false, DeadReason.NONE);
-            race.Hear(race.Find(Berta)!, race.Flown > 100 ? 5 : 1, false, DeadReason.NONE);
+            race.HandleReport(race.Find(Anna)!, race.SecondsFlown > 100 ? 4 : 1, false, DeadReason.NONE);
+            race.HandleReport(race.Find(Berta)!, race.SecondsFlown > 100 ? 5 : 1, false, DeadReason.NONE);
         });
         Assert.Equal((2, DeadReason.TOO_SLOW), (race.PlaceOf(race.Find(Anna)!), race.Find(Anna)!.Card.dRes));
         Assert.Equal((1, false, RoomStatus.FINISHED), (race.PlaceOf(race.Find(Berta)!), race.Find(Berta)!.Card.dead, race.Status));
@@ -124,13 +124,13 @@ public class SurvivalTests
     {
         Race race = Open();
         race.Enter([Card(Anna)]);
-        Pass(race, 18);
+        RunRace(race, 18);
         Racer anna = race.Find(Anna)!, other = race.Racers.First(static racer => !racer.IsReal);
         (anna.Attacker, anna.Trap) = (other, 3);
         Assert.Equal(3, race.TakeTrap(anna)?.Trap);
         Assert.Null(race.TakeTrap(anna));
-        Pass(race, 20);
-        race.Hear(anna, 2, true, DeadReason.WASTED);
+        RunRace(race, 20);
+        race.HandleReport(anna, 2, true, DeadReason.WASTED);
         Assert.Equal((DeadReason.KILLED_BY_OTHERS, other.Card.id), (anna.Card.dRes, anna.Card.kId));
     }
 
@@ -142,10 +142,10 @@ public class SurvivalTests
         race.Ended += (racer, place) => ended.Add((racer.Card.id, place));
         race.Enter([Card(Anna), Card(Berta)]);
         Assert.Equal(4, race.Racers.Count(racer => racer.Card.tId == race.Find(Anna)!.Card.tId));
-        Pass(race, 18);
-        race.Hear(race.Find(Anna)!, 1, true, DeadReason.WASTED);
+        RunRace(race, 18);
+        race.HandleReport(race.Find(Anna)!, 1, true, DeadReason.WASTED);
         Assert.Empty(ended);
-        Pass(race, 200, () => race.Hear(race.Find(Berta)!, (int)race.Flown / 10, false, DeadReason.NONE));
+        RunRace(race, 200, () => race.HandleReport(race.Find(Berta)!, (int)race.SecondsFlown / 10, false, DeadReason.NONE));
         Assert.Equal([(Anna, 1), (Berta, 1)], ended.Order());
     }
 
@@ -156,10 +156,10 @@ public class SurvivalTests
         Race race = Open(PvPSurvivalType.SurvivalSquad, fallsAfter: 300);
         race.Ended += (racer, _) => ended.Add(racer.Card.id);
         race.Enter([Card(Anna), Card(Berta)]);
-        Pass(race, 18);
-        race.Hear(race.Find(Anna)!, 1, true, DeadReason.WASTED);
-        race.Hear(race.Find(Berta)!, 1, true, DeadReason.WASTED);
-        Pass(race, 35);
+        RunRace(race, 18);
+        race.HandleReport(race.Find(Anna)!, 1, true, DeadReason.WASTED);
+        race.HandleReport(race.Find(Berta)!, 1, true, DeadReason.WASTED);
+        RunRace(race, 35);
         Assert.Equal([Anna, Berta], ended.Order());
     }
 
@@ -167,7 +167,7 @@ public class SurvivalTests
     public void New_squads_replace_simulated_players_but_never_real_ones()
     {
         Race race = Open(PvPSurvivalType.SurvivalSquad);
-        Pass(race, 8);
+        RunRace(race, 8);
         for (int squad = 1; squad <= 25; squad++)
         {
             Assert.True(race.HasRoom);
@@ -282,9 +282,9 @@ public class SurvivalTests
         Race race = Open(fallsAfter: LongAgo);
         race.Enter([Card(Anna)]);
         race.Enter([Card(Berta)]);
-        Pass(race, 18);
+        RunRace(race, 18);
         Assert.Null(race.SendTrap(race.Find(Anna)!, 1));
-        Pass(race, 20);
+        RunRace(race, 20);
         Assert.Equal(Berta, race.SendTrap(race.Find(Anna)!, 1)?.Card.id);
     }
 
@@ -293,7 +293,7 @@ public class SurvivalTests
     {
         Race race = Open();
         race.Enter([Card(Anna)]);
-        Pass(race, 18);
+        RunRace(race, 18);
         Racer anna = race.Find(Anna)!;
         Assert.InRange(Enumerable.Range(0, 20).Count(_ => race.SendTrap(anna, 1) != null), 1, 2);
     }

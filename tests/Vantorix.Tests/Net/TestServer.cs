@@ -12,22 +12,22 @@ sealed class TestServer : IDisposable
     static readonly HttpClient Web = new();
 
     readonly string folder = Path.Combine(TestProfile.Home, "server-" + Guid.NewGuid().ToString("N"));
-    readonly List<LiveVisitor> visitors = [];
-    readonly double matchPatience;
+    readonly List<TestClient> visitors = [];
+    readonly double matchWaitFactor;
     readonly Limits limits;
     GameServer server;
 
     /// <param name="limits">Needed only by tests of the limits. By default, clients are practically unlimited.</param>
     public TestServer(double matchPace = 1, double matchPatience = 1, Limits? limits = null)
     {
-        (MatchPace, this.matchPatience, this.limits) = (matchPace, matchPatience, limits ?? Wide);
+        (MatchPace, this.matchWaitFactor, this.limits) = (matchPace, matchPatience, limits ?? Unlimited);
         server = Start();
     }
 
     /// <summary>Takes effect when the server starts the next time.</summary>
     public double MatchPace { get; set; }
 
-    public IReadOnlyList<LiveVisitor> Visitors => visitors;
+    public IReadOnlyList<TestClient> Visitors => visitors;
 
     public string Address => "127.0.0.1:" + server.Port;
 
@@ -37,9 +37,9 @@ sealed class TestServer : IDisposable
     public ServerClock Clock => server.Get<ServerClock>();
 
     /// <summary>Tests play through days within seconds, which would exceed the usual limits.</summary>
-    static readonly Limits Wide = new(burst: 1_000_000);
+    static readonly Limits Unlimited = new(burst: 1_000_000);
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = limits, MatchPace = MatchPace, MatchPatience = matchPatience }).GetAwaiter().GetResult();
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = limits, MatchPace = MatchPace, MatchPatience = matchWaitFactor }).GetAwaiter().GetResult();
 
     /// <summary>Stops the server and starts it again with everything that it has stored.</summary>
     public void Restart()
@@ -60,15 +60,15 @@ sealed class TestServer : IDisposable
     public (string Name, string Value) Owner => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
 
     /// <summary>Opens a WebSocket connection as another player. It stays open until this object is disposed.</summary>
-    public LiveVisitor Visit(string path, string name)
+    public TestClient ConnectAs(string path, string name)
     {
-        LiveVisitor visitor = new(this, path, name);
+        TestClient visitor = new(this, path, name);
         visitors.Add(visitor);
         return visitor;
     }
 
     /// <summary>Runs an action in a turn of its own, as if a request had caused it.</summary>
-    public void Do<T>(Action<T> act) where T : notnull => server.Get<Turns>().Take(() =>
+    public void RunInTurn<T>(Action<T> act) where T : notnull => server.Get<Turns>().Run(() =>
     {
         act(server.Get<T>());
         return true;
@@ -124,21 +124,21 @@ sealed class TestServer : IDisposable
         }
 
         // Whether a response is pending. It takes effect only when the "Please wait" overlay has gone.
-        static bool IsDue() => ServerLink.IsAwaited || UIWaiting.hasInstance;
+        static bool IsDue() => ServerLink.HasPendingResponses || UIWaiting.hasInstance;
     }
 
     /// <summary>Waits for something that the server does by itself, without running the game.</summary>
-    public static void Until(Func<bool> happened)
+    public static void WaitUntil(Func<bool> happened)
     {
         for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(50))
             Assert.True(DateTime.UtcNow < last, "It never happened.");
     }
 
     /// <summary>Returns a record that the server has stored, or null.</summary>
-    public T? Find<T>(string id) where T : class => server.Get<Turns>().Take(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
+    public T? Find<T>(string id) where T : class => server.Get<Turns>().Run(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
 
     /// <summary>Stores a record as if it had been created on the server.</summary>
-    public void Store<T>(string id, T value) where T : class => server.Get<Turns>().Take(() =>
+    public void Store<T>(string id, T value) where T : class => server.Get<Turns>().Run(() =>
     {
         server.Get<Store>().Put(id, value);
         return true;
@@ -150,7 +150,7 @@ sealed class TestServer : IDisposable
     public TReply AskClan<TReply>(string player, ClanBaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
 
     /// <summary>Creates a clan and returns its number. A player who already leads a clan keeps that one.</summary>
-    public int FoundClan(string leader)
+    public int CreateClan(string leader)
     {
         AskClan<ClanBaseResponse>(leader, new CreateClanRequest { clan = new() { name = "Clan of " + leader } });
         return AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { name = leader }).clan!.clanId;
@@ -159,9 +159,9 @@ sealed class TestServer : IDisposable
     /// <summary>Makes the game's player a member of the given player's clan, and returns its number.</summary>
     public int JoinClanOf(string leader)
     {
-        int clan = FoundClan(leader);
+        int clan = CreateClan(leader);
         bool hasAsked = false;
-        GameRequests.AskClan(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
         RunUntil(() => hasAsked);
         Assert.Equal(0, AskClan<ClanBaseResponse>(leader, new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }).status);
         return clan;
@@ -179,7 +179,7 @@ sealed class TestServer : IDisposable
     public TReply AskClanAs<TReply>(MGMonoAccount_LinkResponse account, ClanBaseRequest request) where TReply : class => Ask<TReply>(account.lId, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request), account.pw);
 
     /// <summary>Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.</summary>
-    public string[] PlacesWith(string word)
+    public string[] FindRecordKinds(string word)
     {
         using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
         file.Open();
@@ -197,7 +197,7 @@ sealed class TestServer : IDisposable
     /// Returns the records whose id belongs to no player. A stranger could choose such an id, and delete the records together with the account.
     /// Friends and messages may be stored before their player's first visit, and references to a guest's other accounts outlive a deleted one.
     /// </summary>
-    IEnumerable<string> FindStray()
+    IEnumerable<string> FindOrphanedRecords()
     {
         using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
         file.Open();
@@ -208,7 +208,7 @@ sealed class TestServer : IDisposable
         while (rows.Read())
             all.Add((rows.GetString(0), rows.GetString(1).Split('/')[^1]));
         HashSet<string> players = [.. all.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount)).Select(static row => row.Owner)];
-        return all.Where(row => Gate.IsName(row.Owner) && !players.Contains(row.Owner) && row.Kind is not (nameof(FriendBook) or nameof(LetterBox) or nameof(FormerGuest)) && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)).Select(static row => $"{row.Kind} {row.Owner}");
+        return all.Where(row => Authenticator.IsValidId(row.Owner) && !players.Contains(row.Owner) && row.Kind is not (nameof(FriendBook) or nameof(LetterBox) or nameof(FormerGuest)) && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)).Select(static row => $"{row.Kind} {row.Owner}");
     }
 
     public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers) => Send(HttpMethod.Post, path, body, headers);
@@ -226,7 +226,7 @@ sealed class TestServer : IDisposable
         visitors.ForEach(static visitor => visitor.Dispose());
         ServerLink.Close();
         Stop();
-        Assert.Empty(FindStray());
+        Assert.Empty(FindOrphanedRecords());
         Directory.Delete(folder, recursive: true);
     }
 }

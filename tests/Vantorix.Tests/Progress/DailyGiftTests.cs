@@ -3,36 +3,36 @@ namespace Vantorix.Tests;
 public class DailyGiftTests : IDisposable
 {
     static readonly DateTime Monday = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public DailyGiftTests()
     {
-        TestProfile.Fresh();
-        DeviceClock.Device = static () => Monday;
+        TestProfile.CreatePlayer();
+        DeviceClock.SystemClock = static () => Monday;
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
     }
 
     public void Dispose()
     {
-        DeviceClock.Device = usualClock;
+        DeviceClock.SystemClock = usualClock;
         Input.Backend = null;
     }
 
-    static void Pass(float seconds)
+    static void Run(float seconds)
     {
         for (int frame = 0; frame < seconds * 60; frame++)
             World.Tick();
     }
 
     /// <summary>Claims twice.</summary>
-    static void Take()
+    static void ClaimTwice()
     {
-        Pass(1.5f);
+        Run(1.5f);
         UIRewardAll.instance.ClickClaim();
         UIRewardAll.instance.ClickClaim();
-        Pass(1);
+        Run(1);
     }
 
     [Fact]
@@ -42,10 +42,10 @@ public class DailyGiftTests : IDisposable
         for (int day = 1; day <= UIDailyGiftNew.Days; day++)
         {
             DateTime now = Monday.AddDays(day - 1);
-            DeviceClock.Device = () => now;
+            DeviceClock.SystemClock = () => now;
             HomeController.CheckDailyGift();
             Assert.Equal(day, HomeController.dayReturn);
-            Take();
+            ClaimTwice();
             HomeController.CheckDailyGift();
         }
         TestProfile.Restart();
@@ -67,7 +67,7 @@ public class DailyGiftTests : IDisposable
         for (int day = 1; day <= 3; day++)
         {
             DateTime now = Monday.AddDays(day - 1);
-            DeviceClock.Device = () => now;
+            DeviceClock.SystemClock = () => now;
             HomeController.CheckDailyGift(isHere: false);
             Assert.Equal((day, day), (SyncUtils.dailyGiftClaimedDay, ItemManager.GetDayTotalPlay()));
         }
@@ -93,7 +93,7 @@ public class DailyGiftTests : IDisposable
     {
         InAppManager.Pay(ProductCatalog.Find("subgold")!);
         int paid = Rewards.Owned(TypeRewardAll.GOLD);
-        DeviceClock.Device = static () => Monday.AddDays(1);
+        DeviceClock.SystemClock = static () => Monday.AddDays(1);
         HomeController.CheckDailyGift();
         World.Tick();
         int gift = Rewards.Owned(TypeRewardAll.GOLD) - paid;
@@ -112,11 +112,11 @@ public class DailyGiftTests : IDisposable
         DateTime newYear = new(2031, 1, 1, 10, 0, 0, DateTimeKind.Utc);
         foreach (int year in (int[])[0, 2, 3])
         {
-            DeviceClock.Device = () => newYear.AddYears(year);
+            DeviceClock.SystemClock = () => newYear.AddYears(year);
             HomeController.CheckDailyGift();
-            Pass(1);
+            Run(1);
             Assert.Equal(HomeController.dayReturn, SyncUtils.dailyGiftClaimedDay);
-            Take();
+            ClaimTwice();
         }
         // Each return after such a long absence also brings a welcome gift.
         Assert.Equal(2, Rewards.Owned(TypeRewardAll.MYTHICAL_CHEST));
@@ -137,21 +137,21 @@ public class DailyGiftTests : IDisposable
     public void Daily_gift_and_earlier_rewards_are_shown_one_after_the_other_with_their_own_titles(bool isHome)
     {
         HomeController.CheckDailyGift();
-        Take();
-        EarnedBefore.Tell();
-        EarnedBefore.Add(new RewardList().Show(TypeRewardAll.GOLD, 500));
-        DeviceClock.Device = static () => Monday.AddDays(1);
+        ClaimTwice();
+        UnclaimedRewards.ShowRecorded();
+        UnclaimedRewards.Add(new RewardList().Show(TypeRewardAll.GOLD, 500));
+        DeviceClock.SystemClock = static () => Monday.AddDays(1);
         if (!isHome)
             HomeController.CheckDailyGift(isHere: false);
         HomeController.CheckDailyGift();
         (string, int)[] told = [Told(), Told()];
-        Assert.Equal([(Words.Say("title_day", 2), 3), (Words.Say("earned_before"), 500)], told);
+        Assert.Equal([(Words.Localize("title_day", 2), 3), (Words.Localize("earned_before"), 500)], told);
         HomeController.CheckDailyGift();
         Assert.False(UIRewardAll.instance.IsOpen);
 
         static (string, int) Told()
         {
-            Pass(1.5f);
+            Run(1.5f);
             UIRewardAll shown = UIRewardAll.instance;
             (string, int) first = (shown.txtTimeSub.Value, shown.itemReward[0].Amount);
             shown.ClickClaim();
@@ -166,13 +166,13 @@ public class DailyGiftTests : IDisposable
         List<string> told = [];
         foreach (int day in (int[])[9, 10])
         {
-            Take();
-            DeviceClock.Device = () => Monday.AddDays(day);
+            ClaimTwice();
+            DeviceClock.SystemClock = () => Monday.AddDays(day);
             HomeController.CheckDailyGift(isHere: false);
             HomeController.CheckDailyGift();
             told.Add(UIRewardAll.instance.txtTimeSub.Value);
         }
-        Assert.Equal([Words.Say("welcome_back_days", 9), Words.Say("title_day", 3)], told);
+        Assert.Equal([Words.Localize("welcome_back_days", 9), Words.Localize("title_day", 3)], told);
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -185,25 +185,25 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         World.Tick();
         HomeController home = HomeController.Instance;
-        HomeWay[] Side() => [.. HomeWays.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true })];
-        HomeWay[] before = Side();
+        HomeEntry[] Side() => [.. HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true })];
+        HomeEntry[] before = Side();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         for (int frame = 0; frame < 600; frame++)
         {
             if (!isOnKeys)
                 hand.Move(new(frame % 200, 300));
             else if (hand.IsIdle)
-                hand.Strike(Key.Left);
+                hand.PressKey(Key.Left);
             World.Tick();
             // Responses from the server may arrive at any time.
             MailHome.Count(frame / 300, 0);
         }
-        Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.MayOpen));
+        Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.CanAutoOpen));
         Assert.Equal(before, Side());
         // The desktop has intercepted a shortcut, so the game never receives the release of the key.
         hand.KeyDown(Key.Shift);
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Pass(1);
+        Run(1);
         Assert.NotEqual(before, Side());
     }
 
@@ -214,16 +214,16 @@ public class DailyGiftTests : IDisposable
     public void Invitation_to_a_mode_waits_for_a_pause_in_the_input_and_yields_to_any_other_popup(string opens)
     {
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Versus.Introduced + 6);
+        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
         HomeController.CheckDailyGift();
-        Take();
+        ClaimTwice();
         ScriptedInput hand = new();
         Input.Backend = hand;
         Scenes.Load("Home");
         World.Tick();
         UIRecommendPlay.Invite(HomeController.Instance);
         if (opens == "shop")
-            HomeController.Instance.WhenAtRest(ShopVisit.BeforeOffer, OfferBook.Suggest);
+            HomeController.Instance.WhenReadyForPopup(HomeShopActions.OfferDelay, OfferBook.Suggest);
         for (int frame = 0; frame < 300; frame++)
         {
             hand.Move(new(frame % 200, 300));
@@ -233,10 +233,10 @@ public class DailyGiftTests : IDisposable
         if (opens == "player")
         {
             UIEventList.Instance.Show();
-            Pass(1);
+            Run(1);
             UIEventList.Instance.Hide();
         }
-        Pass(4);
+        Run(4);
         Assert.Equal(opens == "", UIRecommendPlay.hasInstance);
     }
 
@@ -248,15 +248,15 @@ public class DailyGiftTests : IDisposable
         for (int day = 1; day <= 2; day++)
         {
             TestServer.RunUntil(() => HomeController.dayReturn == day);
-            Take();
-            TestServer.RunUntil(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
+            ClaimTwice();
+            TestServer.RunUntil(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
             World.SetPaused(true);
             // The server has not confirmed yet whether the player has continued elsewhere, and a machine that wakes up corrects its date late.
             SyncGameManager.Instance.CheckSync(static () => { });
             World.SetPaused(false);
-            Pass(0.1f);
-            DeviceClock.Device = static () => Monday.AddDays(1);
-            Pass(4);
+            Run(0.1f);
+            DeviceClock.SystemClock = static () => Monday.AddDays(1);
+            Run(4);
             Assert.Equal(day, HomeController.dayReturn);
         }
     }
@@ -266,24 +266,24 @@ public class DailyGiftTests : IDisposable
     public void Popup_open_at_midnight_shows_the_new_day_and_the_daily_gift_appears_after_it()
     {
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
-        Take();
-        TestServer.RunUntil(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
+        ClaimTwice();
+        TestServer.RunUntil(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
         DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, 0);
         GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
         UIBossRush.Instance.Show();
-        Pass(1);
+        Run(1);
         string before = UIBossRush.Instance.txtTurns.Value;
-        DeviceClock.Device = static () => Monday.AddDays(1);
-        Pass(4);
+        DeviceClock.SystemClock = static () => Monday.AddDays(1);
+        Run(4);
         Assert.NotEqual(before, UIBossRush.Instance.txtTurns.Value);
-        Assert.Equal((Words.Say("rush_free_turns", 2), false), (UIBossRush.Instance.txtTurns.Value, UIRewardAll.instance.IsOpen));
+        Assert.Equal((Words.Localize("rush_free_turns", 2), false), (UIBossRush.Instance.txtTurns.Value, UIRewardAll.instance.IsOpen));
         GAMESTATE.raidLeague = new();
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Assert.Equal(Words.Say("title_day", 2), UIRewardAll.instance.txtTimeSub.Value);
+        Assert.Equal(Words.Localize("title_day", 2), UIRewardAll.instance.txtTimeSub.Value);
     }
 
     [Fact]
@@ -292,14 +292,14 @@ public class DailyGiftTests : IDisposable
         GameStart.Register();
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn == 1);
-        Take();
+        ClaimTwice();
         // Without a server, this save stays pending.
         SyncGameManager.Instance.CheckSync(static () => { });
-        DeviceClock.Device = static () => Monday.AddDays(1);
+        DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
-        Pass(0.7f);
+        Run(0.7f);
         Scenes.Load("ChoseLevel");
-        Pass(0.1f);
+        Run(0.1f);
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
         int gift = Rewards.Owned(TypeRewardAll.ITEM_POWER);
         Scenes.Load("Home");
@@ -312,12 +312,12 @@ public class DailyGiftTests : IDisposable
     public void Popup_opened_at_home_before_the_daily_gift_appears_already_shows_the_new_day()
     {
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
-        Take();
+        ClaimTwice();
         RushState.AddBossRushFreeTurn(-1);
-        DeviceClock.Device = static () => Monday.AddDays(1);
+        DeviceClock.SystemClock = static () => Monday.AddDays(1);
         ScriptedInput hand = new();
         Input.Backend = hand;
         Scenes.Load("Home");
@@ -326,30 +326,30 @@ public class DailyGiftTests : IDisposable
             hand.Move(new(frame % 200, 300));
             World.Tick();
         }
-        HomeController.Instance.ButtonOf(HomeWays.Shop)!.Get<Button>()!.Click();
-        Pass(1);
+        HomeController.Instance.ButtonOf(HomeEntries.Shop)!.Get<Button>()!.Click();
+        Run(1);
         Assert.Equal((2, true, false), (RushState.GetBossRushFreeTurn(), DialogShop.hasInstance, UIRewardAll.instance.IsOpen));
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Assert.Equal((2, Words.Say("title_day", 2)), (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value));
+        Assert.Equal((2, Words.Localize("title_day", 2)), (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value));
     }
 
     [Fact]
     public void Endless_run_started_before_the_daily_gift_appears_counts_for_the_new_day()
     {
         GameStart.Register();
-        TypicalPlayers.Become(60);
+        TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
-        Take();
-        DeviceClock.Device = static () => Monday.AddDays(1);
+        ClaimTwice();
+        DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
-        Pass(0.7f);
+        Run(0.7f);
         UILoadout.Instance.Show(true);
-        Pass(1);
+        Run(1);
         UILoadout.Instance.btnStart.Click();
         TestServer.RunUntil(static () => Scenes.Active != "Home");
-        Pass(0.1f);
+        Run(0.1f);
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyEndless));
     }
 

@@ -4,7 +4,7 @@ public class GoldTests
 {
     public GoldTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 

@@ -7,7 +7,7 @@ public class GrantTests
 
     public GrantTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.AddPVPEnergy(-100);
     }
@@ -50,9 +50,9 @@ public class GrantTests
     }
 
     /// <summary>Items that a player can own only once, and ways to receive them again.</summary>
-    static readonly Dictionary<string, (TypeRewardAll Good, Func<RewardList?> Comes)> Ways = new()
+    static readonly Dictionary<string, (TypeRewardAll Good, Func<RewardList?> Comes)> DuplicateSources = new()
     {
-        ["pack"] = (TypeRewardAll.UNLOCK_SPACE7, static () => OwedGoods.HandOver(Packs.Find(IapStatus.Sale, 2).Goods, "t")),
+        ["pack"] = (TypeRewardAll.UNLOCK_SPACE7, static () => OwedGoods.GrantOrOwe(Packs.Find(IapStatus.Sale, 2).Goods, "t")),
         ["VIP level"] = (TypeRewardAll.SKIN_SHIP_44, static () => VipLevels.GiftOf(10).Grant(null, TransactionSource.VIPreward)),
         ["chest of the seven days"] = (TypeRewardAll.DRONE2_SKIN1, static () =>
         {
@@ -63,32 +63,32 @@ public class GrantTests
         ["match track"] = (TypeRewardAll.SKIN_SHIP_11, static () =>
         {
             DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(6));
-            return SeasonTrack.ClaimOnce(6);
+            return SeasonTrack.ClaimOneTime(6);
         }
         ),
         ["end of a season"] = (TypeRewardAll.TWIN_POWER_5, static () => new SeasonAwards(29, TwinPower.Points).Grant()),
-        ["gift code"] = (TypeRewardAll.DRONE1_SKIN1, static () => GetGiftCodeRequest.Take(new Giftcode { code = "C", Tit = "T", Set1 = """{"DRONE1_SKIN1":1}""" })),
+        ["gift code"] = (TypeRewardAll.DRONE1_SKIN1, static () => GetGiftCodeRequest.GrantGift(new Giftcode { code = "C", Tit = "T", Set1 = """{"DRONE1_SKIN1":1}""" })),
         ["draw when all are there"] = (TypeRewardAll.RANDOM_SUPER_WIND, static () => new RewardList().Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, TransactionSource.Event)),
     };
 
-    public static TheoryData<string> NamesOfWays => [.. Ways.Keys];
+    public static TheoryData<string> DuplicateSourceNames => [.. DuplicateSources.Keys];
 
-    [Theory, MemberData(nameof(NamesOfWays))]
+    [Theory, MemberData(nameof(DuplicateSourceNames))]
     public void Permanent_item_that_the_player_already_owns_is_replaced_by_crystals(string way)
     {
-        (TypeRewardAll good, Func<RewardList?> comes) = Ways[way];
-        Assert.Empty(good == TypeRewardAll.RANDOM_SUPER_WIND ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).StandsFor);
+        (TypeRewardAll good, Func<RewardList?> comes) = DuplicateSources[way];
+        Assert.Empty(good == TypeRewardAll.RANDOM_SUPER_WIND ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItems);
         for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
             ItemManager.SetSuperWing(wing, 1);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         RewardList rewards = comes()!;
-        KeyValuePair<int, TypeRewardAll> instead = Assert.Single(rewards.StandsFor);
+        KeyValuePair<int, TypeRewardAll> instead = Assert.Single(rewards.ReplacedItems);
         (int place, TypeRewardAll had) = (instead.Key, instead.Value);
         Assert.True(had == good || good == TypeRewardAll.RANDOM_SUPER_WIND);
         Assert.Equal((int)TypeRewardAll.CRYSTAL, rewards.Ids[place]);
         Assert.InRange(rewards.Amounts[place], 10, Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals);
-        EarnedBefore.Add(rewards);
-        Assert.Equal([had], EarnedBefore.Take()!.StandsFor.Values.ToArray());
+        UnclaimedRewards.Add(rewards);
+        Assert.Equal([had], UnclaimedRewards.Take()!.ReplacedItems.Values.ToArray());
     }
 
     [Fact]
@@ -96,8 +96,8 @@ public class GrantTests
     {
         DecodeData.Set(GAMESTATE.VIP, VipLevels.Last);
         MGEncryptedData.SetInt("CollectVip" + VipLevels.Last, 1);
-        ItemManager.BeginRun();
-        Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).StandsFor);
+        ItemManager.StartSession();
+        Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).ReplacedItems);
     }
 
     /// <summary>A defeat pays them, too, but without the player's doing.</summary>
@@ -109,7 +109,7 @@ public class GrantTests
         ItemManager.SetSuperWingUsing(2);
         DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(13));
         if (isTaken)
-            SeasonTrack.ClaimOnce(13);
+            SeasonTrack.ClaimOneTime(13);
         else
             SeasonTrack.PayBeforeLoss(0);
         Assert.Equal((1, worn, worn), (ItemManager.GetSuperWing(6), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
@@ -156,7 +156,7 @@ public class GrantTests
 
         static void ComeHome()
         {
-            ItemManager.BeginRun();
+            ItemManager.StartSession();
             Scenes.Load("Home");
             TestShip.Run(0.1f);
         }
@@ -192,13 +192,13 @@ public class GrantTests
     [Fact]
     public void Starter_pack_bought_without_its_drone_skin_gets_the_skin_later_exactly_once()
     {
-        StarterPack.HandOverLook();
+        StarterPack.GrantMissingSkin();
         Assert.Equal(0, OwedGoods.Count);
         StarterPack.Count(0);
         for (int start = 0; start < 2; start++)
         {
-            StarterPack.HandOverLook();
-            OwedGoods.PayAll();
+            StarterPack.GrantMissingSkin();
+            OwedGoods.GrantAll();
             Assert.Equal((1, 0, 0), (ItemManager.GetDroneSkin(1, 1), OwedGoods.Count, Rewards.Owned(TypeRewardAll.CRYSTAL)));
         }
     }
@@ -281,15 +281,15 @@ public class GrantTests
     {
         ItemManager.numPower = 0;
         UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
-        Assert.Equal((0, 3, 3), (UIFrozenGift.Waiting(2), UIFrozenGift.Waiting(3), UIFrozenGift.Waiting(9)));
+        Assert.Equal((0, 3, 3), (UIFrozenGift.UnopenedGiftLevel(2), UIFrozenGift.UnopenedGiftLevel(3), UIFrozenGift.UnopenedGiftLevel(9)));
         gift.ShowFor(3);
         gift.ClickSkip();
-        Assert.Equal(3, UIFrozenGift.Waiting(12));
+        Assert.Equal(3, UIFrozenGift.UnopenedGiftLevel(12));
         gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();
         Assert.Equal((1500, 1, 1), (Wallet.gold, Wallet.crystal, Rewards.Owned(TypeRewardAll.ITEM_POWER)));
-        Assert.Equal((0, 10), (UIFrozenGift.Waiting(9), UIFrozenGift.Waiting(12)));
+        Assert.Equal((0, 10), (UIFrozenGift.UnopenedGiftLevel(9), UIFrozenGift.UnopenedGiftLevel(12)));
         Assert.False(ItemManager.isFrozenChest);
     }
 

@@ -4,14 +4,14 @@ public class ItemManagerTests
 {
     public ItemManagerTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 
     static void Begin()
     {
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
     }
 
     [Fact]

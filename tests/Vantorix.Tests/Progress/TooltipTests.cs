@@ -11,7 +11,7 @@ public class TooltipTests
     [InlineData(LanguageSetting.Russian)]
     public void Tooltip_texts_fit_into_their_panel_at_a_readable_size(LanguageSetting language)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         ITextBackend before = Text.Backend;
@@ -50,7 +50,7 @@ public class TooltipTests
         bool SaysSo(int level)
         {
             DecodeData.Set(GAMESTATE.LEVEL, level);
-            return ItemInfo.Of(id).About.EndsWith(Words.Say("msg_require_level", opens), StringComparison.Ordinal);
+            return ItemInfo.Of(id).About.EndsWith(Words.Localize("msg_require_level", opens), StringComparison.Ordinal);
         }
         Assert.Equal((true, false), (SaysSo(opens - 1), SaysSo(opens)));
     }

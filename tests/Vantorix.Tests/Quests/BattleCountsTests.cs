@@ -7,7 +7,7 @@ public sealed class BattleCountsTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    static readonly Dictionary<string, (Action Do, Func<int> Count)> Ways = new()
+    static readonly Dictionary<string, (Action Do, Func<int> Count)> CountedActions = new()
     {
         ["an endless run that is lost"] = (static () => End(BattleMode.Endless, isWon: false), static () => AchievementManager.timesPlayEndless),
         ["an endless run that wins its stage"] = (static () => End(BattleMode.Endless, isWon: true), static () => AchievementManager.timesPlayEndless),
@@ -47,17 +47,17 @@ public sealed class BattleCountsTests : IDisposable
         ["a step of today's match points before a defeat, but none that it leaves"] = (static () =>
         {
             DecodeData.Set(GAMESTATE.PVP_POINT, 55);
-            TodayLadder.Count(55);
+            DailyTrack.Count(55);
             Lose();
-        }, static () => Enumerable.Range(0, TodayLadder.Steps.Length).Count(TodayLadder.IsClaimed)),
-        ["a race, for the matches of the seven days"] = (Race, static () => DecodeData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)),
-        ["a race's gold, for the gold of the day from matches"] = (Race, static () => DailyTaskManager.GoldOf(3)),
+        }, static () => Enumerable.Range(0, DailyTrack.Steps.Length).Count(DailyTrack.IsClaimed)),
+        ["a race, for the matches of the seven days"] = (FinishRace, static () => DecodeData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)),
+        ["a race's gold, for the gold of the day from matches"] = (FinishRace, static () => DailyTaskManager.GoldOf(3)),
         ["a boss rush that is turned back from"] = (static () =>
         {
             GameManager.Instance.Mode = BattleMode.All.OfType<BossRushMode>().Single();
-            GameManager.Instance.BreakOff();
+            GameManager.Instance.AbandonBattle();
         }, static () => NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlySpecial)),
-        ["a win for the clan, for wins in a row"] = (static () => MatchGain.Book(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"), static () => AchievementManager.timeWinPVPConsecutive),
+        ["a win for the clan, for wins in a row"] = (static () => MatchGain.Apply(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"), static () => AchievementManager.timeWinPVPConsecutive),
         ["the lucky wheel's free turn, for free rewards"] = (static () =>
         {
             SpinController.Show(SpinController.Type.Spin);
@@ -85,11 +85,11 @@ public sealed class BattleCountsTests : IDisposable
         BattleCounts.Add(GameManager.Instance, isWon);
     }
 
-    static void Race() => new SurvivalResult(MatchOutcome.Lost, 5, 30, 9, 200, 1, 0, 0, DeadReason.NONE, "").Book(new(PvPSurvivalType.Survival30, false), "race");
+    static void FinishRace() => new SurvivalResult(MatchOutcome.Lost, 5, 30, 9, 200, 1, 0, 0, DeadReason.NONE, "").PayOut(new(PvPSurvivalType.Survival30, false), "race");
 
-    static void Lose() => MatchGain.Book(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 0, "match");
+    static void Lose() => MatchGain.Apply(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 0, "match");
 
-    public static TheoryData<string> Names => [.. Ways.Keys];
+    public static TheoryData<string> Names => [.. CountedActions.Keys];
 
     [Theory, MemberData(nameof(Names))]
     public void Each_action_counts_exactly_once_for_its_task(string way)
@@ -98,7 +98,7 @@ public sealed class BattleCountsTests : IDisposable
         Prefs.Folder = Path.Combine(TestProfile.Home, Guid.NewGuid().ToString());
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        Ways[way].Do();
-        Assert.Equal(1, Ways[way].Count());
+        CountedActions[way].Do();
+        Assert.Equal(1, CountedActions[way].Count());
     }
 }

@@ -9,7 +9,7 @@ public class EventTests : IDisposable
 
     public EventTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
@@ -18,7 +18,7 @@ public class EventTests : IDisposable
     public void Dispose() => server.Dispose();
 
     /// <summary>Moves the server's clock to the given number of days after the start of the next event.</summary>
-    void GoTo(double days)
+    void SetDayOfEvent(double days)
     {
         EventInfo next = server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).info!;
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.beginTime).AddDays(days) - server.Clock.UtcNow);
@@ -41,7 +41,7 @@ public class EventTests : IDisposable
     [Fact]
     public void Player_who_returns_late_finds_the_event_award_in_the_mail_once()
     {
-        GoTo(1);
+        SetDayOfEvent(1);
         Score("anna", 20, 30_000);
         Score("bert", 0, 1);
         server.Clock.Move(TimeSpan.FromDays(70));
@@ -59,7 +59,7 @@ public class EventTests : IDisposable
     [InlineData(false, false, 0)]
     public void Event_award_that_never_reached_the_game_is_sent_by_mail(bool tells, bool hasHeard, int letters)
     {
-        GoTo(1);
+        SetDayOfEvent(1);
         Score("anna", 20, 30_000);
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
         server.Clock.Move(TimeSpan.FromDays(9.5));
@@ -73,22 +73,22 @@ public class EventTests : IDisposable
     [Fact]
     public void Event_is_announced_and_played_and_pays_its_award_exactly_once()
     {
-        GoTo(-0.5);
+        SetDayOfEvent(-0.5);
         server.Connect();
         Follow();
         Assert.Equal(1, TimeEvent.status);
-        IsAnnouncedOnce();
+        AssertAnnouncedOnce();
 
         server.Clock.Move(TimeSpan.FromDays(2));
         server.Connect();
         Follow();
         Assert.Equal(2, TimeEvent.status);
-        IsAnnouncedOnce();
+        AssertAnnouncedOnce();
         string name = GAMESTATE.nameEvent;
         Score("anna", 20, 30_000);
         Score("bernard", 13, 90_000);
-        EventProgress.Pass(1);
-        EventProgress.Pass(20);
+        EventProgress.CompleteLevel(1);
+        EventProgress.CompleteLevel(20);
         ItemManager.AddEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         GameRequests.mPushEvent.Request(() => isPushed = true);
@@ -99,22 +99,22 @@ public class EventTests : IDisposable
         Assert.Null(ClaimAward());
 
         server.Clock.Move(TimeSpan.FromDays(9));
-        using Line line = new(server.Address);
+        using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         Follow();
         Assert.Equal((3, name), (TimeEvent.status, GAMESTATE.nameEvent));
         AskForAward();
-        Assert.True(EventWay.All[0].Calls);
-        IsAnnouncedOnce();
+        Assert.True(EventListEntry.All[0].HasRedDot);
+        AssertAnnouncedOnce();
         // The player claims the award before the screen has received the response that offers it.
         line.HoldNext();
         GameRequests.mGetAwardEvent.Request();
         TestServer.RunUntil(() => line.IsHolding);
         // The game does not know the player's rank yet, either.
-        EventBoard.Take(new GetTopEventResponse());
+        EventBoard.ApplyResponse(new GetTopEventResponse());
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
-        line.LetGo();
+        line.ReleaseResponse();
         TestServer.Run(0.1f);
         Assert.Equal(AwardState.Taken, EventBoard.Award);
         Assert.Null(ClaimAward());
@@ -134,7 +134,7 @@ public class EventTests : IDisposable
     [InlineData(long.MaxValue)]
     public void Event_with_an_impossible_date_is_ignored(long time)
     {
-        TimeEvent.Take(new() { id = 1, enable = true, beginTime = time, endTime = time });
+        TimeEvent.StoreInfo(new() { id = 1, enable = true, beginTime = time, endTime = time });
         Assert.Equal(0, TimeEvent.status);
     }
 
@@ -143,7 +143,7 @@ public class EventTests : IDisposable
     {
         TestBattle.Begin(scene: "LevelEvent");
         DateTimeOffset now = DateTimeOffset.UtcNow;
-        TimeEvent.Take(new() { id = 1, enable = true, beginTime = now.AddDays(-1).ToUnixTimeMilliseconds(), endTime = now.AddDays(1).ToUnixTimeMilliseconds() });
+        TimeEvent.StoreInfo(new() { id = 1, enable = true, beginTime = now.AddDays(-1).ToUnixTimeMilliseconds(), endTime = now.AddDays(1).ToUnixTimeMilliseconds() });
         int energy = ItemManager.GetPVPEnergy();
         GameManager.Instance.ShowLose();
         UIGameplay.instance!.ClickReplayLose();
@@ -151,11 +151,11 @@ public class EventTests : IDisposable
     }
 
     /// <summary>The event is announced on the day before, when it begins, and when it has an award for the player.</summary>
-    static void IsAnnouncedOnce()
+    static void AssertAnnouncedOnce()
     {
-        Assert.True(EventWay.All[0].IsNew);
-        EventWay.All[0].MarkTold();
-        Assert.False(EventWay.All[0].IsNew);
+        Assert.True(EventListEntry.All[0].IsNew);
+        EventListEntry.All[0].MarkAnnounced();
+        Assert.False(EventListEntry.All[0].IsNew);
     }
 
     static void AskForAward()
@@ -176,10 +176,10 @@ public class EventTests : IDisposable
     [Fact]
     public void Event_score_is_refused_outside_the_event_and_limited_to_what_is_possible()
     {
-        GoTo(-2);
+        SetDayOfEvent(-2);
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
         Assert.Equal(EventStt.TIME_OUT_OF_RANGE, server.Ask<PushEventResponse>("anna", new PushEventRequest { eventId = id }).status);
-        GoTo(1);
+        SetDayOfEvent(1);
         Score("mallory", int.MaxValue, -5, "Mal\u202Elory\n");
         EventGame row = server.Ask<GetTopEventResponse>("anna", new GetTopEventRequest { eventId = id, size = 10 }).records![0];
         Assert.Equal(("mallory", "Mallory", 20, 0), (row.c, row.b, row.d, row.e));

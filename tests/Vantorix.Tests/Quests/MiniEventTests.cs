@@ -3,19 +3,19 @@ namespace Vantorix.Tests;
 public class MiniEventTests : IDisposable
 {
     static readonly DateTime Holiday = new(2031, 6, 18, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public MiniEventTests()
     {
-        TestProfile.Fresh();
-        DeviceClock.Device = static () => Holiday;
+        TestProfile.CreatePlayer();
+        DeviceClock.SystemClock = static () => Holiday;
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 31);
         Begin(1);
     }
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void Begin(int run) => GAMESTATE.miniEventInfo = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
     {
@@ -45,7 +45,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, 1), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetDroneSkin(9, 4)));
 
         Begin(2);
-        Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Had(Pieces), bosses.IsUsedUp(Skin)));
+        Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Bought(Pieces), bosses.IsUsedUp(Skin)));
     }
 
     /// <summary>Otherwise, the player would get a single evolve stone for the price of a ship piece.</summary>
@@ -58,9 +58,9 @@ public class MiniEventTests : IDisposable
         MatrixItem[] drawn = [.. MatrixItem.Of(MatrixRank.RANK_A).Where(static item => item.IsInPieces)];
         foreach (MatrixItem item in drawn.Skip(1))
             Give(item.Reward, 1);
-        Assert.True(MiniExchange.Bosses.Calls(Pieces));
+        Assert.True(MiniExchange.Bosses.HasRedDot(Pieces));
         Give(drawn[0].Reward, 1);
-        Assert.Equal((false, true, 1), (MiniExchange.Bosses.Calls(Pieces), MiniExchange.Bosses.IsUsedUp(Pieces), MiniExchange.Bosses.Offers[Pieces].Good().Spare));
+        Assert.Equal((false, true, 1), (MiniExchange.Bosses.HasRedDot(Pieces), MiniExchange.Bosses.IsUsedUp(Pieces), MiniExchange.Bosses.Offers[Pieces].Good().Spare));
         Assert.Null(MiniExchange.Bosses.Buy(Pieces));
         Assert.Equal(650, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
@@ -77,10 +77,10 @@ public class MiniEventTests : IDisposable
         Assert.All((string[])[ItemInfo.Of(look).Name, "130", "350"], part => Assert.Contains(part, question, StringComparison.Ordinal));
         string Asked()
         {
-            Rewards.AskToTake(new(look, 1), question, static () => { });
+            Rewards.ConfirmExchange(new(look, 1), question, static () => { });
             return DialogConfirm.Instance.textContent.Value;
         }
-        string warning = Words.Say(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
+        string warning = Words.Localize(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
         Assert.Contains(warning, Asked(), StringComparison.Ordinal);
         if (isForShip)
             Ships.Own(number);
@@ -97,8 +97,8 @@ public class MiniEventTests : IDisposable
     {
         bool IsTold()
         {
-            Rewards.AskToTake(new(thing, 1), "", static () => { });
-            return DialogConfirm.Instance.textContent.Value.Contains(Words.Say(warning), StringComparison.Ordinal);
+            Rewards.ConfirmExchange(new(thing, 1), "", static () => { });
+            return DialogConfirm.Instance.textContent.Value.Contains(Words.Localize(warning), StringComparison.Ordinal);
         }
         Assert.True(IsTold());
         Give(other, 1);
@@ -114,23 +114,23 @@ public class MiniEventTests : IDisposable
         Give(TypeRewardAll.CRYSTAL, 5000);
         Give(TypeRewardAll.TICKET_MINISHIP, 500);
         ItemManager.AddItemWeeklyQuestEvent(600);
-        Assert.False(MiniExchange.Drones.Calls(Look));
+        Assert.False(MiniExchange.Drones.HasRedDot(Look));
         ItemManager.SetMiniShip(3);
-        Assert.True(MiniExchange.Drones.Calls(Look));
+        Assert.True(MiniExchange.Drones.HasRedDot(Look));
     }
 
     /// <summary>The coins expire with the event. Before its last day, players may be saving them for something bigger.</summary>
     [Fact]
     public void Match_coins_that_can_still_buy_something_are_pointed_out_on_the_last_day()
     {
-        EventWay way = Array.Find(EventWay.All, static way => way.Title == "champion_title")!;
+        EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
         Give(TypeRewardAll.EVENT_COIN_PVP, 20);
-        Assert.False(way.Calls);
-        DeviceClock.Device = static () => Holiday.AddDays(2.5);
-        Assert.True(way.Calls);
-        Assert.Equal(Words.Say("event_spend_in", "12:00:00"), way.Time);
+        Assert.False(way.HasRedDot);
+        DeviceClock.SystemClock = static () => Holiday.AddDays(2.5);
+        Assert.True(way.HasRedDot);
+        Assert.Equal(Words.Localize("event_spend_in", "12:00:00"), way.Time);
         Assert.NotNull(MatchEvent.Buy(0));
-        Assert.False(way.Calls);
+        Assert.False(way.HasRedDot);
     }
 
     /// <summary>Rewards that were reached are paid later on the home screen.</summary>
@@ -141,7 +141,7 @@ public class MiniEventTests : IDisposable
         NewbieEventManager.CompleteConsumeEnergyQuest(MilestoneTable.All.energy[0].at);
         UIConsumeEnergy.Instance.Show();
         ClaimAfter(Holiday.AddDays(3));
-        DeviceClock.Device = static () => Holiday.AddDays(9);
+        DeviceClock.SystemClock = static () => Holiday.AddDays(9);
         SpendingGoals.Crystals.Count(SpendingGoals.Crystals.Goals[0].at);
         UIVNTXGifts.Instance.Show();
         ClaimAfter(Holiday.AddDays(10));
@@ -149,10 +149,10 @@ public class MiniEventTests : IDisposable
         static void ClaimAfter(DateTime end)
         {
             TestShip.Run(3);
-            DeviceClock.Device = () => end.AddDays(1);
+            DeviceClock.SystemClock = () => end.AddDays(1);
             ToastManager.instance.textToast.Value = "";
-            GameObject.FindAll<TaskRow>().First(static row => row.word.Value == Words.Say("btn_claim")).button.Click();
-            Assert.Equal(Words.Say("event_over"), ToastManager.instance.textToast.Value);
+            GameObject.FindAll<TaskRow>().First(static row => row.word.Value == Words.Localize("btn_claim")).button.Click();
+            Assert.Equal(Words.Localize("event_over"), ToastManager.instance.textToast.Value);
             PopupManager.Instance.HideAllPopup();
             TestShip.Run(1);
         }
@@ -161,10 +161,10 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Event_that_ends_while_the_list_of_events_is_open_is_shown_there_as_over()
     {
-        EventWay way = Array.Find(EventWay.All, static way => way.Title == "champion_title")!;
-        Assert.NotEqual(Words.Say("event_over"), way.Time);
-        DeviceClock.Device = static () => Holiday.AddDays(3.1);
-        Assert.Equal(Words.Say("event_over"), way.Time);
+        EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
+        Assert.NotEqual(Words.Localize("event_over"), way.Time);
+        DeviceClock.SystemClock = static () => Holiday.AddDays(3.1);
+        Assert.Equal(Words.Localize("event_over"), way.Time);
     }
 
     [Fact]
@@ -192,7 +192,7 @@ public class MiniEventTests : IDisposable
             UIEventPVP.Instance.modes[mode].button.Click();
             return UIEventPVP.Instance.quests.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
         }
-        Assert.Equal([Words.Say("champion_beat", 10), Words.Say("champion_beat", 5)], new[] { 0, 1 }.Select(First));
+        Assert.Equal([Words.Localize("champion_beat", 10), Words.Localize("champion_beat", 5)], new[] { 0, 1 }.Select(First));
     }
 
     /// <summary>Covers large bosses that appear without an announcement, and small ones.</summary>
@@ -277,15 +277,15 @@ public class MiniEventTests : IDisposable
         Button star = GameObject.FindAll<OfferCard>().First().button;
         for (int frame = 0; frame < 30; frame++)
             World.Tick();
-        Assert.True(star.IsWithinReach(0));
+        Assert.True(star.CanBeClicked(0));
         star.Click();
         World.Tick();
         // A double tap must neither buy a third star nor close the description of the second one.
         Button over = UIItemInfo.instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
-        Assert.Equal((2, false, false), (ItemManager.GetSuperWingStar(12), star.IsWithinReach(0), over.IsWithinReach(0)));
+        Assert.Equal((2, false, false), (ItemManager.GetSuperWingStar(12), star.CanBeClicked(0), over.CanBeClicked(0)));
         for (int frame = 0; frame < 30; frame++)
             World.Tick();
-        Assert.True(over.IsWithinReach(0));
+        Assert.True(over.CanBeClicked(0));
     }
 
     /// <summary>Outside the event, stones for ships that the player does not own are useless.</summary>
@@ -310,7 +310,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal([true, false], Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimConsumeEnergyQuest(0) != null));
         Assert.Null(NewbieEventManager.ClaimConsumeEnergyQuest(2));
         Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 0));
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         Assert.All(["consumeenergy999", "clearedcampaign1"], static sku => Assert.True(InAppManager.Pay(ProductCatalog.Find(sku)!).success));
         Assert.Equal([1, 2, 0], Enumerable.Range(0, 3).Select(static index => NewbieEventManager.ClaimConsumeEnergyQuest(index)?.Ids.Count ?? 0));
         Assert.Equal([true, false], Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimClearedCampaignQuest(0, 6) != null));
@@ -329,7 +329,7 @@ public class MiniEventTests : IDisposable
         UIEventPVP.Instance.Show();
         UIEventPVP.Instance.tabs[2].button.Click();
         UIConsumeEnergy.Instance.Show();
-        DeviceClock.Device = static () => Holiday.AddDays(4);
+        DeviceClock.SystemClock = static () => Holiday.AddDays(4);
         second.Click();
         UIEventPVP.Instance.shop.content.Transform.Child(1).GameObject.Get<TaskRow>()!.button.Click();
         UIConsumeEnergy.Instance.ClickPaid();
@@ -343,7 +343,7 @@ public class MiniEventTests : IDisposable
         UIEventDrone.Instance.Show();
         UIEventPVP.Instance.Show();
         UIEventPVP.Instance.tabs[1].button.Click();
-        DeviceClock.Device = static () => Holiday.AddDays(4);
+        DeviceClock.SystemClock = static () => Holiday.AddDays(4);
         Assert.All([(UIEventDrone.Instance.offers, (BasePopup)UIEventDrone.Instance), (UIEventPVP.Instance.offers, UIEventPVP.Instance)], static page =>
         {
             Assert.True(page.Item2.IsShowed);
@@ -373,15 +373,15 @@ public class MiniEventTests : IDisposable
     [Theory, InlineData("pvpevent199"), InlineData("consumeenergy999"), InlineData("subevent"), InlineData("ecoin199"), InlineData("xpass")]
     public void Purchase_dialog_that_stays_open_after_the_event_sells_nothing_for_it(string sku)
     {
-        TimeEvent.Take(new() { id = 1, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds() });
+        TimeEvent.StoreInfo(new() { id = 1, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds() });
         UniverseXManager.Instance.CheckingCurrentSeason();
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         bool? IsSold(int days)
         {
             bool? isSold = null;
             InAppManager.Buy(sku, bought => isSold = bought.success);
             TestShip.Run(1);
-            DeviceClock.Device = () => Holiday.AddDays(days);
+            DeviceClock.SystemClock = () => Holiday.AddDays(days);
             UIStoreCard.Instance.btnBuy.Click();
             TestShip.Run(1);
             return isSold;
@@ -393,7 +393,7 @@ public class MiniEventTests : IDisposable
     public void Gift_box_opened_before_the_first_visit_to_the_home_screen_still_counts()
     {
         GiftBoxes.AddTo(new(), TransactionSource.None);
-        Assert.NotNull(GiftBoxes.Break());
+        Assert.NotNull(GiftBoxes.OpenBox());
         GiftBoxes.BeginYear();
         Assert.Equal(1, ItemManager.GetEasterEggBreak());
     }
@@ -404,14 +404,14 @@ public class MiniEventTests : IDisposable
         Assert.True(GiftBoxes.IsRunning);
         Give(TypeRewardAll.EASTER_EGG, 15);
         Assert.Null(GiftBoxes.Claim(0));
-        Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.Break() != null));
+        Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.OpenBox() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
         Assert.Equal(1, Enumerable.Range(1, GameNumbers.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
         ItemManager.AddEasterEggBreak(45);
         Ships.Own(1);
         // The skin is for the only ship that the player owns.
         Assert.Contains((TypeRewardAll)GiftBoxes.Claim(2)!.Ids[0], new[] { TypeRewardAll.SKIN_SHIP_12, TypeRewardAll.SKIN_SHIP_13 });
-        DeviceClock.Device = static () => Holiday.AddDays(8);
+        DeviceClock.SystemClock = static () => Holiday.AddDays(8);
         Assert.False(GiftBoxes.IsRunning);
     }
 

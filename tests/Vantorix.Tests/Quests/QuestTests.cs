@@ -3,21 +3,21 @@ namespace Vantorix.Tests;
 public class QuestTests : IDisposable
 {
     static readonly DateTime Monday = new(2031, 3, 3, 10, 0, 0, DateTimeKind.Utc);
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public QuestTests()
     {
-        TestProfile.Fresh();
-        At(Monday);
+        TestProfile.CreatePlayer();
+        SetClock(Monday);
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        ItemManager.BeginRun();
+        ItemManager.StartSession();
         DecodeData.Set(GAMESTATE.LEVEL, 31);
     }
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
-    static void At(DateTime now) => DeviceClock.Device = () => now;
+    static void SetClock(DateTime now) => DeviceClock.SystemClock = () => now;
 
     static QuestBoard Daily => NewQuestManager.instance.Daily;
 
@@ -62,7 +62,7 @@ public class QuestTests : IDisposable
         Assert.Equal("task 2", First());
         states[2] = TaskState.Done;
         Assert.Equal("task 2", First());
-        list.ToTop();
+        list.ScrollToTop();
         Assert.Equal("task 0", First());
     }
 
@@ -79,7 +79,7 @@ public class QuestTests : IDisposable
             quests.AddDailyQuestProgress(1, 2);
             DecodeData.Set(GAMESTATE.WEEKLY_QUEST_PROGRESS + 1, 0);
             quests.AddWeeklyQuestProgress(1, 3);
-            At(now);
+            SetClock(now);
             DailyGifts.Claim(3);
             Assert.Equal((daily, weekly), (quests.Daily.GetProgress(1), quests.Weekly.GetProgress(1)));
         }
@@ -91,9 +91,9 @@ public class QuestTests : IDisposable
         DailyTaskManager.UpdateData(1500, 0, 0, -40);
         DailyTaskManager.UpdateData(20, 300, 0, 0);
         Assert.Equal((1000, 300, 1300), (DailyTaskManager.GoldOf(0), DailyTaskManager.GoldOf(1), DailyTaskManager.GetAllGoldMake()));
-        At(Monday.AddYears(-1));
+        SetClock(Monday.AddYears(-1));
         Assert.Equal(1300, DailyTaskManager.GetAllGoldMake());
-        At(Monday.AddDays(1));
+        SetClock(Monday.AddDays(1));
         Assert.Equal(0, DailyTaskManager.GetAllGoldMake());
     }
 
@@ -122,7 +122,7 @@ public class QuestTests : IDisposable
         Assert.Equal([true, true, false, false], new[] { BattlePassManager.Claim(1, true), BattlePassManager.Claim(1, false), BattlePassManager.Claim(1, true), BattlePassManager.Claim(0, true) }.Select(static r => r != null));
         BattlePassManager.AddBattlePassEXP(1_000_000);
         Assert.Equal(30, BattlePassManager.GetBattlePassLevel());
-        At(Monday.AddMonths(1));
+        SetClock(Monday.AddMonths(1));
         Assert.Equal((1, 0, false), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetBattlePassBought(), BattlePassManager.IsClaimed(1, false)));
     }
 
@@ -135,7 +135,7 @@ public class QuestTests : IDisposable
             OnlineQuestManager.CountBoss(boss);
         Assert.Equal((2, 3, true), (OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay(), OnlineQuestManager.IsNotiQuestDone()));
         // The next week must begin even if the player never opens the mission track.
-        At(Monday + week);
+        SetClock(Monday + week);
         OnlineQuestManager.CountBoss(2);
         Assert.Equal((week, 1, 1), (OnlineQuestManager.TimeLeft, OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay()));
     }
@@ -144,7 +144,7 @@ public class QuestTests : IDisposable
     public void Boss_missions_ask_new_players_only_for_bosses_that_they_can_have_met()
     {
         int asked = OnlineQuestManager.QuestOf((int)TypeBattleQuest.BOSS_QUEST, OnlineQuestManager.QuestsEach - 1).require;
-        Assert.InRange(asked, 1, (OnlineQuestManager.FirstLevel - 1) / BossRecord.LevelsEach);
+        Assert.InRange(asked, 1, (OnlineQuestManager.FirstLevel - 1) / BossRecord.LevelsPerBoss);
     }
 
     [Fact]
@@ -172,14 +172,14 @@ public class QuestTests : IDisposable
     }
 
     /// <summary>Collects the items for a step and claims it. Returns the minutes until the next step, or null if the claim failed.</summary>
-    static double? Hunt()
+    static double? CompleteHuntStep()
     {
         for (int item = 0; item < WeeklyQuestManager.Current.target; item++)
         {
             Assert.Null(WeeklyQuestManager.Claim());
             WeeklyQuestManager.Collect();
         }
-        return WeeklyQuestManager.Claim() == null ? null : WeeklyQuestManager.Wait.TotalMinutes;
+        return WeeklyQuestManager.Claim() == null ? null : WeeklyQuestManager.Cooldown.TotalMinutes;
     }
 
     [Theory]
@@ -189,7 +189,7 @@ public class QuestTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         long now = new DateTimeOffset(Monday).ToUnixTimeMilliseconds();
-        TimeEvent.Take(new() { id = 1, beginTime = now - 1000, endTime = now + 86_400_000, enable = true });
+        TimeEvent.StoreInfo(new() { id = 1, beginTime = now - 1000, endTime = now + 86_400_000, enable = true });
         ItemManager.UpdateTimeWeeklyQuest();
         int gold = WeeklyQuestManager.PrizesOf(1)[1].Amount;
         ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
@@ -208,7 +208,7 @@ public class QuestTests : IDisposable
             ItemManager.UpdateTimeWeeklyQuest();
             int[] times = [.. Enumerable.Range(1, 9).Select(static step =>
             {
-                At(DeviceClock.Device() + WeeklyQuestManager.Wait);
+                SetClock(DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown);
                 ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
                 return WeeklyQuestManager.Claim()!.Amounts[0] / WeeklyQuestManager.PrizesOf(step)[0].Amount;
             })];
@@ -225,18 +225,18 @@ public class QuestTests : IDisposable
     public void Hunt_makes_fast_players_wait_between_steps_and_restarts_each_week()
     {
         ItemManager.UpdateTimeWeeklyQuest();
-        Assert.Equal([0.0, 10], new[] { Hunt(), Hunt() });
+        Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
         Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Campaign));
-        At(Monday.AddMinutes(45));
-        Assert.Equal((3, 0.0), (WeeklyQuestManager.Number, WeeklyQuestManager.Wait.TotalMinutes));
+        SetClock(Monday.AddMinutes(45));
+        Assert.Equal((3, 0.0), (WeeklyQuestManager.Number, WeeklyQuestManager.Cooldown.TotalMinutes));
         for (int step = 3; step <= 12; step++)
         {
-            Hunt();
-            At(DeviceClock.Device() + (step < 12 ? WeeklyQuestManager.Wait : TimeSpan.Zero));
+            CompleteHuntStep();
+            SetClock(DeviceClock.SystemClock() + (step < 12 ? WeeklyQuestManager.Cooldown : TimeSpan.Zero));
         }
-        Assert.Equal((1, Monday.AddDays(7)), (WeeklyQuestManager.Number, DeviceClock.Device() + WeeklyQuestManager.Wait));
+        Assert.Equal((1, Monday.AddDays(7)), (WeeklyQuestManager.Number, DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown));
         Assert.Equal(26, ItemManager.GetTicketMiniship());
-        At(Monday.AddDays(7));
+        SetClock(Monday.AddDays(7));
         ItemManager.UpdateTimeWeeklyQuest();
         Assert.Equal((1, 2, true), (WeeklyQuestManager.Number, ItemManager.GetCurrentWeek(), WeeklyQuestManager.IsHunting));
     }
@@ -250,7 +250,7 @@ public class QuestTests : IDisposable
         World.Tick();
         WeeklyQuestManager.Collect();
         World.Tick();
-        Assert.Equal(isNamed ? Words.Say("hunt_title") : WeeklyQuestManager.Ends, panel.line.Value);
+        Assert.Equal(isNamed ? Words.Localize("hunt_title") : WeeklyQuestManager.EndText, panel.line.Value);
     }
 
     /// <summary>Claimed by the player in the same week, or paid automatically when the next one begins.</summary>
@@ -260,12 +260,12 @@ public class QuestTests : IDisposable
     public void Hunt_step_that_existed_only_during_an_event_is_still_paid_once_after_the_event(int daysLater)
     {
         const int Late = 14;
-        MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        MiniEvents.StoreEvents([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
         WeeklyQuestManager.BeginWeek();
         while (WeeklyQuestManager.Number < Late)
             ItemManager.AddCurrentWeeklyQuest();
         ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
-        At(Monday.AddDays(daysLater));
+        SetClock(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {
             WeeklyQuestManager.BeginWeek();
@@ -277,9 +277,9 @@ public class QuestTests : IDisposable
     [Fact]
     public void Hunt_items_drop_on_the_planets_only_while_the_drone_event_runs()
     {
-        MiniEvents.Take([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        MiniEvents.StoreEvents([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
         Assert.True(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
-        At(Monday.AddDays(3));
+        SetClock(Monday.AddDays(3));
         Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
     }
 
@@ -318,12 +318,12 @@ public class QuestTests : IDisposable
     public void Endless_mode_tasks_are_locked_until_the_level_set_by_the_server()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 15);
-        Assert.Equal(0, QuestWays.LevelOf(GoSceneQuest.Endless));
+        Assert.Equal(0, QuestDestinations.LevelOf(GoSceneQuest.Endless));
         ItemManager.unlock_endless_level = 30;
-        Assert.Equal((30, true), (QuestWays.LevelOf(GoSceneQuest.Endless), QuestWays.To(GoSceneQuest.Endless) == null));
+        Assert.Equal((30, true), (QuestDestinations.LevelOf(GoSceneQuest.Endless), QuestDestinations.To(GoSceneQuest.Endless) == null));
         TaskEntry row = new("", 0, 1, TaskState.Open, [], null);
-        Assert.Equal((TaskState.Locked, true), (QuestWays.Lock(row, GoSceneQuest.Endless).State, QuestWays.Lock(row, GoSceneQuest.Endless).Press != null));
-        Assert.Equal(TaskState.Open, QuestWays.Lock(row, GoSceneQuest.Boss).State);
+        Assert.Equal((TaskState.Locked, true), (QuestDestinations.Lock(row, GoSceneQuest.Endless).State, QuestDestinations.Lock(row, GoSceneQuest.Endless).Press != null));
+        Assert.Equal(TaskState.Open, QuestDestinations.Lock(row, GoSceneQuest.Boss).State);
     }
 
     [Theory]
@@ -334,8 +334,8 @@ public class QuestTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         if (mustWait)
-            ShopVideo.TakeAll(FreeToday.All);
-        QuestWays.To(GoSceneQuest.WatchVideoItem)!();
+            ShopVideo.ClaimAll(FreeToday.All);
+        QuestDestinations.To(GoSceneQuest.WatchVideoItem)!();
         World.Tick();
         Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
     }
@@ -347,8 +347,8 @@ public class QuestTests : IDisposable
         try
         {
             (GAMESTATE.isClan, ItemManager.on_off_free_today) = (false, 0);
-            Assert.Null(QuestWays.To(GoSceneQuest.Clan));
-            QuestWays.To(GoSceneQuest.WatchVideoItem)!();
+            Assert.Null(QuestDestinations.To(GoSceneQuest.Clan));
+            QuestDestinations.To(GoSceneQuest.WatchVideoItem)!();
             Assert.Equal((false, true), (UIVideoRecord.hasInstance, DialogShop.hasInstance));
         }
         finally
@@ -360,7 +360,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void Free_rewards_that_are_claimed_all_at_once_are_counted_one_by_one()
     {
-        ShopVideo.TakeAll(FreeToday.All);
+        ShopVideo.ClaimAll(FreeToday.All);
         Assert.Equal(FreeToday.Kinds, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
     }
 }

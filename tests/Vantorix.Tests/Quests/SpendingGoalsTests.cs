@@ -2,19 +2,19 @@ namespace Vantorix.Tests;
 
 public class SpendingGoalsTests : IDisposable
 {
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
     DateTime now = new(2031, 12, 16, 10, 0, 0, DateTimeKind.Utc);
 
     public SpendingGoalsTests()
     {
-        TestProfile.Fresh();
-        DeviceClock.Device = () => now;
+        TestProfile.CreatePlayer();
+        DeviceClock.SystemClock = () => now;
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.Cheat, null);
     }
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     [Fact]
     public void Only_spending_during_the_event_counts_and_each_goal_pays_once()

@@ -16,21 +16,21 @@ public class TrickOrTreatTests
     [Fact]
     public void After_all_festival_levels_are_won_each_further_win_leads_to_another_of_the_later_ones()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         for (int level = 1; level <= EventProgress.Levels; level++)
         {
             Assert.Equal(level, EventProgress.Next);
-            EventProgress.Pass(level);
+            EventProgress.CompleteLevel(level);
         }
         List<int> again = [];
         for (int win = 0; win < 10; win++)
         {
             again.Add(EventProgress.Next);
-            EventProgress.Pass(EventProgress.Next);
+            EventProgress.CompleteLevel(EventProgress.Next);
         }
         Assert.Equal(Enumerable.Range(11, 10), again.Order());
-        Assert.Equal((EventProgress.Levels, 5), (EventProgress.Passed, EventMode.CoinsOf(again[0])));
+        Assert.Equal((EventProgress.Levels, 5), (EventProgress.CompletedLevels, EventMode.CoinsOf(again[0])));
     }
 
     [Theory]

@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class AnalyticsTests
 {
-    static string[] Told(Action act)
+    static string[] EventsLoggedBy(Action act)
     {
         int before = AnalyticsManager.Instance.Events.Count;
         act();
@@ -12,21 +12,21 @@ public class AnalyticsTests
     [Fact]
     public void Recurring_events_are_reported_only_at_the_counts_that_matter()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         AnalyticsManager events = AnalyticsManager.Instance;
-        Assert.Equal(["→ new_session_start3"], Told(() => { for (int run = 0; run < 5; run++) events.SessionStart(); }));
-        Assert.Equal(2, Told(() => { foreach (int level in new[] { 5, 4, 5 }) events.LogEvent_LevelUp(level); }).Length);
-        Assert.Equal(["NEW_DAILYGIFT_3"], Told(() => { foreach (int day in new[] { 2, 3, 8 }) events.NewDailyGift(day); }));
+        Assert.Equal(["→ new_session_start3"], EventsLoggedBy(() => { for (int run = 0; run < 5; run++) events.SessionStart(); }));
+        Assert.Equal(2, EventsLoggedBy(() => { foreach (int level in new[] { 5, 4, 5 }) events.LogEvent_LevelUp(level); }).Length);
+        Assert.Equal(["NEW_DAILYGIFT_3"], EventsLoggedBy(() => { foreach (int day in new[] { 2, 3, 8 }) events.NewDailyGift(day); }));
 
         Product crystals = ProductCatalog.Find("crystal3")!;
-        Assert.Contains("FirstIAP", Told(() => events.Purchased(crystals, isFirst: true)));
-        string[] second = Told(() => events.Purchased(crystals, isFirst: false));
+        Assert.Contains("FirstIAP", EventsLoggedBy(() => events.Purchased(crystals, isFirst: true)));
+        string[] second = EventsLoggedBy(() => events.Purchased(crystals, isFirst: false));
         Assert.Contains("→ NEW_IAP_crystal3", second);
         Assert.DoesNotContain("FirstIAP", second);
         Assert.Equal(2 * crystals.Dollars, events.GetUserValueIAP());
 
-        Told(static () => Scenes.Load("Nowhere"));
+        EventsLoggedBy(static () => Scenes.Load("Nowhere"));
         World.Tick();
         Assert.Same(events, AnalyticsManager.Instance);
     }
@@ -36,7 +36,7 @@ public class AnalyticsTests
     {
         TestProfile.Begin();
         DecodeData.Set(GAMESTATE.GOLD, 10_000);
-        HashSet<string> told = [.. Told(static () =>
+        HashSet<string> told = [.. EventsLoggedBy(static () =>
         {
             InAppManager.Pay(ProductCatalog.Find("crystal3")!);
             ExtraShips.TryBuy(4);
@@ -73,13 +73,13 @@ public class AnalyticsTests
     {
         GameManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Bosses;
-        Assert.Contains(told, Told(() => battle.UpdateEndingGameProfile(isWon)));
+        Assert.Contains(told, EventsLoggedBy(() => battle.UpdateEndingGameProfile(isWon)));
     }
 
     [Fact]
     public void Interest_in_free_offers_is_derived_from_how_often_they_are_taken()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         AnalyticsManager events = AnalyticsManager.Instance;
         List<string> segments = [];
@@ -93,7 +93,7 @@ public class AnalyticsTests
                 events.VideoWatched(isTaken ? PlacementName.BonusGold : PlacementName.FreeToday);
             }
         }
-        string[] told = Told(() =>
+        string[] told = EventsLoggedBy(() =>
         {
             Offer(9, isTaken: true);
             Offer(12, isTaken: false);
@@ -106,7 +106,7 @@ public class AnalyticsTests
     [Fact]
     public void Energy_refill_reports_whether_it_was_bought_or_free()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.CRYSTAl, 5);
@@ -124,7 +124,7 @@ public class AnalyticsTests
     [Fact]
     public void Free_offers_are_reported_with_the_place_where_they_are_shown()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Scenes.Load("EventsHome");

@@ -9,16 +9,16 @@ public partial class CloudSaveTests
     public void Each_account_of_a_device_keeps_its_own_progress()
     {
         string folder = Prefs.Folder;
-        Play(folder);
-        Reach(30, 50);
+        StartAndSync(folder);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SignIn("bert", "open sesame");
-        Reach(35, 8);
+        SaveProgress(35, 8);
         foreach ((string name, (int, int, int) state) in new[] { ("anna", (30, 50, 30)), ("bert", (35, 8, 35)), ("anna", (30, 50, 30)) })
         {
             SignIn(name, "open sesame");
-            Play(folder);
-            Assert.Equal((state, false), (State, GiveBack()));
+            StartAndSync(folder);
+            Assert.Equal((state, false), (State, RestoreReplacedSave()));
         }
         // The account's name is shown instead of the player's, because it has to be typed on other devices.
         SignIn("carl", "open sesame");
@@ -35,12 +35,12 @@ public partial class CloudSaveTests
     public void Deleting_an_account_also_deletes_the_guest_progress_from_which_it_was_created(bool isSecond)
     {
         string folder = Prefs.Folder;
-        Play(folder);
-        Reach(30, 50);
+        StartAndSync(folder);
+        SaveProgress(30, 50);
         SignIn(isSecond ? "dora" : "anna", "open sesame");
         if (isSecond)
             SignIn("anna", "open sesame");
-        Reach(31, 60);
+        SaveProgress(31, 60);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
         // The notice must reopen whatever closes it, because further progress would not be saved.
@@ -48,7 +48,7 @@ public partial class CloudSaveTests
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(() => !closed.IsAlive() && DialogConfirm.hasInstance);
 
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal(isSecond ? (false, 30, 50) : (false, 0, 0), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
         SignIn("anna", "another one");
         Assert.True(MGMonoAccount.IsNew);
@@ -60,22 +60,22 @@ public partial class CloudSaveTests
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
-        Play(folder);
+        StartAndSync(folder);
         ItemManager.UpdateData();
-        Reach(20, 5);
+        SaveProgress(20, 5);
         SignIn("anna", "open sesame");
-        Play(folder, friends);
+        StartAndSync(folder, friends);
         SignIn("anna", "open sesame");
         if (deletes)
             MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         else
             MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting || DialogConfirm.hasInstance);
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal("", MGMonoAccount.socialName);
-        Play(folder);
+        StartAndSync(folder);
         SignIn("anna", "open sesame");
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal(("anna", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
@@ -85,15 +85,15 @@ public partial class CloudSaveTests
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
-        Play(folder);
+        StartAndSync(folder);
         ItemManager.UpdateData();
-        Reach(20, 5);
+        SaveProgress(20, 5);
         SignIn("anna", "open sesame");
         string anna = MGMonoAccount.socialId;
-        Play(folder, friends);
+        StartAndSync(folder, friends);
         SignIn("bert", "open sesame");
-        Reach(25, 6);
-        Play(folder);
+        SaveProgress(25, 6);
+        StartAndSync(folder);
         if (beginsAnew)
         {
             SyncGameManager.CreateNewGame(null);
@@ -101,13 +101,13 @@ public partial class CloudSaveTests
         else
         {
             // Each sign-in brings a new password for the device, which differs from the one that the home server has seen.
-            Play(folder, friends);
+            StartAndSync(folder, friends);
             SignIn("carl", "open sesame");
             SignIn("bert", "open sesame");
-            Play(folder, friends);
+            StartAndSync(folder, friends);
         }
-        Play(folder);
-        Play(folder);
+        StartAndSync(folder);
+        StartAndSync(folder);
         Assert.Equal((beginsAnew ? "bert" : "", 20), (MGMonoAccount.socialName, server.Find<SavedDataVersioned>(anna)!.lv));
     }
 
@@ -117,20 +117,20 @@ public partial class CloudSaveTests
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
-        Play(folder);
+        StartAndSync(folder);
         ItemManager.UpdateData();
-        Reach(20, 5);
+        SaveProgress(20, 5);
         SignIn("bert", "open sesame");
-        Play(folder, friends);
-        Play(folder);
+        StartAndSync(folder, friends);
+        StartAndSync(folder);
         SignIn("anna", "open sesame");
         SignIn("bert", "open sesame");
-        Play(folder, friends);
+        StartAndSync(folder, friends);
         Assert.False(MGMonoAccount.IsSignedIn);
         SyncGameManager.CreateNewGame(null);
 
-        Play(folder);
-        Play(folder);
+        StartAndSync(folder);
+        StartAndSync(folder);
         Assert.Equal(("bert", (20, 5, 20)), (MGMonoAccount.socialName, State));
     }
 
@@ -139,20 +139,20 @@ public partial class CloudSaveTests
     public void Second_device_continues_as_a_guest_after_its_account_was_deleted()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
-        Play(first);
+        StartAndSync(first);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
 
-        Play(second);
+        StartAndSync(second);
         Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
-        Reach(31, 60);
+        SaveProgress(31, 60);
         Directory.Delete(second, recursive: true);
-        Play(second);
+        StartAndSync(second);
         Assert.Equal((31, 60, 31), State);
     }
 
@@ -161,19 +161,19 @@ public partial class CloudSaveTests
     public void New_game_started_in_a_deleted_account_does_not_overwrite_the_progress_of_the_guest()
     {
         string hers = Prefs.Folder, own = hers + "-own";
-        Play(own);
+        StartAndSync(own);
         ItemManager.UpdateData();
-        Reach(30, 50);
+        SaveProgress(30, 50);
         string guest = SyncGameManager.GetCurrentOrDeviceId();
-        Play(hers);
-        Reach(40, 60);
+        StartAndSync(hers);
+        SaveProgress(40, 60);
         SignIn("anna", "open sesame");
-        Play(own);
+        StartAndSync(own);
         MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
-        Play(own);
+        StartAndSync(own);
         string anna = MGMonoAccount.socialId;
-        Play(hers);
+        StartAndSync(hers);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(() => server.Find<DeletedAccount>(anna) != null);
 
@@ -181,22 +181,22 @@ public partial class CloudSaveTests
         Prefs.Folder = own;
         MGEncryptedData.OpenWithoutBoot();
         SyncGameManager.CreateNewGame(null);
-        Play(own);
+        StartAndSync(own);
         Assert.Equal((false, 30), (MGMonoAccount.IsSignedIn, server.Find<SavedDataVersioned>(guest)!.lv));
     }
 
-    static void Talk(string friend)
+    static void AddChatWith(string friend)
     {
         DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
-        DataStorage.Keep();
+        DataStorage.SaveChats();
     }
 
     static string[] Friends() => [.. DataStorage.chats.Select(static chat => chat.User.k)];
 
-    static void Recall()
+    static void LoadChats()
     {
         GAMESTATE.user_id = SyncGameManager.GetCurrentOrDeviceId();
-        DataStorage.Recall();
+        DataStorage.LoadChats();
     }
 
     /// <summary>Somebody else has signed in on the guest's machine, may have created another account there, and then deletes it.</summary>
@@ -204,28 +204,28 @@ public partial class CloudSaveTests
     public void Guest_keeps_progress_and_chats_when_an_account_on_the_same_machine_is_deleted(bool makesAnother)
     {
         string own = Prefs.Folder, hers = own + "-hers";
-        Play(hers);
-        Reach(40, 60);
+        StartAndSync(hers);
+        SaveProgress(40, 60);
         SignIn("anna", "open sesame");
-        Play(own);
+        StartAndSync(own);
         ItemManager.UpdateData();
-        Reach(30, 50);
-        Recall();
-        Talk("carl");
+        SaveProgress(30, 50);
+        LoadChats();
+        AddChatWith("carl");
         MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
-        Play(own);
+        StartAndSync(own);
         Assert.Equal((true, 40), (MGMonoAccount.IsSignedIn, State.Item1));
-        Recall();
-        Talk("bert");
+        LoadChats();
+        AddChatWith("bert");
         if (makesAnother)
             SignIn("dora", "open sesame");
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
 
-        Play(own);
+        StartAndSync(own);
         Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
-        Recall();
+        LoadChats();
         Assert.Equal(["carl"], Friends());
     }
 
@@ -234,20 +234,20 @@ public partial class CloudSaveTests
     public void Guest_who_has_continued_to_play_keeps_the_progress_when_the_account_is_deleted()
     {
         string folder = Prefs.Folder;
-        Play(folder);
+        StartAndSync(folder);
         ItemManager.UpdateData();
-        Reach(30, 50);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
-        Play(folder);
-        Play(folder);
-        Reach(50, 70);
+        StartAndSync(folder);
+        StartAndSync(folder);
+        SaveProgress(50, 70);
         SignIn("anna", "open sesame");
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
 
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal((false, 50, 70), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
     }
 
@@ -255,11 +255,11 @@ public partial class CloudSaveTests
     [Fact]
     public void Device_with_an_expired_password_signs_in_again_by_itself()
     {
-        Play(Prefs.Folder);
-        Reach(30, 50);
+        StartAndSync(Prefs.Folder);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SyncUtils.SetPassword("a proof that is no longer taken");
-        Reach(31, 60);
+        SaveProgress(31, 60);
         TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
         Assert.Equal((false, 31), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv));
     }
@@ -268,17 +268,17 @@ public partial class CloudSaveTests
     public void Signing_out_returns_to_the_guest_and_signing_in_again_restores_the_account()
     {
         string folder = Prefs.Folder;
-        Play(folder);
+        StartAndSync(folder);
         ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
-        Reach(30, 50);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Reach(40, 60);
+        SaveProgress(40, 60);
         MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
 
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
-        Play(folder);
+        StartAndSync(folder);
         SignIn("anna", "open sesame");
         Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
     }
@@ -289,22 +289,22 @@ public partial class CloudSaveTests
     {
         string folder = Prefs.Folder;
         static (int, int, int, bool) Settings() =>
-            (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage(), NotificationManager.IsWanted);
-        Play(folder);
+            (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage(), NotificationManager.IsEnabled);
+        StartAndSync(folder);
         ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
         LocalizationManager.Instance.SetLanguage(3);
         Assert.Equal((1, 1, 3, false), Settings());
-        Reach(30, 50);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SoundManager.Instance.SetSoundPref(0);
         SoundManager.Instance.SetMusicPref(0);
         LocalizationManager.Instance.SetLanguage(7);
-        NotificationManager.IsWanted = true;
+        NotificationManager.IsEnabled = true;
         MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
         // The first start downloads the progress from the server, and the second one uses it.
-        Play(folder);
-        Play(folder);
+        StartAndSync(folder);
+        StartAndSync(folder);
         Assert.Equal((30, (0, 0, 7, true)), (State.Item1, Settings()));
     }
 
@@ -316,9 +316,9 @@ public partial class CloudSaveTests
         void Begin()
         {
             // The first start downloads the progress from the server, and the second one uses it.
-            Play(folder);
-            Play(folder);
-            Recall();
+            StartAndSync(folder);
+            StartAndSync(folder);
+            LoadChats();
         }
         static void SignOut()
         {
@@ -327,14 +327,14 @@ public partial class CloudSaveTests
         }
         Begin();
         ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
-        Reach(30, 50);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Talk("bert");
+        AddChatWith("bert");
         SignOut();
 
         Begin();
         Assert.Empty(Friends());
-        Talk("carl");
+        AddChatWith("carl");
         SignIn("anna", "open sesame");
         Begin();
         Assert.Equal(["bert"], Friends());
@@ -349,7 +349,7 @@ public partial class CloudSaveTests
 
         Begin();
         Assert.Equal((0, "bert"), (State.Item2, string.Join(' ', Friends())));
-        Reach(2, 0);
+        SaveProgress(2, 0);
         SignOut();
 
         Begin();
@@ -361,47 +361,47 @@ public partial class CloudSaveTests
     public void Guest_from_a_moved_save_folder_returns_after_signing_out_on_the_new_machine(bool beginsAnew, bool hadNewId)
     {
         string old = Prefs.Folder, moved = old + "-moved";
-        Play(old + "-other");
-        Reach(40, 60);
+        StartAndSync(old + "-other");
+        SaveProgress(40, 60);
         SignIn("anna", "open sesame");
-        Play(old);
+        StartAndSync(old);
         if (hadNewId)
         {
             MGCryptoLoader.RandomizeDeviceId();
             DialogConfirm.Instance.OnClickYes();
             TestServer.RunUntil(static () => World.IsQuitting);
-            Play(old);
+            StartAndSync(old);
         }
         ItemManager.UpdateData();
-        Reach(30, 50);
+        SaveProgress(30, 50);
         string guest = SyncGameManager.GetCurrentOrDeviceId();
         World.Reset();
         Directory.Move(old, moved);
-        Play(moved);
+        StartAndSync(moved);
         Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
 
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        Play(moved);
+        StartAndSync(moved);
         Assert.Equal((40, 60, 40), State);
         if (beginsAnew)
         {
             SyncGameManager.CreateNewGame(null);
-            Play(moved);
+            StartAndSync(moved);
             Assert.Equal(("anna", 0), (MGMonoAccount.socialName, State.Item2));
         }
         MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
 
-        Play(moved);
+        StartAndSync(moved);
         Assert.Equal((false, guest, (30, 50, 30)), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), State));
 
         // Friends and clan know the player by this id, so a new game must keep it.
-        Play(moved);
+        StartAndSync(moved);
         SyncGameManager.CreateNewGame(null);
-        Play(moved);
+        StartAndSync(moved);
         Assert.Equal((guest, 0), (SyncGameManager.GetCurrentOrDeviceId(), State.Item2));
     }
 
@@ -410,23 +410,23 @@ public partial class CloudSaveTests
     public void Guest_from_a_moved_save_folder_remains_when_the_account_used_there_is_deleted()
     {
         string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
-        Play(hers);
-        Reach(40, 60);
+        StartAndSync(hers);
+        SaveProgress(40, 60);
         SignIn("anna", "open sesame");
-        Play(old);
+        StartAndSync(old);
         ItemManager.UpdateData();
-        Reach(30, 50);
+        SaveProgress(30, 50);
         string guest = SyncGameManager.GetCurrentOrDeviceId();
         World.Reset();
         Directory.Move(old, moved);
-        Play(moved);
+        StartAndSync(moved);
         MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
-        Play(hers);
+        StartAndSync(hers);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
 
-        Play(moved);
+        StartAndSync(moved);
         Assert.Equal((false, guest, true), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), SavedGamePopup.hasInstance));
     }
 
@@ -434,8 +434,8 @@ public partial class CloudSaveTests
     public void Guest_from_a_save_folder_that_was_moved_before_any_contact_with_a_server_keeps_the_id()
     {
         string old = Prefs.Folder, moved = old + "-moved";
-        Play(old);
-        Reach(30, 50);
+        StartAndSync(old);
+        SaveProgress(30, 50);
         string guest = SyncGameManager.GetCurrentOrDeviceId();
         Directory.Delete(old, recursive: true);
         ServerLink.Close();
@@ -443,7 +443,7 @@ public partial class CloudSaveTests
         MGEncryptedData.WriteBeforeQuit();
         World.Reset();
         Directory.Move(old, moved);
-        Play(moved);
+        StartAndSync(moved);
         Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
     }
 
@@ -452,20 +452,20 @@ public partial class CloudSaveTests
     public void Protected_account_replaces_the_guest_progress_which_returns_after_signing_out()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         ItemManager.UpdateData();
-        Reach(40, 10);
+        SaveProgress(40, 10);
         MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
 
-        Play(second);
+        StartAndSync(second);
         MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
-        Play(second);
+        StartAndSync(second);
         Assert.Equal((40, 10), (State.Item1, State.Item2));
     }
 
@@ -476,24 +476,24 @@ public partial class CloudSaveTests
     public void Account_progress_is_not_given_up_on_a_server_that_does_not_know_the_account()
     {
         string folder = Prefs.Folder, second = folder + "-second", third = folder + "-third";
-        Play(folder);
-        Reach(30, 50);
+        StartAndSync(folder);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(second);
-        Reach(20, 7);
+        StartAndSync(second);
+        SaveProgress(20, 7);
         SignIn("carl", "open sesame");
         server.Stop();
         Directory.Delete(server.Folder, recursive: true);
         server.Resume();
-        Play(third);
-        Reach(5, 5);
+        StartAndSync(third);
+        SaveProgress(5, 5);
         SignIn("bert", "open sesame");
 
-        Play(second);
+        StartAndSync(second);
         SignIn("bert", "open sesame");
         Assert.Equal((true, (20, 7, 20)), (SavedGamePopup.hasInstance, State));
 
-        Play(folder);
+        StartAndSync(folder);
         string? told = null;
         MGMonoAccount.Instance.SignOut(problem => told = problem);
         TestServer.RunUntil(() => told != null || World.IsQuitting);
@@ -503,7 +503,7 @@ public partial class CloudSaveTests
         SignIn("anna", "open sesame");
         SignIn("bert", "open sesame");
         Assert.Equal((false, 5), (SavedGamePopup.hasInstance, State.Item1));
-        Play(folder);
+        StartAndSync(folder);
         SignIn("anna", "open sesame");
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
     }
@@ -512,8 +512,8 @@ public partial class CloudSaveTests
     [Fact]
     public void Signing_out_reports_an_error_if_the_connection_is_lost()
     {
-        Play(Prefs.Folder);
-        Line line = new(server.Address);
+        StartAndSync(Prefs.Folder);
+        NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         line.HoldNext();
@@ -533,25 +533,25 @@ public partial class CloudSaveTests
     public void Player_who_quits_right_after_signing_in_need_not_choose_between_saved_games_later(bool looksIn)
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
+        StartAndSync(first);
         ItemManager.UpdateData();
-        Reach(30, 50);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Reach(31, 60);
-        Play(second);
+        SaveProgress(31, 60);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
 
-        Play(first);
-        Reach(32, 70);
+        StartAndSync(first);
+        SaveProgress(32, 70);
         if (looksIn)
         {
-            ComeBackTo(second);
+            ReturnToOpenGame(second);
             int step = MGEncryptedData.GetInt("saveStep");
             SyncGameManager.Instance.CheckSync(static () => { });
             TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
             World.Quit();
         }
-        Play(second);
+        StartAndSync(second);
         Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.hasInstance, State));
     }
 
@@ -559,18 +559,18 @@ public partial class CloudSaveTests
     public void Changing_the_account_after_playing_elsewhere_first_loads_the_newer_progress()
     {
         PlayOnElsewhere();
-        Assert.Equal((null, true), (TryToSignIn("bert", "open sesame", makes: true), SyncGameManager.IsSettling));
+        Assert.Equal((null, true), (TryToSignIn("bert", "open sesame", makes: true), SyncGameManager.IsChoosingOrEnding));
     }
 
     [Fact]
     public void Signing_in_to_the_current_account_again_asks_no_questions()
     {
-        Play(Prefs.Folder);
-        Reach(30, 50);
+        StartAndSync(Prefs.Folder);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Reach(31, 60);
+        SaveProgress(31, 60);
         SignIn("anna", "open sesame");
-        Assert.Equal((false, false, (31, 60, 31)), (SavedGamePopup.hasInstance, SyncGameManager.IsSettling, State));
+        Assert.Equal((false, false, (31, 60, 31)), (SavedGamePopup.hasInstance, SyncGameManager.IsChoosingOrEnding, State));
     }
 
     /// <summary>The account has been deleted, and the game is killed before the server has told the device how to continue.</summary>
@@ -578,16 +578,16 @@ public partial class CloudSaveTests
     public void Progress_of_a_deleted_account_does_not_overwrite_that_of_the_earlier_guest()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(second);
-        Reach(30, 50);
+        StartAndSync(second);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(first);
-        Reach(50, 5);
+        StartAndSync(first);
+        SaveProgress(50, 5);
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        Play(second);
+        StartAndSync(second);
         MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
 
@@ -596,7 +596,7 @@ public partial class CloudSaveTests
         MGEncryptedData.OpenWithoutBoot();
         MGMonoAccount.Instance.Lose();
         MGEncryptedData.WriteBeforeQuit();
-        Play(first);
+        StartAndSync(first);
         Assert.Equal((true, 30), (SavedGamePopup.hasInstance, State.Item1));
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
@@ -621,9 +621,9 @@ public partial class CloudSaveTests
     {
         const string Wrong = "account_wrong_password";
         string first = Prefs.Folder;
-        Play(first);
-        Reach(30, 50);
-        Assert.Equal((MGMonoAccount.NobodyYet, false), (TryToSignIn("Anan", "open sesqme"), MGMonoAccount.IsSignedIn));
+        StartAndSync(first);
+        SaveProgress(30, 50);
+        Assert.Equal((MGMonoAccount.UnknownAccount, false), (TryToSignIn("Anan", "open sesqme"), MGMonoAccount.IsSignedIn));
         SignIn(name, "open sesqme");
         int status = -1;
         MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change("open sesame", reply => status = reply?.status ?? 1);
@@ -631,17 +631,17 @@ public partial class CloudSaveTests
         Assert.Equal(ReplyStatus.Ok, status);
         // A player whose id equals the account's name is somebody else.
         Assert.Equal(ReplyStatus.Refused, server.Ask<ChangePasswordResponse>("anna", new ChangePasswordRequest { tk = new string('k', 40) }).status);
-        Play(first + "-second");
+        StartAndSync(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
 
         using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}", [], server.Owner);
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
-        Play(first + "-third");
+        StartAndSync(first + "-third");
         Assert.Equal((Wrong, null), (TryToSignIn(plain, "open sesame"), TryToSignIn(plain, given)));
         Assert.Equal((30, 50, 30), State);
         // Devices that are signed in stay signed in.
-        Play(first);
+        StartAndSync(first);
         Assert.True(MGMonoAccount.IsSignedIn);
     }
 
@@ -649,20 +649,20 @@ public partial class CloudSaveTests
     public void Operator_can_sign_all_devices_out_of_an_account_and_give_it_a_new_password()
     {
         string hers = Prefs.Folder, his = hers + "-second";
-        Play(hers);
-        Reach(30, 50);
+        StartAndSync(hers);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(his);
+        StartAndSync(his);
         SignIn("anna", "open sesame");
-        Play(his);
+        StartAndSync(his);
         Assert.True(MGMonoAccount.IsSignedIn);
 
         using HttpResponseMessage answer = server.Post(Doors.Password + "?id=anna&alone=true", [], server.Owner);
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
-        Play(his);
+        StartAndSync(his);
         Assert.Equal((false, "account_wrong_password"), (MGMonoAccount.IsSignedIn, TryToSignIn("anna", "open sesame")));
-        Play(hers);
+        StartAndSync(hers);
         // Anna once left other progress as a guest on this device, so she has to choose.
         Assert.Equal((false, true), (MGMonoAccount.IsSignedIn, SavedGamePopup.hasInstance));
         SavedGamePopup.Instance.OnClickKeep();
@@ -676,7 +676,7 @@ public partial class CloudSaveTests
     {
         MGMonoAccount_LinkRequest older = new() { sId = "Max <3", n = "Max <3", aT = MGMonoAccount_AccountType.GooglePlay, tk = AccountProof.OfTyped("Max <3", "open sesame") };
         Assert.Equal(ReplyStatus.Ok, server.Ask<MGMonoAccount_LinkResponse>("anna", older).status);
-        Play(Prefs.Folder);
+        StartAndSync(Prefs.Folder);
         Assert.Equal(("account_wrong_password", null), (TryToSignIn("Max <3", "open sesqme"), TryToSignIn("Max <3", "open sesame")));
     }
 }

@@ -11,9 +11,9 @@ public partial class CloudSaveTests
         {
             MGEncryptedData.OpenWithoutBoot();
             ItemManager.InitInstance();
-            ItemManager.BeginRun();
+            ItemManager.StartSession();
             GameStart.Register();
-            EarnedBefore.Tell();
+            UnclaimedRewards.ShowRecorded();
         }
         Begin();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
@@ -50,12 +50,12 @@ public partial class CloudSaveTests
     [Fact]
     public void Days_without_playing_do_not_count_as_a_win()
     {
-        Func<DateTime> usual = DeviceClock.Device;
+        Func<DateTime> usual = DeviceClock.SystemClock;
         try
         {
             // Compare before visiting the home screen, which may grant a gift after a long absence.
             DateTime day = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
-            DeviceClock.Device = () => day;
+            DeviceClock.SystemClock = () => day;
             BecomeRich();
             TestProfile.Restart();
             GameServices.Start();
@@ -77,7 +77,7 @@ public partial class CloudSaveTests
         }
         finally
         {
-            DeviceClock.Device = usual;
+            DeviceClock.SystemClock = usual;
         }
     }
 
@@ -99,7 +99,7 @@ public partial class CloudSaveTests
         SyncData moved = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
         Dictionary<string, string> before = AllOf(MGEncryptedData.encData!);
 
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         SyncDataUtil.SetAllPlayerPrefData(moved, SetSyncDataSource.NONE);
         Dictionary<string, string> after = AllOf(MGEncryptedData.encData!);
@@ -143,7 +143,7 @@ public partial class CloudSaveTests
         store.ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
             .Concat(store.floats.Select(static one => ("float " + one.Key, $"{one.Value}")))
             .Concat(store.strings.Select(static one => ("text " + one.Key, one.Value)))
-            .Where(static one => one.Item2 is not ("" or "0") && !SaveRecord.IsOfDevice(one.Item1[(one.Item1.IndexOf(' ') + 1)..])).ToDictionary();
+            .Where(static one => one.Item2 is not ("" or "0") && !SaveRecord.IsDeviceKey(one.Item1[(one.Item1.IndexOf(' ') + 1)..])).ToDictionary();
 
     [Fact]
     public void Loading_a_save_restores_every_value_and_resets_those_it_does_not_contain()
@@ -158,7 +158,7 @@ public partial class CloudSaveTests
             MGEncryptedData.encData!.ints[keys[i]] = i + 1;
         SyncData data = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
 
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         MGEncryptedData.SetInt("spw_me", 5);
         SyncDataUtil.SetAllPlayerPrefData(data, SetSyncDataSource.NONE);

@@ -8,7 +8,7 @@ public partial class CloudSaveTests : IDisposable
 {
     readonly TestServer server = new();
 
-    public CloudSaveTests() => TestProfile.Fresh();
+    public CloudSaveTests() => TestProfile.CreatePlayer();
 
     public void Dispose()
     {
@@ -17,7 +17,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     /// <summary>Starts the game in the folder and runs it until it is in sync with the server, or the player has to choose a save.</summary>
-    void Play(string folder, TestServer? there = null)
+    void StartAndSync(string folder, TestServer? there = null)
     {
         World.Reset();
         Prefs.Folder = folder;
@@ -25,10 +25,10 @@ public partial class CloudSaveTests : IDisposable
         (there ?? server).Connect();
         bool isSettled = false;
         SyncGameManager.Instance.CheckSync(() => isSettled = true);
-        TestServer.RunUntil(() => SyncGameManager.IsSettling || isSettled && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || isSettled && !SyncGameManager.Instance.IsBusy);
     }
 
-    static void Reach(int level, int crystals)
+    static void SaveProgress(int level, int crystals)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
@@ -46,16 +46,16 @@ public partial class CloudSaveTests : IDisposable
     public void Progress_is_restored_from_the_server_after_its_folder_was_deleted()
     {
         string folder = Prefs.Folder;
-        Play(folder);
-        Reach(40, 123);
+        StartAndSync(folder);
+        SaveProgress(40, 123);
 
         Directory.Delete(folder, recursive: true);
-        Play(folder);
+        StartAndSync(folder);
 
         Assert.Equal((40, 123, 40), State);
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal((40, 123, 40), State);
-        Reach(41, 5);
+        SaveProgress(41, 5);
         Assert.True(MGEncryptedData.canWriteToDisk);
     }
 
@@ -65,18 +65,18 @@ public partial class CloudSaveTests : IDisposable
     {
         string first = Prefs.Folder, second = first + "-second";
         static (int, int, int) Settings() => (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage());
-        Play(first);
+        StartAndSync(first);
         SoundManager.Instance.SetSoundPref(0);
         SoundManager.Instance.SetMusicPref(0);
         LocalizationManager.Instance.SetLanguage(0);
-        Reach(30, 50);
+        SaveProgress(30, 50);
         Directory.Delete(first, recursive: true);
-        Play(first);
+        StartAndSync(first);
         Assert.Equal((30, (0, 0, 0)), (State.Item1, Settings()));
 
-        Play(first);
+        StartAndSync(first);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         DecodeData.Set(GAMESTATE.LEVEL, 1);
         LocalizationManager.Instance.SetLanguage(7);
         SignIn("anna", "open sesame");
@@ -99,18 +99,18 @@ public partial class CloudSaveTests : IDisposable
     public void Old_progress_does_not_return_after_starting_a_new_game()
     {
         string folder = Prefs.Folder;
-        Play(folder);
-        Reach(40, 123);
+        StartAndSync(folder);
+        SaveProgress(40, 123);
         UIFirstOpenGiftCode.MarkUsed();
         SyncGameManager.CreateNewGame(null);
 
-        Play(folder);
+        StartAndSync(folder);
         Assert.NotEqual(40, State.Item1);
         Assert.True(UIFirstOpenGiftCode.IsUsed);
-        Reach(2, 0);
+        SaveProgress(2, 0);
 
         Directory.Delete(folder, recursive: true);
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal((2, 0, 2), State);
     }
 
@@ -118,22 +118,22 @@ public partial class CloudSaveTests : IDisposable
     public void Account_progress_syncs_to_a_second_device_and_back()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         Assert.Equal((30, 50, 30), State);
 
-        Play(second);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
         Assert.Equal((30, 50, 30), State);
-        Play(second);
-        Reach(35, 70);
+        StartAndSync(second);
+        SaveProgress(35, 70);
 
-        Play(first);
+        StartAndSync(first);
         Assert.Equal((35, 70, 35), State);
 
         Directory.Delete(second, recursive: true);
-        Play(second);
+        StartAndSync(second);
         Assert.Equal((35, 70, 35), State);
     }
 
@@ -143,24 +143,24 @@ public partial class CloudSaveTests : IDisposable
     {
         string first = Prefs.Folder, second = first + "-second", account = "";
         int PointsThere() => server.Find<MatchPlayer>(account)?.Card.pvpPoint ?? -1;
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         account = MGMonoAccount.socialId;
-        Play(second);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
-        Reach(31, 60);
-        MatchSeasons.Ask(static (_, _) => { });
+        SaveProgress(31, 60);
+        MatchSeasons.RequestUpdate(static (_, _) => { });
         TestServer.RunUntil(() => PointsThere() == 2400);
 
         World.Reset();
         Prefs.Folder = first;
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        MatchSeasons.Ask(static (_, _) => { });
-        TestServer.RunUntil(() => SyncGameManager.IsSettling || PointsThere() != 2400);
+        MatchSeasons.RequestUpdate(static (_, _) => { });
+        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || PointsThere() != 2400);
         Assert.Equal((2400, 2400), (PointsThere(), DecodeData.Get(GAMESTATE.PVP_POINT)));
     }
 
@@ -172,11 +172,11 @@ public partial class CloudSaveTests : IDisposable
     public void Server_receives_the_match_points_as_they_are_after_the_save()
     {
         int PointsThere() => server.Find<MatchPlayer>(MGMonoAccount.socialId)?.Card.pvpPoint ?? 0;
-        Play(Prefs.Folder);
-        Reach(30, 50);
+        StartAndSync(Prefs.Folder);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
-        PointNews.Tell("a match", 20);
+        PointReports.AddReport("a match", 20);
         DecodeData.Set(GAMESTATE.PVP_POINT, 2380);
         TestServer.RunUntil(() => PointsThere() > 0);
         Assert.Equal(2380, PointsThere());
@@ -188,12 +188,12 @@ public partial class CloudSaveTests : IDisposable
     {
         string folder = Prefs.Folder;
         using TestServer friends = new();
-        Play(folder);
-        Reach(40, 123);
+        StartAndSync(folder);
+        SaveProgress(40, 123);
         Directory.Delete(folder, recursive: true);
-        Play(folder, friends);
-        Reach(2, 1);
-        Play(folder);
+        StartAndSync(folder, friends);
+        SaveProgress(2, 1);
+        StartAndSync(folder);
         Assert.Equal((true, 40), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(SyncGameManager.GetCurrentOrDeviceId())!.lv));
     }
 
@@ -202,14 +202,14 @@ public partial class CloudSaveTests : IDisposable
     public void New_device_id_creates_a_new_player()
     {
         string folder = Prefs.Folder;
-        Play(folder);
-        Reach(40, 123);
+        StartAndSync(folder);
+        SaveProgress(40, 123);
         string before = SyncGameManager.GetCurrentOrDeviceId();
         MGCryptoLoader.RandomizeDeviceId();
         DialogConfirm.Instance.OnClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
-        Play(folder);
-        Reach(2, 0);
+        StartAndSync(folder);
+        SaveProgress(2, 0);
         Assert.Equal((MGCryptoLoader.DeviceId, 40), (SyncGameManager.GetCurrentOrDeviceId(), server.Find<SavedDataVersioned>(before)!.lv));
     }
 
@@ -219,7 +219,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     /// <summary>Simulates the player's return to a game that was left open in that folder.</summary>
-    void ComeBackTo(string folder)
+    void ReturnToOpenGame(string folder)
     {
         World.Reset();
         Prefs.Folder = folder;
@@ -235,25 +235,25 @@ public partial class CloudSaveTests : IDisposable
     public void Changes_made_on_another_device_are_kept_even_if_they_do_not_count_as_a_win(bool isLeftOpen)
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
+        StartAndSync(first);
         ItemManager.UpdateData(); // Done at every start, too: it grants the first ships.
-        Reach(30, 50);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         MGEncryptedData.SetInt("SaveGameNew", 1);
-        Reach(30, 50);
+        SaveProgress(30, 50);
 
         if (isLeftOpen)
         {
-            ComeBackTo(first);
+            ReturnToOpenGame(first);
             World.SetPaused(false);
             TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
         }
         else
         {
-            Play(first);
+            StartAndSync(first);
         }
         Assert.Equal((false, 1), (SavedGamePopup.hasInstance, MGEncryptedData.GetInt("SaveGameNew")));
     }
@@ -262,14 +262,14 @@ public partial class CloudSaveTests : IDisposable
     void PlayOnElsewhere()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
-        Play(second);
-        Reach(31, 60);
-        ComeBackTo(first);
+        StartAndSync(second);
+        SaveProgress(31, 60);
+        ReturnToOpenGame(first);
     }
 
     [Fact]
@@ -277,7 +277,7 @@ public partial class CloudSaveTests : IDisposable
     {
         PlayOnElsewhere();
         World.SetPaused(false);
-        TestServer.RunUntil(static () => SyncGameManager.IsSettling);
+        TestServer.RunUntil(static () => SyncGameManager.IsChoosingOrEnding);
         Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.hasInstance, State));
     }
 
@@ -293,21 +293,21 @@ public partial class CloudSaveTests : IDisposable
         UIPause.PauseActive();
         World.SetPaused(false);
         int looks = 0;
-        TestServer.RunUntil(() => SyncGameManager.IsSettling || ++looks > 500);
-        Assert.Equal((false, 30), (SyncGameManager.IsSettling, State.Item1));
+        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || ++looks > 500);
+        Assert.Equal((false, 30), (SyncGameManager.IsChoosingOrEnding, State.Item1));
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => SyncGameManager.IsSettling);
+        TestServer.RunUntil(static () => SyncGameManager.IsChoosingOrEnding);
     }
 
     [Fact]
     public void Progress_won_offline_right_after_a_login_is_not_replaced_without_asking()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(second);
-        Reach(40, 10);
+        StartAndSync(second);
+        SaveProgress(40, 10);
         SignIn("bert", "open sesame");
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
 
         // The server stops right after it has accepted the login, and the player plays on for an hour.
@@ -321,7 +321,7 @@ public partial class CloudSaveTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 35);
         MGEncryptedData.WriteBeforeQuit();
         server.Restart();
-        Play(first);
+        StartAndSync(first);
         Assert.Equal((true, 35), (SavedGamePopup.hasInstance, State.Item1));
     }
 
@@ -333,11 +333,11 @@ public partial class CloudSaveTests : IDisposable
         SyncGameManager.Instance.CheckSync(static () => { });
         TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
         DecodeData.Set(GAMESTATE.CRYSTAl, 77);
-        TestServer.RunUntil(static () => SyncGameManager.IsSettling);
+        TestServer.RunUntil(static () => SyncGameManager.IsChoosingOrEnding);
         Assert.Equal((true, 77), (SavedGamePopup.hasInstance, State.Item2));
     }
 
-    bool GiveBack()
+    bool RestoreReplacedSave()
     {
         using HttpResponseMessage answer = server.Post($"{Doors.GameBefore}?id={MGMonoAccount.socialId}", [], server.Owner);
         return answer.IsSuccessStatusCode;
@@ -348,33 +348,33 @@ public partial class CloudSaveTests : IDisposable
     public void Server_owner_can_restore_progress_that_only_one_device_had()
     {
         string laptop = Prefs.Folder, second = laptop + "-second";
-        Play(laptop);
-        Reach(20, 10);
+        StartAndSync(laptop);
+        SaveProgress(20, 10);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
-        Play(second);
-        Reach(21, 10);
+        StartAndSync(second);
+        SaveProgress(21, 10);
         World.Reset();
         Prefs.Folder = laptop;
         MGEncryptedData.OpenWithoutBoot();
-        Reach(60, 600);
+        SaveProgress(60, 600);
 
-        Play(laptop);
+        StartAndSync(laptop);
         SavedGamePopup.Instance.OnClickRestore();
         Assert.True(SavedGamePopup.hasInstance);
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        Play(laptop);
+        StartAndSync(laptop);
         Assert.Equal((21, 10, 21), State);
 
         // The server's clock runs ahead for a while. That must not delete the kept save.
         server.Clock.Move(TimeSpan.FromDays(40));
-        Reach(22, 10);
-        Assert.False(GiveBack());
+        SaveProgress(22, 10);
+        Assert.False(RestoreReplacedSave());
         server.Clock.Move(TimeSpan.FromDays(-40));
-        Assert.True(GiveBack());
-        Play(second);
+        Assert.True(RestoreReplacedSave());
+        StartAndSync(second);
         Assert.Equal((60, 600, 60), State);
     }
 
@@ -382,75 +382,75 @@ public partial class CloudSaveTests : IDisposable
     public void Server_owner_can_restore_a_replaced_save_within_a_month()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(40, 10);
+        StartAndSync(first);
+        SaveProgress(40, 10);
         SignIn("anna", "open sesame");
-        Assert.False(GiveBack());
-        Play(second);
-        Reach(20, 5);
+        Assert.False(RestoreReplacedSave());
+        StartAndSync(second);
+        SaveProgress(20, 5);
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickKeep();
         Assert.True(SavedGamePopup.hasInstance);
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
-        Reach(21, 6);
+        SaveProgress(21, 6);
         Assert.Equal(21, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv);
 
         // Giving up a save with less progress does not displace the kept one.
-        Play(first + "-third");
-        Reach(10, 1);
+        StartAndSync(first + "-third");
+        SaveProgress(10, 1);
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickKeep();
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
 
-        Assert.True(GiveBack());
-        Play(second);
+        Assert.True(RestoreReplacedSave());
+        StartAndSync(second);
         Assert.Equal((40, 10, 40), State);
         server.Clock.Move(TimeSpan.FromDays(31));
-        Play(second);
-        Reach(41, 10);
-        Assert.False(GiveBack());
+        StartAndSync(second);
+        SaveProgress(41, 10);
+        Assert.False(RestoreReplacedSave());
     }
 
     [Fact]
     public void Player_is_asked_only_about_progress_that_the_account_never_had()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("bert/anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         SignIn("bert/anna", "open sesame");
 
         // Crystals spent on the other device are no reason to ask, because nothing was won here since.
-        Play(second);
-        Reach(31, 8);
-        Play(first);
+        StartAndSync(second);
+        SaveProgress(31, 8);
+        StartAndSync(first);
         Assert.Equal((false, 31, 8), (SavedGamePopup.hasInstance, State.Item1, State.Item2));
 
         // Both devices play on. The first one is offline and only gains pieces.
-        Play(second);
-        Reach(32, 90);
+        StartAndSync(second);
+        SaveProgress(32, 90);
         World.Reset();
         Prefs.Folder = first;
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.PIECE, 400);
         MGEncryptedData.WriteBeforeQuit();
-        Play(first);
+        StartAndSync(first);
         Assert.Equal((true, 31), (SavedGamePopup.hasInstance, State.Item1));
 
         // If something else closes the question, it is shown again, even after a restart.
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
         TestServer.RunUntil(static () => SavedGamePopup.hasInstance);
-        Play(first);
+        StartAndSync(first);
         SavedGamePopup.Instance.OnClickKeep();
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
 
         // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked again.
-        Play(second);
+        StartAndSync(second);
         Assert.Equal((true, 32), (SavedGamePopup.hasInstance, State.Item1));
         SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
@@ -463,29 +463,29 @@ public partial class CloudSaveTests : IDisposable
     public void Profile_log_records_loading_another_save_and_whether_the_player_chose_it()
     {
         string first = Prefs.Folder, second = first + "-second";
-        Play(first);
-        Reach(30, 50);
+        StartAndSync(first);
+        SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        Play(second);
+        StartAndSync(second);
         SignIn("anna", "open sesame");
-        Play(second);
-        Reach(31, 60);
-        Play(first);
+        StartAndSync(second);
+        SaveProgress(31, 60);
+        StartAndSync(first);
         Assert.False(SavedGamePopup.hasInstance);
 
-        Play(second);
-        Reach(32, 70);
+        StartAndSync(second);
+        SaveProgress(32, 70);
         World.Reset();
         Prefs.Folder = first;
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.PIECE, 400);
         MGEncryptedData.WriteBeforeQuit();
-        Play(first);
+        StartAndSync(first);
         Assert.True(SavedGamePopup.hasInstance);
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
 
-        Play(first);
+        StartAndSync(first);
         Assert.Equal((32, 70, 32), State);
         UpdateProfileBehaviour.instance.TryUpload();
         TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
@@ -497,18 +497,18 @@ public partial class CloudSaveTests : IDisposable
     public void Progress_that_could_not_be_written_to_disk_is_restored_from_the_server()
     {
         string folder = Prefs.Folder, kept = folder + "-kept";
-        Play(folder);
-        Reach(30, 50);
+        StartAndSync(folder);
+        SaveProgress(30, 50);
 
         Directory.Move(folder, kept);
         File.WriteAllText(folder, "a file in the folder's place");
-        Reach(31, 60);
+        SaveProgress(31, 60);
         Assert.True(Prefs.CannotSave);
         World.Reset();
         File.Delete(folder);
         Directory.Move(kept, folder);
 
-        Play(folder);
+        StartAndSync(folder);
         Assert.Equal((31, 60, 31), State);
     }
 
@@ -539,11 +539,11 @@ public partial class CloudSaveTests : IDisposable
         const string Win = "a win ";
         static HashSet<string> Wins(IEnumerable<KeyValuePair<string, int>> all) => [.. all.Where(static one => one.Key.StartsWith(Win) && one.Value == 1).Select(static one => one.Key)];
         string[] devices = [Prefs.Folder, Prefs.Folder + "-second"];
-        Play(devices[0]);
-        Reach(5, 0);
+        StartAndSync(devices[0]);
+        SaveProgress(5, 0);
         foreach (string device in devices)
         {
-            Play(device);
+            StartAndSync(device);
             SignIn("anna", "open sesame");
         }
         string account = MGMonoAccount.socialId;
@@ -558,7 +558,7 @@ public partial class CloudSaveTests : IDisposable
             Prefs.Folder = device;
             MGEncryptedData.OpenWithoutBoot();
             HashSet<string> here = Wins(MGEncryptedData.encData!.ints), there = OnServer();
-            Play(device);
+            StartAndSync(device);
             if (SavedGamePopup.hasInstance)
             {
                 // The other device's last save may have reached the server after that device was killed.
@@ -574,7 +574,7 @@ public partial class CloudSaveTests : IDisposable
             {
                 Assert.Empty(here.Union(there).Except(givenUp).Except(Wins(MGEncryptedData.encData!.ints)));
             }
-            Play(device);
+            StartAndSync(device);
             for (int more = random.Next(3); more > 0; more--)
             {
                 MGEncryptedData.SetInt(Win + ++wins, 1);

@@ -8,7 +8,7 @@ public class ProfileLogTests
     public void Log_messages_reach_the_server_once_and_in_order_even_after_a_restart()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         Wallet.UpdateCrystal(7, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
@@ -51,7 +51,7 @@ public class ProfileLogTests
     public void Log_messages_of_earlier_runs_are_shown_only_to_developers(bool isDeveloper)
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         server.Connect();
@@ -70,7 +70,7 @@ public class ProfileLogTests
     [Fact]
     public void Every_purchase_is_logged_exactly_once()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         string[] Lines(Action buy)
@@ -98,7 +98,7 @@ public class ProfileLogTests
         foreach (Price price in prices)
         {
             string? token = null;
-            string[] lines = Lines(() => token = Purchase.TryPay(price, Spending.Upgrade));
+            string[] lines = Lines(() => token = Purchase.TryPay(price, PaymentPurpose.Upgrade));
             Assert.True(token != null && lines.Count(line => line.Contains(token)) == 1, $"{price}: {string.Join('\n', lines)}");
         }
     }
@@ -107,7 +107,7 @@ public class ProfileLogTests
     public void Correction_by_support_is_applied_to_the_player_once()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         server.WriteSetting("ProfileLog", """{ "sOW": true, "sOWShip": true }""");
@@ -139,7 +139,7 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
         Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
-        UpdateProfileBehaviour.BeginAnew();
+        UpdateProfileBehaviour.DiscardCorrections();
         Upload();
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
@@ -169,7 +169,7 @@ public class ProfileLogTests
     public void Building_a_golden_ship_and_buying_crystals_are_logged_in_full()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         server.Connect();
@@ -200,7 +200,7 @@ public class ProfileLogTests
     public void Profile_snapshot_can_be_written_to_a_new_player()
     {
         static Dictionary<string, string?> Describe() => ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 42);
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM")))
@@ -208,7 +208,7 @@ public class ProfileLogTests
         Inventory.AddExpExpert(3, 700);
         Dictionary<string, string?> rich = Describe();
 
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ProfileCacheConfig open = new() { sOWTicket = true, sOWChest = true, sOWStone = true, sOWShip = true, sOWDrone = true, sOWStar = true, sOWExItem = true, sOWTalent = true, sOWPilot = true, sOWDGift = true };
         foreach ((string name, string? value) in rich)

@@ -4,7 +4,7 @@ public sealed class SavedGamePopupTests : IDisposable
 {
     public SavedGamePopupTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 

@@ -4,7 +4,7 @@ public sealed class CrystalExchangeTests : IDisposable
 {
     public CrystalExchangeTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         DecodeData.Set(GAMESTATE.LEVEL, 40);
@@ -62,7 +62,7 @@ public sealed class CrystalExchangeTests : IDisposable
         ItemManager.ResetNowDayMatrix();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
         skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
-        PackGood good = CrystalExchange.Of(ShopShelves.Tab.Items).First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces).Good;
+        PackItem good = CrystalExchange.Of(ShopShelves.Tab.Items).First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces).Good;
         Assert.Equal(stones, good.Spare);
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);
@@ -112,7 +112,7 @@ public sealed class CrystalExchangeTests : IDisposable
         TestProfile.Restart();
         ItemManager.InitInstance();
         Assert.Equal(1, OwedGoods.Count);
-        OwedGoods.PayAll();
+        OwedGoods.GrantAll();
         World.Tick();
         MatrixItem wanted = MatrixItem.Of(MatrixRank.RANK_A)[2];
         UISelectMatrixPiece picker = UISelectMatrixPiece.Instance;
@@ -121,14 +121,14 @@ public sealed class CrystalExchangeTests : IDisposable
         MatrixItem nearlyDone = MatrixItem.Of(MatrixRank.RANK_A)[1];
         nearlyDone.AddPieces(nearlyDone.Pieces - 3, ItemSource.Iap, null);
         picker.items.Child(1).GameObject.Get<Button>()!.OnClick.Raise();
-        Assert.EndsWith(Words.Say("shop_ask_spare", 7), picker.txtName.Value);
+        Assert.EndsWith(Words.Localize("shop_ask_spare", 7), picker.txtName.Value);
         picker.items.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
         picker.btnOk.OnClick.Raise();
         picker.btnOk.OnClick.Raise();
         Assert.Equal((10, 0), (wanted.Collected, OwedGoods.Count));
 
         // The explanation before the purchase lists all items to choose from.
-        new PackGood("CHOICE_A", 10).Explain!();
+        new PackItem("CHOICE_A", 10).Explain!();
         World.Tick();
         Assert.Equal(picker.items.ChildCount, UIListMatrix.Instance.list.ChildCount);
     }

@@ -6,18 +6,18 @@ public sealed class OfferTests : IDisposable
 {
     static readonly DateTime Noon = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public OfferTests()
     {
-        DeviceClock.Device = static () => Noon;
-        TestProfile.Fresh();
+        DeviceClock.SystemClock = static () => Noon;
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         TrustedTime.utcDif = 0;
         DecodeData.Set(GAMESTATE.LEVEL, 30);
     }
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static string[] FlashPictures => [.. FlashSaleManager.Running().Select(static flash => flash.Picture)];
 
@@ -28,12 +28,12 @@ public sealed class OfferTests : IDisposable
         Assert.Empty(FlashPictures);
         ItemManager.CountDayTotalPlay();
         ItemManager.CountDayTotalPlay();
-        Assert.True(Offers.TryBegin());
+        Assert.True(OfferPacing.TryStartOffer());
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
         FlashSaleManager.ShowCrystalFlashSale(5, false);
         Assert.Single(FlashPictures);
-        DeviceClock.Device = static () => Noon.AddMinutes(21);
+        DeviceClock.SystemClock = static () => Noon.AddMinutes(21);
         Assert.Empty(FlashPictures);
         FlashSaleManager.ShowGoldFlashSale(5000, false);
         Assert.Empty(FlashPictures);
@@ -77,9 +77,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Regular_packs_are_replaced_by_better_sale_packs_while_a_sale_runs()
     {
-        static string Sold(string sku) => BestSale.InPlaceOf(ProductCatalog.Find(sku)!).Id;
+        static string Sold(string sku) => BestSale.BestDealFor(ProductCatalog.Find(sku)!).Id;
         Assert.Equal("crystal4", Sold("crystal4"));
-        BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
+        BestSale.StartSale(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
         Assert.Equal(("crystal3", "crystal7bestsale", "ticket10"), (Sold("crystal3"), Sold("crystal4"), Sold("ticket10")));
         ItemManager.AddBestSaleBoughtToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
@@ -99,7 +99,7 @@ public sealed class OfferTests : IDisposable
         UIUpgradeShip hangar = HangarScreen.instance.uiUpgrade;
         string Price() => $"{hangar.txtStore.Value[1..]} {hangar.sale.Active}";
         Assert.Equal("19.99 True", Price());
-        DeviceClock.Device = static () => Noon.AddHours(2);
+        DeviceClock.SystemClock = static () => Noon.AddHours(2);
         for (int i = 0; i < 60; i++)
             World.Tick();
         Assert.Equal("29.99 False", Price());
@@ -153,7 +153,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(3, 5000, "x1,800 99.99")]
     public void Offer_for_missing_crystals_gives_as_much_for_the_price_as_the_shop_during_a_sale(int sale, int missing, string offered)
     {
-        BestSale.Take(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = sale, totalDaySale = 3 });
+        BestSale.StartSale(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = sale, totalDaySale = 3 });
         UIDialogBuyItem.ShowNotEnoughCrystal(missing);
         Assert.Equal(offered, $"{UIDialogBuyItem.Instance.txtValueItem.Value} {UIDialogBuyItem.Instance.txtBuyInapp.Value[1..]}");
     }
@@ -161,7 +161,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Ship_on_daily_sale_costs_no_more_in_the_hangar()
     {
-        static string Sold() => ShopShelves.SoldFor(ProductCatalog.Find("spaceship5")!).Id;
+        static string Sold() => ShopShelves.CurrentVersionOf(ProductCatalog.Find("spaceship5")!).Id;
         Assert.Equal("spaceship5", Sold());
         SaleOfTheDay.Begin();
         Assert.Equal("spaceship5sale", Sold());
@@ -185,11 +185,11 @@ public sealed class OfferTests : IDisposable
         MGEncryptedData.SetInt("DayTotalPlay", 12);
         for (int year = 0; year < 2; year++)
         {
-            DeviceClock.Device = () => Noon.AddYears(year);
-            Assert.Equal((false, true), (SaleOfTheDay.IsRunning, SeenNews.Calls("Place", 1)));
+            DeviceClock.SystemClock = () => Noon.AddYears(year);
+            Assert.Equal((false, true), (SaleOfTheDay.IsRunning, SeenNews.HasRedDot("Place", 1)));
             SaleOfTheDay.Begin();
-            SeenNews.Mark("Place", 1);
-            Assert.Equal((true, true, false), (SaleOfTheDay.IsRunning, Offers.TryBegin(), Offers.TryBegin()));
+            SeenNews.MarkSeen("Place", 1);
+            Assert.Equal((true, true, false), (SaleOfTheDay.IsRunning, OfferPacing.TryStartOffer(), OfferPacing.TryStartOffer()));
         }
     }
 
@@ -201,7 +201,7 @@ public sealed class OfferTests : IDisposable
         ItemManager.SetDaySaleNew(10);
         int[] packs = [.. Enumerable.Range(0, 60).Select(static day =>
         {
-            DeviceClock.Device = () => Noon.AddDays(day);
+            DeviceClock.SystemClock = () => Noon.AddDays(day);
             SaleOfTheDay.Begin();
             ItemManager.CountDayTotalPlay();
             return MGEncryptedData.GetInt("ItemSale");
@@ -214,7 +214,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(9, 3)]
     public void Daily_offer_ends_after_eight_hours_or_at_midnight(int afterNoon, int hours)
     {
-        DeviceClock.Device = () => Noon.AddHours(afterNoon);
+        DeviceClock.SystemClock = () => Noon.AddHours(afterNoon);
         SaleOfTheDay.Begin();
         Assert.Equal(TimeSpan.FromHours(hours), SaleOfTheDay.Ends - TrustedTime.Instance.Now);
     }
@@ -222,14 +222,14 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Running_subscription_keeps_its_terms_when_those_of_new_ones_change()
     {
-        static string Told() => $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.Daily(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
+        static string Told() => $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.DailyGoods(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
         Dictionary<string, object> settings = RemoteConfigManager.Instance.Fetched;
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
         settings[nameof(RemoteConfigKey.subscription_controller)] = 1;
         string running = Told();
         DecodeData.Set("TypeGoldSub", 99);
         string unknown = Told();
-        DeviceClock.Device = static () => Noon.AddDays(31);
+        DeviceClock.SystemClock = static () => Noon.AddDays(31);
         string next = Told();
         settings.Remove(nameof(RemoteConfigKey.subscription_controller));
         Assert.Equal(("30 3000", "7 10000", "10 8000"), (running, unknown, next));
@@ -287,7 +287,7 @@ public sealed class OfferTests : IDisposable
         Ships.Own(Ship);
         UIOffers.Instance.Show(null, true, null);
         World.Tick();
-        OfferRow row = GameObject.FindAll<OfferRow>().Single(static row => row.txtName.Value == Words.Say("live_offer"));
+        OfferRow row = GameObject.FindAll<OfferRow>().Single(static row => row.txtName.Value == Words.Localize("live_offer"));
         Assert.True(row.GameObject.Active);
         row.button.OnClick.Raise();
         DecodeData.Set($"{GAMESTATE.SKIN}{Ship}1", 1);
@@ -302,7 +302,7 @@ public sealed class OfferTests : IDisposable
     {
         static SkinMatrixSale On(int year, int month, int day)
         {
-            DeviceClock.Device = () => new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc);
+            DeviceClock.SystemClock = () => new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc);
             ItemManager.SetMatrixSkinWeekly();
             return ItemManager.GetSkinMatrixOnSale();
         }
@@ -346,23 +346,23 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Purchased_pilot_stays_owed_until_the_player_chooses_one()
     {
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
         MGEncryptedData.WriteBeforeQuit();
         TestProfile.Restart();
-        OwedGoods.PayAll();
+        OwedGoods.GrantAll();
         Assert.Equal(1, OwedGoods.Count);
         Assert.True(UISelectPilotIAP.hasInstance);
         ItemManager.SetPilotMonthly(7);
-        Assert.Equal(TypeRewardAll.PILOT7, new PackGood(UISelectPilotIAP.Owed, 1).Picture);
-        OwedGoods.PayAll();
+        Assert.Equal(TypeRewardAll.PILOT7, new PackItem(UISelectPilotIAP.OwedName, 1).DisplayedReward);
+        OwedGoods.GrantAll();
         Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetPilotUnlock(7)));
     }
 
     [Fact]
     public void Pilot_of_the_month_can_still_be_chosen_in_the_sale_after_closing_the_choice()
     {
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         UIMonthlySale.Show();
         TestShip.Run(0.5f);
         InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
@@ -384,8 +384,8 @@ public sealed class OfferTests : IDisposable
     {
         foreach (int pilot in UISelectPilotIAP.Missing.ToArray())
             Rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.None, null);
-        PackGood good = new(UISelectPilotIAP.Owed, 1);
-        (TypeRewardAll told, int amount) = (good.Picture, good.ShownAmount);
+        PackItem good = new(UISelectPilotIAP.OwedName, 1);
+        (TypeRewardAll told, int amount) = (good.DisplayedReward, good.ShownAmount);
         int before = Rewards.Owned(told);
         good.Grant(new RewardList(), TransactionSource.IAP);
         Assert.Equal((true, before + amount), (amount > 1, Rewards.Owned(told)));
@@ -418,7 +418,7 @@ public sealed class OfferTests : IDisposable
         Assert.True(LiveOffer.TryBuy(ship));
         Assert.False(LiveOffer.TryBuy(ship));
         Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
-        DeviceClock.Device = static () => Noon.AddDays(7);
+        DeviceClock.SystemClock = static () => Noon.AddDays(7);
         Assert.Equal(9 - ship, LiveOffer.Ship);
         // The player may win other ships while he saves for the skin. That must not change the offer.
         foreach (int won in new[] { 2, 3, 6, 7 })
@@ -435,7 +435,7 @@ public sealed class OfferTests : IDisposable
         InAppManager.Pay(ProductCatalog.Find(StarterPack.Sku)!);
         StarterPack.ClaimDay();
         Assert.Equal((1, 0), (StarterPack.Claimed, ItemManager.GetNormalChest()));
-        DeviceClock.Device = static () => Noon.AddDays(1);
+        DeviceClock.SystemClock = static () => Noon.AddDays(1);
         StarterPack.ClaimDay();
         StarterPack.ClaimDay();
         Assert.Equal((2, 1), (StarterPack.Claimed, ItemManager.GetNormalChest()));
@@ -446,7 +446,7 @@ public sealed class OfferTests : IDisposable
     {
         static string After(int days, int hours = 0)
         {
-            DeviceClock.Device = () => Noon.AddDays(days).AddHours(hours);
+            DeviceClock.SystemClock = () => Noon.AddDays(days).AddHours(hours);
             return OfferBook.Running.Any(static offer => offer.Text == "pack_starter") ? "offered" : "gone";
         }
         Assert.Equal(["offered", "offered"], [After(0), After(10)]);
@@ -459,7 +459,7 @@ public sealed class OfferTests : IDisposable
     public void Beginner_packs_are_sold_once_each_and_are_cheaper_before_the_first_purchase()
     {
         Assert.Equal(["pack9sale", "pack121sale"], Beginners());
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         InAppManager.Pay(ProductCatalog.Find("pack9sale")!);
         Assert.Equal(["pack121"], Beginners());
         Assert.False(StarterPack.IsBought);
@@ -500,7 +500,7 @@ public sealed class OfferTests : IDisposable
     {
         Own(ships);
         InAppManager.Buy(sku);
-        Assert.Equal(key == "" ? "" : Words.Say(key, string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))), UIStoreCard.Instance.txtAbout.Value);
+        Assert.Equal(key == "" ? "" : Words.Localize(key, string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))), UIStoreCard.Instance.txtAbout.Value);
     }
 
     [Theory]
@@ -537,13 +537,13 @@ public sealed class OfferTests : IDisposable
     {
         InAppManager.Pay(ProductCatalog.Find("subgold")!);
         Assert.Equal(23000, DecodeData.Get(GAMESTATE.GOLD));
-        Assert.Null(ClientSubscriptionManager.TakeDaily());
-        DeviceClock.Device = static () => Noon.AddDays(1);
-        Assert.NotNull(ClientSubscriptionManager.TakeDaily());
-        Assert.Null(ClientSubscriptionManager.TakeDaily());
+        Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
+        DeviceClock.SystemClock = static () => Noon.AddDays(1);
+        Assert.NotNull(ClientSubscriptionManager.ClaimDailyGoods());
+        Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
         Assert.Equal(26000, DecodeData.Get(GAMESTATE.GOLD));
-        DeviceClock.Device = static () => Noon.AddDays(31);
-        Assert.Null(ClientSubscriptionManager.TakeDaily());
+        DeviceClock.SystemClock = static () => Noon.AddDays(31);
+        Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
         Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
     }
 
@@ -554,24 +554,24 @@ public sealed class OfferTests : IDisposable
         static int Turns()
         {
             int before = UISpinEndgame.Waiting;
-            UISpinEndgame.Earn();
+            UISpinEndgame.AddEarnedTurn();
             return UISpinEndgame.Waiting - before;
         }
         // The first day has more free races, so skip it.
         FreeRaces();
-        DeviceClock.Device = static () => Noon.AddDays(1);
+        DeviceClock.SystemClock = static () => Noon.AddDays(1);
         (int, int) usual = (0, FreeRaces());
         Assert.Equal(usual, (Turns(), FreeRaces()));
         InAppManager.Pay(ProductCatalog.Find("subbattle")!);
         Assert.Equal((1, usual.Item2 + 1), (Turns(), FreeRaces()));
-        DeviceClock.Device = static () => Noon.AddDays(8).AddMinutes(1);
+        DeviceClock.SystemClock = static () => Noon.AddDays(8).AddMinutes(1);
         Assert.Equal(usual, (Turns(), FreeRaces()));
     }
 
     [Fact]
     public void Every_tenth_turn_of_the_battle_wheel_also_grants_the_next_gift()
     {
-        PackGood energy = new("ENERGY", 10);
+        PackItem energy = new("ENERGY", 10);
         int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.Give(energy).Ids.Count)];
         Assert.Equal([9, 19], sizes.Select(static (size, turn) => (size, turn)).Where(static one => one.size > 1 && one.turn != GameNumbers.MAX_VIDEO_INGAME - 1).Select(static one => one.turn));
         Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift(GAMESTATE.SPIN_ENDGAME_SUCCESS));
@@ -584,11 +584,11 @@ public sealed class OfferTests : IDisposable
         DataBestSale? Announced() => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data;
         server.Clock.Move(new DateTime(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         DataBestSale sale = Announced()!;
-        DeviceClock.Device = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
-        BestSale.Take(sale);
+        DeviceClock.SystemClock = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
+        BestSale.StartSale(sale);
         Assert.True(BestSale.IsRunning);
         Assert.All(BestSale.Offers, static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6));
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 5000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         for (int i = 0; i < 3; i++)
             InAppManager.Pay(BestSale.Offers.First().Product);
         Assert.Equal("gold8000x2", SmallestGold());
@@ -596,9 +596,9 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("item199", SmallestGold());
         Assert.Equal(0, BestSale.LeftToday);
         Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
-        DeviceClock.Device = static () => new(2026, 3, 31, 8, 0, 0, DateTimeKind.Utc);
+        DeviceClock.SystemClock = static () => new(2026, 3, 31, 8, 0, 0, DateTimeKind.Utc);
         Assert.True(BestSale.IsRunning);
-        DeviceClock.Device = static () => new(2026, 3, 31, 9, 0, 1, DateTimeKind.Utc);
+        DeviceClock.SystemClock = static () => new(2026, 3, 31, 9, 0, 1, DateTimeKind.Utc);
         Assert.False(BestSale.IsRunning);
         // The server still announces the sale on its last day, for games that start then.
         server.Clock.Move(TimeSpan.FromDays(2.9));
@@ -610,12 +610,12 @@ public sealed class OfferTests : IDisposable
         for (int sales = 0; sales < 26; sales++)
         {
             DateTime friday = new DateTime(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc).AddDays(14 * sales);
-            DeviceClock.Device = () => friday;
+            DeviceClock.SystemClock = () => friday;
             DataBestSale next = SaleCalendar.At(friday, isEvent: sales % 2 == 0)!;
-            BestSale.Take(next);
+            BestSale.StartSale(next);
             Assert.Equal((next.monthlySale > 0, sales % 2 == 0),
                 (BestSale.Offers.First().Product.Goods.Name == "month", BestSale.Offers.Last().Product.Goods.Name == "event_coins"));
-            Assert.Single(Enum.GetValues<ShopShelves.Tab>(), static tab => BestSale.OnPage(tab) != null);
+            Assert.Single(Enum.GetValues<ShopShelves.Tab>(), static tab => BestSale.OfferInTab(tab) != null);
         }
 
         static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
@@ -643,10 +643,10 @@ public sealed class OfferTests : IDisposable
     public void Big_sale_offers_other_goods_if_the_player_cannot_use_the_planned_ones(int month, int day, bool isEvent, int level, int ships, string sold)
     {
         DateTime friday = new(2026, month, day, 1, 0, 0, DateTimeKind.Utc);
-        DeviceClock.Device = () => friday;
+        DeviceClock.SystemClock = () => friday;
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Own(ships);
-        BestSale.Take(SaleCalendar.At(friday, isEvent)!);
+        BestSale.StartSale(SaleCalendar.At(friday, isEvent)!);
         Assert.Equal((true, sold), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name));
     }
 
@@ -681,7 +681,7 @@ public sealed class OfferTests : IDisposable
         FlagManager.Instance.LoadCountryCode(() => isPlaceKnown = true);
         TestServer.RunUntil(() => isPlaceKnown);
         BestSale.AskServer();
-        TestServer.RunUntil(static () => !ServerLink.IsAwaited);
+        TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         Assert.False(BestSale.IsRunning);
         server.Clock.Move(TimeSpan.FromHours(2));
         TestServer.RunUntil(static () =>
@@ -697,7 +697,7 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.CRYSTAl, 70);
         int ship = RentedShip.Offered;
         Assert.True(RentedShip.TryRent(ship, forDay: false));
-        Assert.Equal((true, 7, 3, 60), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal((true, 7, 3, 60), (Ships.IsAvailable(ship), Ships.BattlePower(ship), Ships.BattleLimit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
         Assert.Equal((1, 0), (BonusController.GetUnlockedShips(isMatch: false)[ship - 1], BonusController.GetUnlockedShips(isMatch: true)[ship - 1]));
         // A rented ship does not count as owned: it unlocks no other ship and cannot be upgraded.
         Assert.Equal((false, false, 0, 0), (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship)));
@@ -706,8 +706,8 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(ship, RushState.BossRushShip);
         FavouriteShip.Choose(ship);
         Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, MatchLeague.Shown.Ship));
-        DeviceClock.Device = static () => Noon.AddMinutes(61);
-        Assert.Equal((false, 0, 0, 3), (Ships.CanFly(ship), Ships.FlownPower(ship), Ships.FlownLimit(ship), RushState.BossRushShip));
+        DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
+        Assert.Equal((false, 0, 0, 3), (Ships.IsAvailable(ship), Ships.BattlePower(ship), Ships.BattleLimit(ship), RushState.BossRushShip));
     }
 
     [Fact]
@@ -722,7 +722,7 @@ public sealed class OfferTests : IDisposable
         HangarScreen.instance!.Select(ship);
         TestShip.Run(0.5f);
         Assert.False(HangarScreen.instance.cards[ship - 1].locked.ActiveSelf);
-        DeviceClock.Device = static () => Noon.AddMinutes(61);
+        DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.5f);
         Assert.True(HangarScreen.instance.cards[ship - 1].locked.ActiveSelf);
     }
@@ -736,8 +736,8 @@ public sealed class OfferTests : IDisposable
         UIChooseSpaceship.Instance.Show(0);
         TestShip.Run(0.5f);
         ShipChoice choice = UIChooseSpaceship.Instance.choices.Single(choice => choice.txtName.Value == UIUpgradeShip.NameOf(ship, 0));
-        Assert.Equal(Words.Say("battle_free"), choice.txtPrice.Value);
-        DeviceClock.Device = static () => Noon.AddMinutes(61);
+        Assert.Equal(Words.Localize("battle_free"), choice.txtPrice.Value);
+        DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.1f);
         Assert.Equal(Words.Number(ExtraShips.PriceOf(ship)), choice.txtPrice.Value);
     }
@@ -757,11 +757,11 @@ public sealed class OfferTests : IDisposable
         InAppManager.Pay(ProductCatalog.Find("crystal3")!);
         Grateful.Claim(1, 0);
         Assert.Equal(gold + 36000, DecodeData.Get(GAMESTATE.GOLD));
-        DeviceClock.Device = static () => Noon.AddHours(25);
+        DeviceClock.SystemClock = static () => Noon.AddHours(25);
         Assert.False(Grateful.IsRunning);
         // Purchases after the end of the offer must not unlock its gifts.
         Grateful.End();
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 10000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 10000);
         Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal5")!).success);
         Grateful.End();
         Assert.Equal((true, false), (Grateful.Points >= Grateful.Tiers[2].Points, Grateful.IsClaimed(2)));
@@ -780,7 +780,7 @@ public sealed class OfferTests : IDisposable
         Assert.False(BossOffer.IsRunning);
         BossOffer.Begin();
         Assert.True(BossOffer.IsRunning);
-        DeviceClock.Device = static () => Noon.AddHours(25);
+        DeviceClock.SystemClock = static () => Noon.AddHours(25);
         BossOffer.Begin();
         Assert.False(BossOffer.IsRunning);
     }
@@ -814,12 +814,12 @@ public sealed class OfferTests : IDisposable
         ShopGift[] gifts = [.. FreeToday.All, .. ShopGifts.Crystals];
         for (int day = 0; day < 2; day++)
         {
-            DeviceClock.Device = () => Noon.AddDays(day);
+            DeviceClock.SystemClock = () => Noon.AddDays(day);
             DailyGifts.Claim(day + 1);
             foreach (ShopGift gift in gifts)
             {
                 Assert.True(gift.IsLeft());
-                Assert.Equal(FreeToday.VideosADay, gift.Left?.Invoke() ?? FreeToday.VideosADay);
+                Assert.Equal(FreeToday.ClaimsPerDay, gift.Left?.Invoke() ?? FreeToday.ClaimsPerDay);
                 while (gift.IsLeft())
                     gift.Watched();
             }
@@ -834,10 +834,10 @@ public sealed class OfferTests : IDisposable
         for (int day = 0; day < days.Length; day++)
         {
             DateTime now = Noon.AddDays(day);
-            DeviceClock.Device = () => now;
+            DeviceClock.SystemClock = () => now;
             Assert.True(week.IsReady);
             Assert.Equal(days[day], (week.Watched(), week.Step(), (int)week.Wait().TotalHours));
-            Assert.Equal((false, UIOffer.TimeText(week.Wait())), (week.IsReady, week.Outlook));
+            Assert.Equal((false, UIOffer.TimeText(week.Wait())), (week.IsReady, week.AvailabilityText));
             // Simulate the daily reset, which makes the pack available again unless it has been granted.
             ItemManager.SetPackBought(7, days[day].IsPaid ? 1 : 0);
         }
@@ -886,9 +886,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void One_tap_claims_all_steps_of_a_free_reward_that_have_no_pause_between_them()
     {
-        ShopVideo.TakeAll([ShopGifts.Crystals[3]]);
+        ShopVideo.ClaimAll([ShopGifts.Crystals[3]]);
         Assert.Equal((3, false), (DecodeData.Get(GAMESTATE.CRYSTAl), ShopGifts.Crystals[3].IsLeft()));
-        ShopVideo.TakeAll([FreeToday.All[3]]);
+        ShopVideo.ClaimAll([FreeToday.All[3]]);
         Assert.Equal((2, 4), FreeToday.All[3].Step());
     }
 
@@ -917,7 +917,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Card_screen_announces_beside_the_price_that_the_next_visit_brings_the_card_for_free()
     {
-        string said = Words.Say("card_present");
+        string said = Words.Localize("card_present");
         DecodeData.Set(GAMESTATE.LEVEL, 12);
         foreach (int level in new[] { 0, 1 })
         {
@@ -939,7 +939,7 @@ public sealed class OfferTests : IDisposable
         {
             ItemManager.SetVip(vip, VipLevels.Last);
             Assert.Equal(ItemManager.VipOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
-            Assert.Equal(ItemManager.VipOfCard(card) > vip, FeatureCards.FreeWayTo(card) != null);
+            Assert.Equal(ItemManager.VipOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
         }
     }
 
@@ -947,7 +947,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Feature_card_from_a_gift_code_raises_its_talent_at_once()
     {
-        GetGiftCodeRequest.Take(new Giftcode { code = "C", Tit = "T", Set1 = """{"CARD_DAMAGE_GOLD":1}""" });
+        GetGiftCodeRequest.GrantGift(new Giftcode { code = "C", Tit = "T", Set1 = """{"CARD_DAMAGE_GOLD":1}""" });
         Assert.Equal(9, ItemManager.GetTalentLevel(TalentID.DAMAGE));
     }
 
@@ -957,8 +957,8 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 12);
         Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.Next()));
         DecodeData.Set(GAMESTATE.LEVEL, 30);
-        BookedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.Next())];
+        ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.Next())];
         Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
-        Assert.Equal(OfferBook.Running.Select(static offer => offer.Text), shown.OfType<BookedOffer>().Select(static offer => offer.Text));
+        Assert.Equal(OfferBook.Running.Select(static offer => offer.Text), shown.OfType<ListedOffer>().Select(static offer => offer.Text));
     }
 }

@@ -4,34 +4,34 @@ public sealed class PurchaseTests : IDisposable
 {
     static readonly DateTime Morning = new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc);
 
-    readonly Func<DateTime> usualClock = DeviceClock.Device;
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
     public PurchaseTests()
     {
-        DeviceClock.Device = static () => Morning;
+        DeviceClock.SystemClock = static () => Morning;
         NewPlayer();
     }
 
-    public void Dispose() => DeviceClock.Device = usualClock;
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void NewPlayer()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
     }
 
-    static Product Of(string sku) => ProductCatalog.Find(sku)!;
+    static Product FindProduct(string sku) => ProductCatalog.Find(sku)!;
 
     static PurchaseCallBack BuyWithFullPurse(Product product, int extra = 0)
     {
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 20000);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 20000);
         return InAppManager.Pay(product, extra);
     }
 
     /// <summary>Returns the goods that can be counted. Random ones cannot, nor can clan gold, which is stored on the server.</summary>
     static IEnumerable<(TypeRewardAll Id, int Amount)> Counted(Product product) => product.Goods.Goods
         .Where(static good => Enum.TryParse<TypeRewardAll>(good.Name, out _) && !good.Name.StartsWith("RANDOM") && good.Name != "CLAN_GOLD")
-        .Select(static good => (good.Picture, good.Amount));
+        .Select(static good => (good.DisplayedReward, good.Amount));
 
     static int Stones => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
 
@@ -51,7 +51,7 @@ public sealed class PurchaseTests : IDisposable
             (TypeRewardAll Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.Owned(good.Id))];
             (int stones, int pieces) = (Stones, ItemPieces);
-            IReadOnlyList<PackGood> pack = product.Goods.Goods;
+            IReadOnlyList<PackItem> pack = product.Goods.Goods;
             PurchaseCallBack result = BuyWithFullPurse(product);
             bool arrived = goods.Zip(before).All(static pair => Rewards.IsUnlock(pair.First.Id) ? Rewards.Owned(pair.First.Id) == 1 : Rewards.Owned(pair.First.Id) - pair.Second == pair.First.Amount);
             int drawnStones = pack.Where(static good => good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")).Sum(static good => good.Amount);
@@ -69,8 +69,8 @@ public sealed class PurchaseTests : IDisposable
     public void Ship_products_show_the_name_and_icon_of_their_ship() =>
         Assert.All(ProductCatalog.All.Where(static product => product.Kind == IapStatus.UnLock), static product =>
         {
-            PackGood good = product.Goods.Goods.Single();
-            Assert.Equal(ItemInfo.Ship(good.Amount), ItemInfo.Of(good.Picture));
+            PackItem good = product.Goods.Goods.Single();
+            Assert.Equal(ItemInfo.Ship(good.Amount), ItemInfo.Of(good.DisplayedReward));
             Assert.Equal(Sprite.Load(ShipLooks.SpriteOf(good.Amount)), good.Icon);
         });
 
@@ -78,10 +78,10 @@ public sealed class PurchaseTests : IDisposable
     /// Effects of the packs without goods, by name of the pack. The clan pass is missing because the server stores it, and no_videos because it is
     /// not for sale.
     /// </summary>
-    static readonly Dictionary<string, Func<bool>> Rights = new()
+    static readonly Dictionary<string, Func<bool>> PackEffects = new()
     {
-        ["double_gold"] = static () => GameManager.Raised(1000) == 2000,
-        ["gold_subscription"] = static () => GameManager.Raised(1000) == 1200,
+        ["double_gold"] = static () => GameManager.WithGoldBonus(1000) == 2000,
+        ["gold_subscription"] = static () => GameManager.WithGoldBonus(1000) == 1200,
         ["crystal_subscription"] = static () => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription),
         ["legendary_subscription"] = static () => ClientSubscriptionManager.IsActive(SubscriptionState.LegendarySubscription),
         ["battle_subscription"] = static () => UISpinEndgame.IsSubscribed,
@@ -105,7 +105,7 @@ public sealed class PurchaseTests : IDisposable
         {
             MGEncryptedData.DeleteAll(false);
             UniverseXManager.Instance.SetXMapRewardIAP(false);
-            Func<bool> isOpen = Rights[product.Goods.Name];
+            Func<bool> isOpen = PackEffects[product.Goods.Name];
             Assert.False(isOpen(), product.Id);
             BuyWithFullPurse(product, extra: 1);
             Assert.True(isOpen(), product.Id);
@@ -121,10 +121,10 @@ public sealed class PurchaseTests : IDisposable
         {
             MGEncryptedData.DeleteAll(false);
             Assert.True(BuyWithFullPurse(product).success);
-            bool isWorthIt = product.Goods.Goods.Any(static good => good.ShownAmount > 0 && !good.IsOwnedForGood);
-            int purse = PlayMoney.Held + 20000;
+            bool isWorthIt = product.Goods.Goods.Any(static good => good.ShownAmount > 0 && !good.IsOwnedUnlock);
+            int purse = PlayMoney.Balance + 20000;
             bool isSold = BuyWithFullPurse(product).success;
-            Assert.Equal(isSold ? purse - product.Price : purse, PlayMoney.Held);
+            Assert.Equal(isSold ? purse - product.Price : purse, PlayMoney.Balance);
             Assert.False(isSold && (once.Contains(product.Kind) || (product.Goods.Goods.Count > 0 && !isWorthIt)), $"{product.Id} was sold twice");
         }
     }
@@ -137,7 +137,7 @@ public sealed class PurchaseTests : IDisposable
     {
         foreach ((TalentID talent, int level) in new[] { (TalentID.DAMAGE, 9), (TalentID.SUPER_TIME, 12), (TalentID.POWER_UP, startPower) })
             ItemManager.SetTalentLevel(talent, level, TalentSource.Convert, null);
-        Assert.Equal(isSold, BuyWithFullPurse(Of("goldcards")).success);
+        Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).success);
         Assert.Equal((3, isSold), (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl) > 0));
     }
 
@@ -168,8 +168,8 @@ public sealed class PurchaseTests : IDisposable
     [Theory, MemberData(nameof(KindsOfPurchase))]
     public void Killing_the_game_after_a_purchase_loses_neither_goods_nor_money(string kind)
     {
-        static string Wealth() => $"{PlayMoney.Held} {SyncDataUtil.GetAllPlayerPrefData().Digest()}";
-        foreach ((string key, int amount) in new[] { (GAMESTATE.LEVEL, 60), (GAMESTATE.GOLD, 900_000), (GAMESTATE.CRYSTAl, 9_000), (GAMESTATE.BOSS_RUSH_COIN, 90_000), (GAMESTATE.X_COIN, 9_000), ("PlayMoneyDC", PlayMoney.Held + 20_000) })
+        static string Wealth() => $"{PlayMoney.Balance} {SyncDataUtil.GetAllPlayerPrefData().Digest()}";
+        foreach ((string key, int amount) in new[] { (GAMESTATE.LEVEL, 60), (GAMESTATE.GOLD, 900_000), (GAMESTATE.CRYSTAl, 9_000), (GAMESTATE.BOSS_RUSH_COIN, 90_000), (GAMESTATE.X_COIN, 9_000), ("PlayMoneyDC", PlayMoney.Balance + 20_000) })
             DecodeData.Set(key, amount);
         ItemManager.SetPilotMonthly(3);
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })
@@ -199,45 +199,45 @@ public sealed class PurchaseTests : IDisposable
         card.btnBuy.OnClick.Raise();
         card.btnBuy.OnClick.Raise();
         TestShip.Run(1);
-        Assert.Equal((1, 501, 20), (answers, PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal((1, 501, 20), (answers, PlayMoney.Balance, DecodeData.Get(GAMESTATE.CRYSTAl)));
     }
 
     [Fact]
     public void Owed_goods_are_granted_once_at_the_next_start()
     {
-        OwedGoods.Add(new PackGood("PIECE", 5), "t1");
+        OwedGoods.Add(new PackItem("PIECE", 5), "t1");
         World.Tick();
         MGEncryptedData.WriteBeforeQuit();
         TestProfile.Restart();
-        OwedGoods.PayAll();
-        OwedGoods.PayAll();
+        OwedGoods.GrantAll();
+        OwedGoods.GrantAll();
         Assert.Equal(5, ItemManager.GetPiece());
     }
 
     [Fact]
     public void Unknown_owed_good_does_not_block_the_others()
     {
-        OwedGoods.Add(new PackGood("FORGOTTEN_GOOD", 1), "t1");
-        OwedGoods.Add(new PackGood("PIECE", 5), "t1");
-        OwedGoods.PayAll();
+        OwedGoods.Add(new PackItem("FORGOTTEN_GOOD", 1), "t1");
+        OwedGoods.Add(new PackItem("PIECE", 5), "t1");
+        OwedGoods.GrantAll();
         Assert.Equal((5, 1), (ItemManager.GetPiece(), OwedGoods.Count));
     }
 
     [Fact]
     public void Play_money_starts_with_ten_coins_gets_one_a_day_and_never_goes_below_zero()
     {
-        Assert.Equal(1000, PlayMoney.Held);
-        Assert.False(InAppManager.Pay(Of("crystal5")).success);
-        Assert.True(InAppManager.Pay(Of("crystal4")).success);
-        Assert.Equal((1, 50), (PlayMoney.Held, DecodeData.Get(GAMESTATE.CRYSTAl)));
-        DeviceClock.Device = static () => Morning.AddDays(3);
-        Assert.Equal(301, PlayMoney.Held);
-        Assert.Equal(301, PlayMoney.Held);
+        Assert.Equal(1000, PlayMoney.Balance);
+        Assert.False(InAppManager.Pay(FindProduct("crystal5")).success);
+        Assert.True(InAppManager.Pay(FindProduct("crystal4")).success);
+        Assert.Equal((1, 50), (PlayMoney.Balance, DecodeData.Get(GAMESTATE.CRYSTAl)));
+        DeviceClock.SystemClock = static () => Morning.AddDays(3);
+        Assert.Equal(301, PlayMoney.Balance);
+        Assert.Equal(301, PlayMoney.Balance);
         // The date is wrong for a while, then correct again.
         foreach (int day in (int[])[403, 3])
         {
-            DeviceClock.Device = () => Morning.AddDays(day);
-            Assert.Equal(3301, PlayMoney.Held);
+            DeviceClock.SystemClock = () => Morning.AddDays(day);
+            Assert.Equal(3301, PlayMoney.Balance);
         }
     }
 
@@ -250,7 +250,7 @@ public sealed class PurchaseTests : IDisposable
     public void Free_gold_and_its_cooldown_grow_with_the_level(int level, int gold, int seconds)
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
-        Assert.Equal((gold, seconds), (UIDialogBuyItem.GoldForVideo, UIDialogBuyItem.GetCooldownFreeGold()));
+        Assert.Equal((gold, seconds), (UIDialogBuyItem.FreeGoldAmount, UIDialogBuyItem.GetCooldownFreeGold()));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public class ChatTests
     [Fact]
     public void Chat_message_sent_too_soon_stays_in_the_input_field_and_goes_with_the_next_Enter()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         SyncDataUtil.SetNameUser("Anna");
@@ -27,10 +27,10 @@ public class ChatTests
         void Write(string words)
         {
             hand.Type(words);
-            hand.Strike(Key.Enter);
+            hand.PressKey(Key.Enter);
             hand.Play();
         }
-        talk.input.Offer();
+        talk.input.FocusAndSelect();
         Write("Hello");
         isTooSoon = true;
         Write("One more");
@@ -42,7 +42,7 @@ public class ChatTests
     [Fact]
     public void Unsent_chat_text_is_kept_separately_for_each_friend()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         UserDataSocket anna = new("anna", "Anna", 0), bert = new("bert", "Bert", 0);
@@ -67,7 +67,7 @@ public class ChatTests
     [InlineData(false)]
     public void Back_arrow_of_a_private_chat_returns_to_where_the_chat_was_opened(bool fromCard)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         UserDataSocket anna = new("anna", "Anna", 0);
@@ -90,7 +90,7 @@ public class ChatTests
     [Fact]
     public void Chat_text_that_is_typed_on_does_not_become_the_name_in_the_name_dialog()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         PopupChatSocket.Show(ChatTab.World);
@@ -100,7 +100,7 @@ public class ChatTests
         {
             foreach (char letter in words)
                 hand.Type(letter.ToString());
-            hand.Strike(Key.Enter);
+            hand.PressKey(Key.Enter);
             hand.Play();
         }
         TestShip.Run(1);
@@ -118,7 +118,7 @@ public class ChatTests
     [InlineData("", 0.1f)]
     public void Name_dialog_takes_the_name_and_keeps_the_chat_text_that_was_begun(string begun, float reads)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         PopupChatSocket.Show(ChatTab.World);
@@ -128,10 +128,10 @@ public class ChatTests
         hand.Type(begun);
         hand.Play();
         InputField line = InputField.Focused!;
-        UIInputName.Before(static () => { });
+        UIInputName.EnsureName(static () => { });
         TestShip.Run(reads);
         hand.Type("Anna");
-        hand.Strike(Key.Enter);
+        hand.PressKey(Key.Enter);
         hand.Play();
         Assert.Equal(("Anna", begun), (SyncDataUtil.GetNameUser(""), line.Value));
     }

@@ -53,7 +53,7 @@ public class ClanBossTests : IDisposable
         Assert.Single(Rows());
         home.tabs[1].button.Click();
         Assert.Empty(Rows());
-        TestServer.RunUntil(() => home.txtNobody.Value != Words.Say("clan_waiting"));
+        TestServer.RunUntil(() => home.txtNobody.Value != Words.Localize("clan_waiting"));
         home.tabs[0].button.Click();
         Assert.Single(Rows());
     }
@@ -173,9 +173,9 @@ public class ClanBossTests : IDisposable
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7)]
     public void Damaged_clan_boss_starts_with_its_remaining_health(int kind)
     {
-        MGBossController boss = Meet(kind, left: 3_500);
+        MGBossController boss = StartFight(kind, left: 3_500);
         Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp), 3_400, 3_600);
-        Assert.Contains(boss.childModules, static part => part is { isDead: false, isCovered: false });
+        Assert.Contains(boss.childModules, static part => part is { isDead: false, isDormant: false });
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
     }
 
@@ -183,7 +183,7 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Nearly_defeated_boss_does_not_die_before_the_player_has_fired()
     {
-        MGBossController boss = Meet(5, left: 300);
+        MGBossController boss = StartFight(5, left: 300);
         TheShip.Body!.SetInvul(30);
         TestShip.Run(2);
         Assert.False(boss.isBossDestroyed);
@@ -192,7 +192,7 @@ public class ClanBossTests : IDisposable
     [Theory, InlineData(true), InlineData(false)]
     public void Clan_boss_can_be_fought_again_only_if_it_was_not_defeated(bool isFallen)
     {
-        Meet(1, left: 300);
+        StartFight(1, left: 300);
         if (isFallen)
             GameManager.Instance.ShowWin();
         else
@@ -206,7 +206,7 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Equipped_boosters_are_not_lost_with_the_parts_that_other_players_have_destroyed()
     {
-        MGBossController boss = Meet(1, left: 3_500, isEquipped: true);
+        MGBossController boss = StartFight(1, left: 3_500, isEquipped: true);
         Assert.Contains(boss.childModules, static part => part.isDead);
         Assert.Equal((true, true), (ItemManager.powerUp, ItemManager.superPower));
         TheShip.Controls!.Enabled = false;
@@ -226,7 +226,7 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Helpers_of_a_clan_boss_are_as_tough_as_in_a_fight_against_one_ship()
     {
-        MGBossController boss = Meet(1, left: 10_000, whole: 10_000_000);
+        MGBossController boss = StartFight(1, left: 10_000, whole: 10_000_000);
         TestShip.Run(1);
         Assert.InRange(boss.HelperHealth(0.1f), 20, 500);
     }
@@ -235,7 +235,7 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Bomb_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
-        MGBossController boss = Meet(1, left: 10_000_000, whole: 10_000_000);
+        MGBossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TestShip.Run(1);
         boss.TakeDamageByBomb(4);
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1000);
@@ -245,27 +245,27 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Wave_of_ship_9_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
-        MGBossController boss = Meet(1, left: 10_000_000, whole: 10_000_000);
+        MGBossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TheShip.Body!.SetInvul(30);
-        TheShip.Body.Board(8);
+        TheShip.Body.SwitchShip(8);
         TestShip.Run(8);
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1400);
     }
 
-    static MGBossController Meet(int kind, long left, bool isEquipped = false, long whole = 10_000) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
+    static MGBossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
     {
-        ClanBossFight.Enter(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = whole, currHp = left } });
+        ClanBossFight.OnEntered(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = whole, currHp = left } });
         ItemManager.powerUp = ItemManager.superPower = isEquipped;
     }).clanBossController!;
 
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()
     {
-        MGBossController boss = Meet(7, left: 10_000);
+        MGBossController boss = StartFight(7, left: 10_000);
         TheShip.Body!.SetInvul(200);
         TestShip.Run(45);
         Assert.Equal(1, boss.currentPhase);
-        Assert.InRange(WithWhatWasShotOff(boss), 9_900, 10_100);
+        Assert.InRange(HealthPlusDamage(boss), 9_900, 10_100);
     }
 
     /// <summary>
@@ -275,15 +275,15 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_with_a_saved_convoy()
     {
-        MGBossController boss = Meet(5, left: 1_000_000, whole: 1_000_000);
+        MGBossController boss = StartFight(5, left: 1_000_000, whole: 1_000_000);
         TheShip.Body!.SetInvul(200);
         TestShip.Run(60);
         Assert.Equal(1, boss.currentPhase);
         MGMinigame_ConvoyDefense.instance!.OnEnemyHit(-1);
         TestShip.Run(1);
         Assert.Equal(2, boss.currentPhase);
-        Assert.InRange(WithWhatWasShotOff(boss), 990_000, 1_010_000);
+        Assert.InRange(HealthPlusDamage(boss), 990_000, 1_010_000);
     }
 
-    static float WithWhatWasShotOff(MGBossController boss) => boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp) + boss.Multi_GetDamageTaken().Sum();
+    static float HealthPlusDamage(MGBossController boss) => boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp) + boss.Multi_GetDamageTaken().Sum();
 }

@@ -6,7 +6,7 @@ public sealed class ClanEarningsTests : IDisposable
 
     public ClanEarningsTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
     }
@@ -20,27 +20,27 @@ public sealed class ClanEarningsTests : IDisposable
     static void Ask(ClanRequest<ClanBaseResponse> request)
     {
         bool isDone = false;
-        GameRequests.AskClan(request, _ => isDone = true, problem => Assert.Fail(problem));
+        GameRequests.SendClanRequest(request, _ => isDone = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isDone);
     }
 
-    void Found(string name)
+    void CreateClan(string name)
     {
         server.Connect();
         Ask(new CreateClanRequest { clan = new() { name = name } });
-        OwnClan.Sign(name, 0);
+        OwnClan.Store(name, 0);
     }
 
-    static void Tell()
+    static void SendEarnings()
     {
-        ClanEarnings.Tell();
+        ClanEarnings.SendReports();
         TestServer.RunUntil(static () => MGEncryptedData.GetString("ClanPointsOwed") + MGEncryptedData.GetString("ClanVipOwed") == "");
     }
 
     [Fact]
     public void Clan_points_earned_offline_are_sent_after_the_reconnect_without_opening_the_clan_screen()
     {
-        Found("Comets");
+        CreateClan("Comets");
         server.Stop();
         for (int quest = 0; quest < 5; quest++)
             GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
@@ -54,14 +54,14 @@ public sealed class ClanEarningsTests : IDisposable
         server.Connect();
         Scenes.Load("Home");
         TestServer.RunUntil(() => Points == 840);
-        Tell();
+        SendEarnings();
         Assert.Equal((840, 750), (Points, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan)));
     }
 
     [Fact]
     public void Clan_points_whose_response_was_lost_count_once_and_do_not_block_later_ones()
     {
-        Found("Comets");
+        CreateClan("Comets");
         ContributeClanPointRequest heard = new() { supply = ClanPointSupply.DailyQuest, point = 50, report = "1", clan = "Comets" };
         Ask(heard);
         server.Restart();
@@ -69,20 +69,20 @@ public sealed class ClanEarningsTests : IDisposable
         MGEncryptedData.SetString("ClanPointsOwed", Convert.ToBase64String(Messages.Pack(heard)));
         GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
         GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        Tell();
+        SendEarnings();
         Assert.Equal(150, Points);
     }
 
     [Fact]
     public void Clan_points_reported_again_by_another_device_count_once()
     {
-        Found("Comets");
+        CreateClan("Comets");
         string left = string.Join(' ', Enumerable.Range(1, 60).Select(static number =>
             Convert.ToBase64String(Messages.Pack(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5, report = $"{number}", clan = "Comets" }))));
         for (int device = 0; device < 2; device++)
         {
             MGEncryptedData.SetString("ClanPointsOwed", left);
-            Tell();
+            SendEarnings();
             Assert.Equal(300, Points);
         }
     }
@@ -90,8 +90,8 @@ public sealed class ClanEarningsTests : IDisposable
     [Fact]
     public void Clan_points_count_even_if_the_game_does_not_know_yet_that_the_player_was_accepted()
     {
-        Found("Comets");
-        OwnClan.Sign("", 0);
+        CreateClan("Comets");
+        OwnClan.Store("", 0);
         GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
         GameRequests.Instance.VipBenefitClan(9);
         TestServer.RunUntil(() => Points == 140 && NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan) == 50);
@@ -104,7 +104,7 @@ public sealed class ClanEarningsTests : IDisposable
         using TestServer strict = new(limits: new());
         strict.Connect();
         Ask(new CreateClanRequest { clan = new() { name = "Comets" } });
-        OwnClan.Sign("Comets", 0);
+        OwnClan.Store("Comets", 0);
         MGEncryptedData.SetString("ClanPointsOwed", string.Join(' ', Enumerable.Range(1, 25).Select(static number =>
             Convert.ToBase64String(Messages.Pack(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5, report = $"{number}", clan = "Comets" })))));
         for (int quest = 0; quest < 12; quest++)
@@ -118,14 +118,14 @@ public sealed class ClanEarningsTests : IDisposable
     [InlineData(""), InlineData("Meteors")]
     public void Points_for_a_clan_that_the_player_has_left_count_nowhere(string next)
     {
-        Found("Comets");
+        CreateClan("Comets");
         Ask(new LeaveClanRequest());
         if (next != "")
-            Found(next);
-        OwnClan.Sign("Comets", 0);
+            CreateClan(next);
+        OwnClan.Store("Comets", 0);
         GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
         GameRequests.Instance.VipBenefitClan(9);
-        Tell();
+        SendEarnings();
         Assert.Equal(0, Points);
     }
 

@@ -6,39 +6,39 @@ public class ClanTests
 {
     static ReadClanInfoResponse Read(TestServer server, string player) => server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
 
-    static ClanStt Try<TReply>(TestServer server, string player, ClanRequest<TReply> request) where TReply : ClanBaseResponse =>
+    static ClanStt SendRequest<TReply>(TestServer server, string player, ClanRequest<TReply> request) where TReply : ClanBaseResponse =>
         (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
 
     [Fact]
     public void Clan_can_be_created_joined_managed_and_left()
     {
         using TestServer server = new();
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new CreateClanRequest { clan = new() { name = "<Comets>" } }));
-        Assert.Equal(ClanStt.CLAN_EXISTED, Try(server, "bert", new CreateClanRequest { clan = new() { name = "COMETS" } }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "<Comets>" } }));
+        Assert.Equal(ClanStt.CLAN_EXISTED, SendRequest(server, "bert", new CreateClanRequest { clan = new() { name = "COMETS" } }));
         int clan = Read(server, "anna").clan!.clanId;
 
         Read(server, "bert");
-        Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = clan }));
-        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Try(server, "bert", new ApproveJoinClanRequest { userId = "bert", accept = true }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan }));
+        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, SendRequest(server, "bert", new ApproveJoinClanRequest { userId = "bert", accept = true }));
         server.Restart();
         Assert.Equal("bert", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().name);
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true }));
         Assert.Equal(2, Read(server, "bert").clan!.memberCount);
         server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert", clanName = "The best" } });
         Assert.Equal("Comets", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanName);
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new EditClanRequest { clan = new() { avatar = 3 } }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new EditClanRequest { clan = new() { avatar = 3 } }));
         server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert" } });
         Assert.Equal(3, server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanAvatar);
-        Assert.NotEqual("", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = Vantorix.Server.Rival.IdOf(5) }).user!.clanName);
+        Assert.NotEqual("", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = Vantorix.Server.SimulatedPlayer.IdOf(5) }).user!.clanName);
 
-        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, Try(server, "bert", new KickMemberRequest { kickUserId = "anna" }));
-        Assert.Equal(ClanStt.LEADER_SHALL_NOT_LEAVE, Try(server, "anna", new LeaveClanRequest()));
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.LEADER }));
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new LeaveClanRequest()));
+        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, SendRequest(server, "bert", new KickMemberRequest { kickUserId = "anna" }));
+        Assert.Equal(ClanStt.LEADER_SHALL_NOT_LEAVE, SendRequest(server, "anna", new LeaveClanRequest()));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.LEADER }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Null(Read(server, "anna").clan);
         Assert.Equal("bert", Read(server, "bert").leaderName);
-        Assert.Equal(ClanStt.OK, Try(server, "bert", new LeaveClanRequest()));
-        Assert.Equal(ClanStt.CLAN_NOT_EXIST, Try(server, "anna", new AskJoinClanRequest { clanId = clan }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new LeaveClanRequest()));
+        Assert.Equal(ClanStt.CLAN_NOT_EXIST, SendRequest(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
     /// <summary>The clan screen requests it, but the player leaves before the response, which arrives while the next battle loads.</summary>
@@ -62,12 +62,12 @@ public class ClanTests
     public void Repeated_request_for_one_more_clan_place_is_charged_once()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        Try(server, "anna", new BuyGoldClanMarketRequest { amount = 100 });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new BuyGoldClanMarketRequest { amount = 100 });
         ReadClanInfoResponse before = Read(server, "anna");
         int size = before.clan!.maxSize + 1;
         for (int press = 0; press < 2; press++)
-            Assert.Equal(ClanStt.OK, Try(server, "anna", new ExpandClanSizeRequest { size = size }));
+            Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ExpandClanSizeRequest { size = size }));
         ClanInfo after = Read(server, "anna").clan!;
         Assert.Equal((size, 100 - before.expandCost), (after.maxSize, after.clanGold));
     }
@@ -77,7 +77,7 @@ public class ClanTests
     [InlineData("Foxes", "btn_join", 2)]
     public void Second_tap_on_a_row_does_not_undo_the_first_but_may_act_on_the_next_row(string name, string text, int heard)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         ScriptedInput hand = new();
         Input.Backend = hand;
         ClanRow row = Templates.Create("UI/ClanRow", parent: new GameObject("List").Add<Canvas>().Transform).Get<ClanRow>()!;
@@ -89,7 +89,7 @@ public class ClanTests
         })));
         for (int tap = 0; tap < 2; tap++)
         {
-            hand.Tap(row.btnFirst.Place());
+            hand.Tap(row.btnFirst.TapPoint());
             hand.Play(24);
         }
         Input.Backend = null;
@@ -97,24 +97,24 @@ public class ClanTests
     }
 
     /// <summary>Starts the game of a player without a clan, and opens the clan screen.</summary>
-    static ClanHomeManager Enter(TestServer server)
+    static ClanHomeManager OpenClanScreen(TestServer server)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
         Scenes.Load("ClanHome");
         World.Tick();
         ClanHomeManager screen = GameObject.FindFirst<ClanHomeManager>()!;
-        TestServer.RunUntil(() => screen.homeless.ActiveSelf);
+        TestServer.RunUntil(() => screen.noClanPanel.ActiveSelf);
         return screen;
     }
 
     /// <summary>Also creates a clan, and opens its page.</summary>
-    static ClanHomeManager Found(TestServer server)
+    static ClanHomeManager CreateClan(TestServer server)
     {
-        ClanHomeManager screen = Enter(server);
-        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        ClanHomeManager screen = OpenClanScreen(server);
+        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReloadIfOpen());
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         return screen;
     }
@@ -123,13 +123,13 @@ public class ClanTests
     public void Clan_card_stays_open_if_the_player_cannot_join_yet()
     {
         using TestServer server = new();
-        Enter(server);
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        UIClanInfo.VisitOf("anna");
-        TestServer.RunUntil(static () => UIClanInfo.hasInstance && UIClanInfo.Instance.btnJoin.IsWithinReach(0));
+        OpenClanScreen(server);
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        UIClanInfo.OpenClanOf("anna");
+        TestServer.RunUntil(static () => UIClanInfo.hasInstance && UIClanInfo.Instance.btnJoin.CanBeClicked(0));
         UIClanInfo.Instance.btnJoin.Click();
         TestShip.Run(1);
-        Assert.Equal((true, Words.Say(LocalizationKey.msg_pass_x_lv_campaign_first, HomeWays.Clan.Level - 1)), (UIClanInfo.hasInstance, ToastManager.instance.textToast.Value));
+        Assert.Equal((true, Words.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)), (UIClanInfo.hasInstance, ToastManager.instance.textToast.Value));
         World.Reset();
     }
 
@@ -137,13 +137,13 @@ public class ClanTests
     public void Clan_screen_opens_the_new_clan_even_if_the_mailbox_has_reported_it_before()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        GameRequests.AskClan(new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId }, static _ => { });
+        ClanHomeManager screen = OpenClanScreen(server);
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId }, static _ => { });
         List<MemberInfo> asking = [];
         TestServer.RunUntil(() => (asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking).Count > 0);
-        OwnClan.Sign("Comets", 0);
-        Try(server, "anna", new ApproveJoinClanRequest { userId = asking[0].userId, accept = true });
+        OwnClan.Store("Comets", 0);
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = asking[0].userId, accept = true });
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
     }
 
@@ -156,15 +156,15 @@ public class ClanTests
         using TestServer server = new();
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
-        ClanHomeManager screen = Enter(server);
-        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
-            GameRequests.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
+        ClanHomeManager screen = OpenClanScreen(server);
+        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
+            GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen()));
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         ClanHomeManager.ShowHelp();
         TestServer.RunUntil(() => !screen.ownPage.ActiveSelf);
         server.Clock.Move(TimeSpan.FromDays(26));
         if (isComing)
-            ClanHomeManager.ReadAgain();
+            ClanHomeManager.ReloadIfOpen();
         TestServer.RunUntil(static () => PopupClanMonth.hasInstance);
         Assert.Equal("1", PopupClanMonth.Instance.txtMyClanGold.Value);
     }
@@ -173,9 +173,9 @@ public class ClanTests
     public void Daily_attendance_is_available_again_at_midnight_while_the_clan_page_is_open()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
-        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
-            GameRequests.AskClan(new AttendClanRequest(), static _ => ClanHomeManager.ReadAgain()));
+        ClanHomeManager screen = OpenClanScreen(server);
+        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
+            GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen()));
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf && !screen.btnAttend.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => screen.btnAttend.Interactable);
@@ -186,7 +186,7 @@ public class ClanTests
     public void Lost_response_shows_no_error_over_content_that_is_already_loaded()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Found(server);
+        ClanHomeManager screen = CreateClan(server);
         screen.tabs[1].button.Click();
         TestServer.RunUntil(() => screen.rows.GetAllInChildren<ClanRow>().Count > 1);
         ServerLink.Close();
@@ -199,20 +199,20 @@ public class ClanTests
             TestServer.Run(0.5f);
             told.Add(screen.txtNotice.Value);
         }
-        Assert.Equal(["", "", Words.Say("msg_check_internet")], told);
+        Assert.Equal(["", "", Words.Localize("msg_check_internet")], told);
     }
 
     [Fact]
     public void Reloaded_clan_page_keeps_its_scroll_position_and_another_page_starts_at_the_top()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Found(server);
+        ClanHomeManager screen = CreateClan(server);
         screen.tabs[3].button.Click();
         Settle();
-        screen.listPage.Get<ScrollRect>()!.Normalized = Vector2.Zero;
+        screen.listPage.Get<ScrollRect>()!.NormalizedPosition = Vector2.Zero;
         float end = Settle();
         Assert.True(end > 200);
-        ClanHomeManager.ReadAgain();
+        ClanHomeManager.ReloadIfOpen();
         Assert.Equal(end, Settle(), 1f);
         screen.tabs[2].button.Click();
         Assert.Equal(0, Settle(), 1f);
@@ -229,7 +229,7 @@ public class ClanTests
     public void Leader_can_write_to_the_whole_clan_once_it_has_another_member()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Found(server);
+        ClanHomeManager screen = CreateClan(server);
         screen.tabs[1].button.Click();
         ClanRow[] Rows() => [.. screen.rows.GetAllInChildren<ClanRow>()];
         TestServer.RunUntil(() => Rows().Length == 2);
@@ -237,10 +237,10 @@ public class ClanTests
 
         Read(server, "anna");
         int clan = 0;
-        GameRequests.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
         TestServer.RunUntil(() => clan != 0);
-        Try(server, "anna", new AskJoinClanRequest { clanId = clan });
-        GameRequests.AskClan(new ApproveJoinClanRequest { userId = "anna", accept = true }, static _ => ClanHomeManager.ReadAgain());
+        SendRequest(server, "anna", new AskJoinClanRequest { clanId = clan });
+        GameRequests.SendClanRequest(new ApproveJoinClanRequest { userId = "anna", accept = true }, static _ => ClanHomeManager.ReloadIfOpen());
         TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].btnSecond.GameObject.ActiveSelf);
     }
 
@@ -248,14 +248,14 @@ public class ClanTests
     public void Join_requests_keep_their_places_while_the_leader_answers_several_of_them()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Found(server);
+        ClanHomeManager screen = CreateClan(server);
         int clan = 0;
-        GameRequests.AskClan(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
         TestServer.RunUntil(() => clan != 0);
         foreach (string name in (string[])["anna", "bert", "carl"])
         {
             Read(server, name);
-            Try(server, name, new AskJoinClanRequest { clanId = clan });
+            SendRequest(server, name, new AskJoinClanRequest { clanId = clan });
         }
         screen.tabs[1].button.Click();
         ClanRow? Row(int place) => screen.rows.GetAllInChildren<ClanRow>().ElementAtOrDefault(place);
@@ -263,7 +263,7 @@ public class ClanTests
         string last = Row(3)!.txtName.Value;
         ScriptedInput hand = new();
         Input.Backend = hand;
-        Vector2[] refuse = [Row(1)!.btnSecond.Place(), Row(2)!.btnSecond.Place()];
+        Vector2[] refuse = [Row(1)!.btnSecond.TapPoint(), Row(2)!.btnSecond.TapPoint()];
         for (int i = 0; i < refuse.Length; i++)
         {
             hand.Tap(refuse[i]);
@@ -283,9 +283,9 @@ public class ClanTests
     public void Other_clans_keep_their_places_in_the_list_after_a_challenge()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Found(server);
+        ClanHomeManager screen = CreateClan(server);
         foreach (string name in (string[])["anna", "bert", "carl"])
-            Try(server, name, new CreateClanRequest { clan = new() { name = "Clan of " + name } });
+            SendRequest(server, name, new CreateClanRequest { clan = new() { name = "Clan of " + name } });
         PopupPvPClan.Instance.Open();
         List<ClanRow> Rows() => PopupPvPClan.Instance.rows.GetAllInChildren<ClanRow>();
         string[] Names() => [.. Rows().Select(static row => row.txtName.Value)];
@@ -297,7 +297,7 @@ public class ClanTests
         TestServer.RunUntil(() =>
         {
             hand.Move(new Vector2(100 + Time.Frame % 2, 100));
-            return Rows().Exists(static row => row.txtAbout.Value == Words.Say("clan_war_sent"));
+            return Rows().Exists(static row => row.txtAbout.Value == Words.Localize("clan_war_sent"));
         });
         Input.Backend = null;
         Assert.Equal(before, Names());
@@ -306,10 +306,10 @@ public class ClanTests
     [Fact]
     public void Find_button_in_the_clan_chat_opens_the_list_of_clans()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Clan.Level);
+        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Clan.Level);
         Scenes.Load("EndLessChose");
         TestShip.Run(1);
         PopupChatSocket.Show(ChatTab.Clan);
@@ -325,20 +325,20 @@ public class ClanTests
     [InlineData("---")]
     public void Clan_members_without_a_name_are_listed_as_players(string name)
     {
-        TestProfile.Fresh();
-        Assert.Equal("1. " + Words.Say(LocalizationKey.title_player), ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name);
+        TestProfile.CreatePlayer();
+        Assert.Equal("1. " + Words.Localize(LocalizationKey.title_player), ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name);
     }
 
     [Fact]
     public void Help_button_in_the_clan_chat_opens_the_page_where_members_help_each_other()
     {
         using TestServer server = new();
-        Found(server);
-        DecodeData.Set(GAMESTATE.LEVEL, HomeWays.Clan.Level);
+        CreateClan(server);
+        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Clan.Level);
         PopupChatSocket.Show(ChatTab.Clan);
         TestShip.Run(1);
         GameObject.Find("[PopupManager]/Popups/PopupChatSocket/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
-        TestServer.RunUntil(static () => GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Words.Say("clan_help_ask")));
+        TestServer.RunUntil(static () => GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Words.Localize("clan_help_ask")));
         World.Reset();
     }
 
@@ -346,7 +346,7 @@ public class ClanTests
     public void Clan_list_shows_a_sent_challenge_at_once()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Found(server);
+        ClanHomeManager screen = CreateClan(server);
         TestServer.RunUntil(static () => ClanMatches.Now != null);
         screen.tabs[^1].button.Click();
         string Choice() => screen.rows.GetInChildren<ClanRow>() is { btnFirst: { GameObject.ActiveSelf: true } button } ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value : "";
@@ -359,9 +359,9 @@ public class ClanTests
     public void Confirming_a_market_offer_does_not_buy_another_one_that_has_replaced_it()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Enter(server);
+        ClanHomeManager screen = OpenClanScreen(server);
         DecodeData.Set(GAMESTATE.GOLD, 100_000);
-        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReadAgain());
+        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReloadIfOpen());
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         screen.ClickMarket();
         TestShip.Run(1);
@@ -382,10 +382,10 @@ public class ClanTests
     public void Notification_announces_new_market_goods_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
-        ClanHomeManager screen = Found(server);
+        ClanHomeManager screen = CreateClan(server);
         List<string> heard = [];
-        Outside.Notify = heard.Add;
-        NotificationManager.IsWanted = true;
+        BackgroundNotifier.Notify = heard.Add;
+        NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;
         screen.ClickMarket();
         TestShip.Run(1);
@@ -394,21 +394,21 @@ public class ClanTests
         TestShip.Run(5);
         World.SetPaused(false);
         TestShip.Run(0.1f);
-        Outside.Notify = null;
-        Assert.Equal((Words.Say("txt_noti_clan_market"), true), (Assert.Single(heard), ClanOffer.Left > TimeSpan.Zero));
+        BackgroundNotifier.Notify = null;
+        Assert.Equal((Words.Localize("txt_noti_clan_market"), true), (Assert.Single(heard), ClanOffer.Left > TimeSpan.Zero));
     }
 
     [Fact]
     public void Filling_the_treasury_does_not_buy_an_offer_that_appears_before_the_response()
     {
         using TestServer server = new();
-        Enter(server);
+        OpenClanScreen(server);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
         int purse = Rewards.Owned(TypeRewardAll.CRYSTAL);
         const int ChestForCrystals = 0;
         MGEncryptedData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
-        GameRequests.AskClan(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
+        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
             ClanDeals.FillTreasury.Begin(new() { amount = 5 }, _ => isDone = true, static problem => Assert.Fail(problem)));
         TestServer.RunUntil(() => isDone);
         Assert.Equal((purse, false), (Rewards.Owned(TypeRewardAll.CRYSTAL), ClanOffer.All[^1].IsBought));
@@ -418,33 +418,33 @@ public class ClanTests
     public void Clan_points_awards_and_aid_are_granted_once()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         Read(server, "bert");
-        Try(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
-        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
 
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new AttendClanRequest()));
-        Assert.Equal(ClanStt.REACHED_LIMIT, Try(server, "anna", new AttendClanRequest()));
-        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = int.MaxValue });
-        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = -500 });
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new AttendClanRequest()));
+        Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new AttendClanRequest()));
+        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = int.MaxValue });
+        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = -500 });
         Assert.Equal(3100, Read(server, "anna").member.point);
         Assert.Equal(1, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
         Assert.Equal(2, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
-        Assert.Equal(ClanStt.REACHED_LIMIT, Try(server, "anna", new ClaimAccumClanAwardRequest()));
+        Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new ClaimAccumClanAwardRequest()));
 
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD }));
         string wish = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId;
-        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, Try(server, "anna", new AcceptClanAidRequest { aidId = wish }));
-        Assert.Equal(ClanStt.OK, Try(server, "bert", new AcceptClanAidRequest { aidId = wish }));
-        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, Try(server, "bert", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, SendRequest(server, "anna", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, SendRequest(server, "bert", new AcceptClanAidRequest { aidId = wish }));
         Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
-        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ClaimClanAidRequest()));
+        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new ClaimClanAidRequest()));
 
         // Aid that was not claimed before leaving the clan can be claimed in the next one.
-        Try(server, "bert", new AskClanAidRequest { aidType = ClanAidType._1_CRYSTAL });
-        Try(server, "anna", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId });
-        Try(server, "bert", new LeaveClanRequest());
-        Try(server, "bert", new CreateClanRequest { clan = new() { name = "Meteors" } });
+        SendRequest(server, "bert", new AskClanAidRequest { aidType = ClanAidType._1_CRYSTAL });
+        SendRequest(server, "anna", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId });
+        SendRequest(server, "bert", new LeaveClanRequest());
+        SendRequest(server, "bert", new CreateClanRequest { clan = new() { name = "Meteors" } });
         Assert.Equal(ClanAidType._1_CRYSTAL, server.AskClan<ClaimClanAidResponse>("bert", new ClaimClanAidRequest()).aidType);
     }
 
@@ -452,30 +452,30 @@ public class ClanTests
     public void Clan_deal_whose_response_was_lost_is_executed_once()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         DonateClanRequest donation = new() { deal = "1" };
-        Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", donation));
         server.Restart();
         donation.isQuestion = true;
-        Assert.Equal(ClanStt.OK, Try(server, "anna", donation));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", donation));
         Assert.Equal(ClanRules.ToTreasury(ClanRules.Donation), Read(server, "anna").clan!.clanGold);
 
         // A deal that the server does not know when its outcome is requested is never executed, however late it arrives.
         AttendClanRequest late = new() { deal = "2", isQuestion = true };
-        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
+        Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
         late.isQuestion = false;
-        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
-        Try(server, "anna", new DonateClanRequest { deal = "3" });
-        Assert.NotEqual(ClanStt.OK, Try(server, "anna", late));
+        Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
+        SendRequest(server, "anna", new DonateClanRequest { deal = "3" });
+        Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
         Assert.True(Read(server, "anna").canAttend);
-        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
+        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
     }
 
     /// <summary>The server has received the first request. A second renewal would cost 20 crystals.</summary>
     [Fact]
     public void Retry_after_a_lost_response_repeats_the_same_deal()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();
@@ -484,10 +484,10 @@ public class ClanTests
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         RerollClanMarketRequest first = new() { deal = "first" };
         bool isHeard = false, isDone = false;
-        GameRequests.AskClan(first, _ => isHeard = true);
+        GameRequests.SendClanRequest(first, _ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
         MGEncryptedData.SetString("ClanDeal", "renew " + Convert.ToBase64String(Messages.Pack(first)));
-        ClanDeals.Make(ClanDeals.Renew, new(), () => isDone = true);
+        ClanDeals.Make(ClanDeals.RenewMarket, new(), () => isDone = true);
         TestServer.RunUntil(() => isDone);
         Assert.Equal(crystals - 10, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
@@ -496,7 +496,7 @@ public class ClanTests
     [Fact]
     public void Rewards_of_several_clan_deals_are_shown_one_after_the_other()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         TypeRewardAll[] brought = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.TICKET_MATRIX];
@@ -515,7 +515,7 @@ public class ClanTests
     public void Clan_of_the_only_player_on_a_server_gets_members_and_competes_in_a_changing_ranking()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", joinFee = 10_000 } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", joinFee = 10_000 } });
         List<int> before = Ranking(server);
         for (int day = 0; day < 30; day++)
         {
@@ -524,7 +524,7 @@ public class ClanTests
             List<MemberInfo> asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking;
             Assert.InRange(asking.Count, 0, 4);
             foreach (MemberInfo player in asking)
-                Assert.Equal(ClanStt.OK, Try(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true }));
+                Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true }));
         }
         ReadClanInfoResponse own = Read(server, "anna");
         Assert.Equal((13, 0), (own.clan!.memberCount, own.member.point));
@@ -533,7 +533,7 @@ public class ClanTests
 
         // A kicked player does not apply again, but somebody else does.
         string unwanted = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).members.Find(static mate => mate.userId != "anna")!.userId;
-        Try(server, "anna", new KickMemberRequest { kickUserId = unwanted });
+        SendRequest(server, "anna", new KickMemberRequest { kickUserId = unwanted });
         server.Clock.Move(TimeSpan.FromDays(2));
         Read(server, "anna");
         Assert.NotEqual(unwanted, server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
@@ -545,13 +545,13 @@ public class ClanTests
     public void Simulated_members_take_longer_to_grant_expensive_aid(ClanAidType wish, int days)
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         Read(server, "anna");
         server.Clock.Move(TimeSpan.FromDays(1));
         Read(server, "anna");
         foreach (MemberInfo player in server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking)
-            Try(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true });
-        Try(server, "anna", new AskClanAidRequest { aidType = wish });
+            SendRequest(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true });
+        SendRequest(server, "anna", new AskClanAidRequest { aidType = wish });
         bool IsThere() => server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Exists(static aid => aid.userId == "anna" && aid.approved);
         Assert.False(IsThere());
         if (days > 0)
@@ -567,14 +567,14 @@ public class ClanTests
     public void Absent_leader_is_replaced_by_the_most_active_member()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         foreach (string name in (string[])["bert", "cleo"])
         {
             Read(server, name);
-            Try(server, name, new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
-            Try(server, "anna", new ApproveJoinClanRequest { userId = name, accept = true });
+            SendRequest(server, name, new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
+            SendRequest(server, "anna", new ApproveJoinClanRequest { userId = name, accept = true });
         }
-        Try(server, "cleo", new AttendClanRequest());
+        SendRequest(server, "cleo", new AttendClanRequest());
         server.Clock.Move(TimeSpan.FromDays(29));
         Assert.Equal("anna", Read(server, "anna").leaderName);
         server.Clock.Move(TimeSpan.FromDays(31));
@@ -592,18 +592,18 @@ public class ClanTests
         using TestServer server = new();
         int[] clans = [.. ((string[])["anna", "bert", "cleo"]).Select(name =>
         {
-            Try(server, name, new CreateClanRequest { clan = new() { name = name, joinFee = 20_000 } });
+            SendRequest(server, name, new CreateClanRequest { clan = new() { name = name, joinFee = 20_000 } });
             return Read(server, name).clan!.clanId;
         })];
-        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "dora", new AskJoinClanRequest { clanId = clans[0] }));
+        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "dora", new AskJoinClanRequest { clanId = clans[0] }));
         foreach (int clan in clans)
-            Assert.Equal(ClanStt.OK, Try(server, "dora", new AskJoinClanRequest { clanId = clan, fee = 20_000 }));
+            Assert.Equal(ClanStt.OK, SendRequest(server, "dora", new AskJoinClanRequest { clanId = clan, fee = 20_000 }));
         bool TakesBack(int clan) => server.AskClan<CancelSentJoinClanResponse>("dora", new CancelSentJoinClanRequest { clanId = clan }).hasFee;
-        Try(server, "anna", new ApproveJoinClanRequest { userId = "dora" });
-        Try(server, "dora", new AskJoinClanRequest { clanId = clans[0], fee = 20_000 });
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "dora" });
+        SendRequest(server, "dora", new AskJoinClanRequest { clanId = clans[0], fee = 20_000 });
         Assert.True(TakesBack(clans[0]));
-        Try(server, "bert", new LeaveClanRequest());
-        Try(server, "cleo", new ApproveJoinClanRequest { userId = "dora", accept = true });
+        SendRequest(server, "bert", new LeaveClanRequest());
+        SendRequest(server, "cleo", new ApproveJoinClanRequest { userId = "dora", accept = true });
         Assert.False(TakesBack(clans[2]));
         List<Inbox> letters = server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records;
         Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.itemsAmount));
@@ -616,26 +616,26 @@ public class ClanTests
     {
         using TestServer server = new();
         string[] Letters(string player) => [.. server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Select(static letter => letter.text)];
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        Try(server, "cleo", new CreateClanRequest { clan = new() { name = "Meteors" } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "cleo", new CreateClanRequest { clan = new() { name = "Meteors" } });
         (int comets, int meteors) = (Read(server, "anna").clan!.clanId, Read(server, "cleo").clan!.clanId);
-        Try(server, "bert", new AskJoinClanRequest { clanId = comets });
-        Try(server, "bert", new CancelSentJoinClanRequest { clanId = comets });
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
+        SendRequest(server, "bert", new CancelSentJoinClanRequest { clanId = comets });
         Assert.Empty(Letters("bert"));
-        Try(server, "bert", new AskJoinClanRequest { clanId = comets });
-        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert" });
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert" });
         Assert.Equal(["mail_clan_refused_text"], Letters("bert"));
 
-        Try(server, "bert", new AskJoinClanRequest { clanId = meteors });
-        Try(server, "bert", new AskJoinClanRequest { clanId = comets });
-        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = meteors });
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         foreach (MemberType role in (MemberType[])[MemberType.SUBLEADER, MemberType.MEMBER, MemberType.MEMBER])
-            Assert.Equal(ClanStt.OK, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role }));
+            Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role }));
         Assert.Equal(["mail_clan_MEMBER", "mail_clan_SUBLEADER", "clan_welcome", "mail_clan_refused_text"], Letters("bert"));
 
         // A simulated player with many points never leaves, but must not become the leader.
-        server.Do<Vantorix.Server.ClanBook>(book => book.Admit(book.Get(comets), book.Mate(Vantorix.Server.Rival.IdOf(290))));
-        server.Do<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.Mate(Vantorix.Server.Rival.IdOf(290)), 50_000));
+        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.Admit(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290))));
+        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000));
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal("bert", Read(server, "bert").leaderName);
         Assert.Equal("mail_clan_handed", Letters("bert")[0]);
@@ -645,14 +645,14 @@ public class ClanTests
     public void Clan_gold_is_bought_earned_and_spent_at_the_prices_of_the_server()
     {
         using TestServer server = new();
-        Assert.Equal(ClanStt.NOT_ENOUGH_GOLD, Try(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Crystal1 }));
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new IapClanGoldRequest { amount = 1000 }));
-        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new IapClanGoldRequest { amount = -1 }));
-        Assert.Equal(ClanStt.REACHED_LIMIT, Try(server, "anna", new IapClanGoldRequest { amount = int.MaxValue }));
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Skin13 }));
-        Assert.Equal(ClanStt.INVALID_PARAM, Try(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 }));
+        Assert.Equal(ClanStt.NOT_ENOUGH_GOLD, SendRequest(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Crystal1 }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new IapClanGoldRequest { amount = 1000 }));
+        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new IapClanGoldRequest { amount = -1 }));
+        Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new IapClanGoldRequest { amount = int.MaxValue }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Skin13 }));
+        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 }));
         Assert.Equal(700, Read(server, "anna").member.gold);
-        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Try(server, "anna", new BuyGoldClanMarketRequest { amount = 5 }));
+        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, SendRequest(server, "anna", new BuyGoldClanMarketRequest { amount = 5 }));
     }
 
     /// <summary>
@@ -661,7 +661,7 @@ public class ClanTests
     [Fact]
     public void Clan_gold_bought_offline_reaches_the_server_after_the_reconnect()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ClanWallet.AddGold(2000);
         using TestServer server = new();
@@ -677,7 +677,7 @@ public class ClanTests
     [Fact]
     public void Creating_a_clan_is_charged_at_the_next_start_if_the_game_ended_before_the_response()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         Rewards.Grant(TypeRewardAll.GOLD, 150_000, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 15, TransactionSource.Cheat, null);
@@ -685,7 +685,7 @@ public class ClanTests
         server.Connect();
         string id = SyncUtils.GetDeviceId();
         bool isAnswered = false;
-        ClanDeals.Found.Begin(new() { clan = new() { name = "Comets" } }, _ => isAnswered = true, problem => Assert.Fail(problem));
+        ClanDeals.CreateClan.Begin(new() { clan = new() { name = "Comets" } }, _ => isAnswered = true, problem => Assert.Fail(problem));
         MGEncryptedData.WriteBeforeQuit();
         TestServer.RunUntil(() => isAnswered || server.Find<Vantorix.Server.ClanMate>(id) is { member.clanId: > 0 });
         if (!isAnswered)
@@ -702,12 +702,12 @@ public class ClanTests
     public void A_clan_pass_doubles_points_for_the_week_that_was_paid()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
         long end = Read(server, "anna").member.subEnd;
-        Assert.Equal(ClanStt.OK, Try(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
         Assert.Equal(end, Read(server, "anna").member.subEnd);
-        Try(server, "anna", new AttendClanRequest());
+        SendRequest(server, "anna", new AttendClanRequest());
         Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").member.point);
         Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").clan!.clanPoint);
     }
@@ -716,17 +716,17 @@ public class ClanTests
     public void Leader_can_edit_the_clan_and_elders_must_qualify_for_their_rank()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", avatar = 3 } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", avatar = 3 } });
         int clan = Read(server, "anna").clan!.clanId;
         Assert.True(server.AskClan<EditClanResponse>("anna", new EditClanRequest { clan = new() { name = "Others", description = "We fly <b>fast", avatar = 99, reqLevel = 47, clanGold = 1000 } }).hasNewEmblem);
         ClanInfo edited = server.AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan }).clan;
         Assert.Equal(("Comets", "We fly <b>fast", 2 * ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
 
-        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 }));
-        Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));
-        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, Try(server, "bert", new EditClanRequest()));
-        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, Try(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.ELDER }));
+        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 }));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, SendRequest(server, "bert", new EditClanRequest()));
+        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.ELDER }));
     }
 
     [Fact]
@@ -739,12 +739,12 @@ public class ClanTests
             server.Clock.Move(new DateTime(now.Year + 1, month, day, 12, 0, 0, DateTimeKind.Utc) - now);
         }
         GoTo(10, 3);
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
         Assert.Null(Read(server, "anna").month);
 
         server.Clock.Move(TimeSpan.FromDays(18));
-        Try(server, "anna", new AttendClanRequest());
+        SendRequest(server, "anna", new AttendClanRequest());
         Assert.Equal((30, 1f), (Read(server, "anna").month!.prize, Read(server, "anna").month!.rate));
         Assert.Equal(30, Read(server, "anna").member.gold);
 
@@ -756,11 +756,11 @@ public class ClanTests
         Assert.Equal([1, 30], Read(server, "anna").earlier.Select(static month => month.prize));
 
         // Points whose reward was never claimed do not count in later months.
-        Try(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
-        Try(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        Try(server, "bert", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        SendRequest(server, "bert", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
         server.Clock.Move(TimeSpan.FromDays(31));
-        Try(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 500 });
+        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 500 });
         server.Clock.Move(TimeSpan.FromDays(31));
         MemberRewardHistory last = Read(server, "anna").month!;
         Assert.Equal((5, 5, 1f), (last.prize, last.total, last.rate));
@@ -771,17 +771,17 @@ public class ClanTests
     public void Simulated_leader_accepts_a_join_request_and_the_player_is_notified()
     {
         using TestServer server = new();
-        Try(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         ClanInfo free = server.AskClan<SearchClanResponse>("bert", new SearchClanRequest { level = 100 }).clans.Find(static clan => clan.name != "Comets")!;
         (int, bool) Card(string player) => server.AskClan<ReadFullClanInfoResponse>(player, new ReadFullClanInfoRequest { clanId = free.clanId }) is var card ? (card.ownClan, card.hasAsked) : default;
         Assert.Equal((Read(server, "anna").clan!.clanId, false), Card("anna"));
         Assert.Equal((0, false), Card("bert"));
 
-        using LiveVisitor bert = server.Visit(SocialDoor.Path, "bert");
-        bert.Say(new SocialRequest(SocialDoor.Login, n: "Bert"));
-        Assert.Equal(ClanStt.OK, Try(server, "bert", new AskJoinClanRequest { clanId = free.clanId, level = 100 }));
+        using TestClient bert = server.ConnectAs(SocialDoor.Path, "bert");
+        bert.Send(new SocialRequest(SocialDoor.Login, n: "Bert"));
+        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = free.clanId, level = 100 }));
         Assert.Equal((0, true), Card("bert"));
-        Assert.Equal(free.name, bert.Hear<ClanChanged>(SocialDoor.ClanChanged).n);
+        Assert.Equal(free.name, bert.Receive<ClanChanged>(SocialDoor.ClanChanged).n);
         Assert.Equal((free.clanId, false), Card("bert"));
     }
 
@@ -799,9 +799,9 @@ public class ClanTests
     {
         using TestServer server = new();
         foreach (string name in (string[])["Comets", "Meteors"])
-            Try(server, name, new CreateClanRequest { clan = new() { name = name } });
+            SendRequest(server, name, new CreateClanRequest { clan = new() { name = name } });
         int clan = Read(server, "Comets").clan!.clanId;
-        Try(server, "bert", new AskJoinClanRequest { clanId = clan });
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan });
         server.Ask<BaseResponse>("bert", new DeleteAccountRequest());
         server.Ask<BaseResponse>("Meteors", new DeleteAccountRequest());
         Assert.Empty(server.AskClan<ReadTopMemberResponse>("Comets", new ReadTopMemberRequest()).asking);

@@ -9,15 +9,15 @@ public class InvitationTests
     {
         using TestServer server = new();
         string Enter(string player, string code) => server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data?.Tit ?? "refused";
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         int Ask()
         {
             bool isAnswered = false;
-            Invitation.ToGame.Ask(_ => isAnswered = true);
+            Invitation.ToGame.RequestStatus(_ => isAnswered = true);
             TestServer.RunUntil(() => isAnswered);
-            return Invitation.ToGame.Due;
+            return Invitation.ToGame.ClaimableCount;
         }
         Assert.Equal(0, Ask());
         string code = Invitation.ToGame.Code, host = SyncUtils.GetDeviceId();
@@ -52,7 +52,7 @@ public class InvitationTests
     public void Code_is_not_reported_as_wrong_while_the_server_is_unreachable()
     {
         using TestServer server = new();
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         string Enter(string code)
         {

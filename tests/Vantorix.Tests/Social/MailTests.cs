@@ -7,32 +7,32 @@ public class MailTests
         data = new() { toUserId = to, name = from, title = title, text = "How are you?", itemsType = [InboxItem.CRYSTAL], itemsAmount = [1000], global = true },
     }).status;
 
-    static List<Inbox> Of(TestServer server, string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+    static List<Inbox> InboxOf(TestServer server, string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
 
     [Fact]
     public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
     {
         using TestServer server = new();
-        Of(server, "bert");
+        InboxOf(server, "bert");
         Assert.Equal(ClanStt.OK, Send(server, "anna", "bert", "<b>Hello"));
         Assert.Equal(ClanStt.USER_NOT_FOUND, Send(server, "anna", "nobody"));
         Assert.Equal(ClanStt.INVALID_PARAM, Send(server, "anna", "bert", " "));
         Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Send(server, "anna", Inbox.ToClan));
         server.Restart();
-        Inbox letter = Assert.Single(Of(server, "bert"));
+        Inbox letter = Assert.Single(InboxOf(server, "bert"));
         Assert.Equal(("anna", "<b>Hello", 0, false), (letter.userId, letter.title, letter.itemsType.Length, letter.global));
         Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
         Assert.Equal((int)ClanStt.INVALID_PARAM, server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).status);
 
         server.AskClan<ClanBaseResponse>("bert", new BlockUserSpamInboxRequest { spamUserId = "anna" });
         Send(server, "anna", "bert");
-        Assert.Single(Of(server, "bert"));
+        Assert.Single(InboxOf(server, "bert"));
     }
 
     [Fact]
     public void Mail_can_be_written_with_the_keyboard_alone()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ScriptedInput hand = new();
         Input.Backend = hand;
@@ -40,22 +40,22 @@ public class MailTests
         letter.Show("Bert", "bert");
         hand.Play();
         hand.Type("Hello");
-        hand.Strike(Key.Enter);
+        hand.PressKey(Key.Enter);
         hand.Type("How are you?");
-        hand.Strike(Key.Enter);
+        hand.PressKey(Key.Enter);
         hand.Type("Bye");
         hand.Play();
         Assert.Equal(("Hello", "How are you? Bye"), (letter.ipfTitle.Value, letter.ipfContent.Value));
 
         new GameObject("Keys").Add<BackKey>();
-        hand.Strike(Key.Escape);
+        hand.PressKey(Key.Escape);
         hand.Play();
         TestShip.Run(1);
         Assert.False(letter.IsAlive());
         PopupSendMail.Instance.Show("Anna", "anna");
         Assert.Equal("", PopupSendMail.Instance.ipfContent.Value);
         hand.Type("Hi");
-        hand.Strike(Key.Escape);
+        hand.PressKey(Key.Escape);
         hand.Play();
         TestShip.Run(1);
         Assert.False(PopupSendMail.hasInstance);
@@ -79,7 +79,7 @@ public class MailTests
         }
         for (int i = 0; i < 60; i++)
             Assert.Equal(ClanStt.OK, Send(server, "flood" + i % 3, "bert"));
-        ILookup<bool, Inbox> letters = Of(server, "bert").ToLookup(static letter => letter.itemsType.Length > 0);
+        ILookup<bool, Inbox> letters = InboxOf(server, "bert").ToLookup(static letter => letter.itemsType.Length > 0);
         Assert.Equal((60, 50), (letters[true].Count(), letters[false].Count()));
     }
 
@@ -87,22 +87,22 @@ public class MailTests
     public void Sender_of_many_mails_displaces_only_his_own()
     {
         using TestServer server = new();
-        Of(server, "bert");
+        InboxOf(server, "bert");
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
             Send(server, "pest" + i % 2, "bert");
-        Assert.Single(Of(server, "bert"), static letter => letter.userId == "anna");
+        Assert.Single(InboxOf(server, "bert"), static letter => letter.userId == "anna");
     }
 
     [Fact]
     public void Claimed_gifts_are_deleted_before_unread_messages()
     {
         using TestServer server = new();
-        Of(server, "bert");
+        InboxOf(server, "bert");
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
-            server.Do<Vantorix.Server.PostOffice>(static post => post.Deliver("bert", new() { title = "A gift", itemsType = [InboxItem.GOLD], itemsAmount = [1], read = true }));
-        Assert.Equal("anna", Of(server, "bert")[^1].userId);
+            server.RunInTurn<Vantorix.Server.PostOffice>(static post => post.Deliver("bert", new() { title = "A gift", itemsType = [InboxItem.GOLD], itemsAmount = [1], read = true }));
+        Assert.Equal("anna", InboxOf(server, "bert")[^1].userId);
     }
 
     /// <summary>Only as many pieces of the event skin are granted as are missing. The others become stones.</summary>
@@ -112,14 +112,14 @@ public class MailTests
     [InlineData(90, 3)]
     public void Mail_shows_the_goods_that_it_grants(int pieces, int stones)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         EventMatrix.AddPoints(pieces, new());
         foreach (InboxItem item in Enum.GetValues<InboxItem>().Except([InboxItem.NOTHING, InboxItem.REMOVE_ADS]))
         {
-            Prize shown = Assert.Single(MailGoods.In(new() { itemsType = [item], itemsAmount = [3] }));
+            Prize shown = Assert.Single(MailAttachments.In(new() { itemsType = [item], itemsAmount = [3] }));
             int before = Rewards.Owned(shown.Id), spare = Stones();
-            RewardList came = MailGoods.Grant("letter", new() { itemsType = [item], itemsAmount = [3] });
+            RewardList came = MailAttachments.Grant("letter", new() { itemsType = [item], itemsAmount = [3] });
             if (item == InboxItem.SKIN_SHIP141_PIECE)
                 Assert.Equal((pieces == 90, stones), (!shown.IsPiece, Stones() - spare));
             else
@@ -132,7 +132,7 @@ public class MailTests
     [Fact]
     public void Mail_gift_is_granted_once_if_two_screens_request_its_outcome()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         using TestServer server = new();
         server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
@@ -152,7 +152,7 @@ public class MailTests
     [Fact]
     public void Mail_gift_whose_response_was_lost_is_granted_once_despite_other_servers_and_devices()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         using TestServer home = new(), friends = new();
         home.WriteSetting("Mail", """[{ "id": "one", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }, { "id": "two", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 5 } }]""");
@@ -179,7 +179,7 @@ public class MailTests
         ClanDeals.OpenLetter.Begin(new() { ibId = "one" }, static _ => { }, static _ => { });
         string device = MGEncryptedData.GetDataString();
         MGMonoAccount_LinkResponse player = new() { lId = SyncUtils.GetDeviceId(), pw = SyncUtils.GetPassword() };
-        TestServer.Until(() => home.Find<Vantorix.Server.Mailbox>(player.lId)?.readGlobal.Count > 0);
+        TestServer.WaitUntil(() => home.Find<Vantorix.Server.Mailbox>(player.lId)?.readGlobal.Count > 0);
 
         SyncUtils.SetPassword("a proof that is not taken any more");
         Assert.Equal(before, SettleAt(home));
@@ -190,7 +190,7 @@ public class MailTests
         Assert.Equal(5, home.AskClanAs<ReadInboxResponse>(player, new ReadInboxRequest { ibId = "two", deal = "another" }).itemsAmount[0]);
         MGEncryptedData.SetDataString(device);
         // Sign out of an account that was used here. The guest's save then comes back from the server.
-        WhoPlays.SignOut();
+        CurrentPlayer.SignOut();
         Adopt(MGEncryptedData.GetDataString(), elsewhere);
         Assert.Equal(before + 7, SettleAt(home));
         Adopt(device, settled);
@@ -201,7 +201,7 @@ public class MailTests
     [Fact]
     public void Mail_gift_whose_response_was_lost_is_granted_when_the_mailbox_opens()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();
@@ -212,7 +212,7 @@ public class MailTests
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, static _ => { }, static _ => { });
         MGEncryptedData.WriteBeforeQuit();
-        TestServer.Until(() => server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0);
+        TestServer.WaitUntil(() => server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0);
         TestProfile.Restart();
         server.Connect();
         PopupBoxInbox.Instance.Show();
@@ -222,7 +222,7 @@ public class MailTests
     [Fact]
     public void Back_key_claims_the_goods_of_a_mail_like_the_close_button()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();
@@ -238,7 +238,7 @@ public class MailTests
     [Fact]
     public void Goods_of_a_mail_to_all_players_are_granted_once()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         using TestServer server = new();
         server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]""");

@@ -13,7 +13,7 @@ public class NameTests
     [InlineData("ОЙ СУКА", false)]
     public void Name_check_refuses_short_reserved_and_offensive_names(string name, bool stands)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Assert.Equal(stands, UIInputName.CheckInputName(name));

@@ -9,7 +9,7 @@ public class OffensiveWordsTests
     [InlineData(LanguageSetting.German, "You retard", "You ******")]
     public void Words_that_are_harmless_in_the_selected_language_are_not_censored(LanguageSetting language, string said, string read)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         LocalizationManager.Instance.SetLanguage((int)language);
         Assert.Equal((read, said == read), (MGProfanityFilter.Parse(said), MGProfanityFilter.Check(said, false)));

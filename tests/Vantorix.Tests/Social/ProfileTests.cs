@@ -4,7 +4,7 @@ public class ProfileTests
 {
     public ProfileTests()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
     }
@@ -17,7 +17,7 @@ public class ProfileTests
     [InlineData(11, 0)]
     [InlineData(12, 4)]
     public void Public_profile_contains_the_owned_ships_and_their_skins(int ship, int look) =>
-        Assert.Equal(look, PlayerLooks.OfShip(new User { listSpaceShip = 1_030_000_009, ns = [0, 4] }, ship));
+        Assert.Equal(look, PlayerLooks.LookOfShip(new User { listSpaceShip = 1_030_000_009, ns = [0, 4] }, ship));
 
     [Fact]
     public void Tap_on_a_player_opens_his_card_unless_the_server_does_not_know_him()
@@ -84,12 +84,12 @@ public class ProfileTests
         Assert.Equal(4, FavouriteShip.Shown.Ship);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(12), 1);
         // Other players see the ship from his home screen, even if he has not chosen a favourite.
-        Assert.Equal((12, 0), PlayerLooks.Shown(OwnCard.Read()));
-        PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+        Assert.Equal((12, 0), PlayerLooks.ShownShip(OwnProfile.Create()));
+        PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
         World.Tick();
         UIPlayerCard.Instance.shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
         Assert.Equal(1, FavouriteShip.Shown.Ship);
-        Assert.Equal(1, OwnCard.Read().fvShip);
+        Assert.Equal(1, OwnProfile.Create().fvShip);
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public class ProfileTests
     {
         ItemManager.SetSuperWing(2, 1);
         ItemManager.SetSuperWingUsing(2);
-        PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+        PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
         World.Tick();
         UIPlayerCard card = UIPlayerCard.Instance;
         int[] seen = [.. new[] { 5, 2 }.Select(wing =>
@@ -124,7 +124,7 @@ public class ProfileTests
     {
         PilotManager.AddPilotEXP(7, PilotManager.GetPilotTotalExp(5), null);
         PilotManager.SetCoPilotUsing(1, 7);
-        PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+        PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
         World.Tick();
         UIPlayerCard.Instance.shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
         Assert.Contains("5/", UIPilotInfo.Instance.txtLevel.Value);

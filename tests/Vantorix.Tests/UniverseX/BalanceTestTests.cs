@@ -14,7 +14,7 @@ public class BalanceTestTests
     [Fact]
     public void Balance_test_plays_every_skill_set_with_every_weapon_and_writes_a_report()
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         UniverseXAutoTestConfig.Instance.cfg = new() { randomSkill = false, weaponCount = 2, skillSlots = 1, activeSkillCount = 2, passiveSkillCount = 1, endWave = 1, bossWave = 9 };

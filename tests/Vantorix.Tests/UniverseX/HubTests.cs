@@ -6,7 +6,7 @@ public class HubTests
 
     static void Begin(int coins = 0, int sapphires = 0)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Mode.OpenHub();
@@ -25,18 +25,18 @@ public class HubTests
         return shop;
     }
 
-    static UniverseXTalentSO Middle(int row) => UniverseXTalent.Find(row, TALENT_SIDE.Middle)!;
+    static UniverseXTalentSO MiddleTalent(int row) => UniverseXTalent.Find(row, TALENT_SIDE.Middle)!;
 
     [Fact]
     public void Talents_are_unlocked_row_by_row_and_the_tree_branches_every_fourth_row()
     {
         Begin(coins: 10_000, sapphires: 19);
         UniverseXTalentSO side = UniverseXTalent.Find(4, TALENT_SIDE.Right)!;
-        Assert.False(UniverseXTalent.TryBuy(Middle(2)));
+        Assert.False(UniverseXTalent.TryBuy(MiddleTalent(2)));
         for (int row = 1; row <= 3; row++)
-            Assert.True(UniverseXTalent.TryBuy(Middle(row)));
+            Assert.True(UniverseXTalent.TryBuy(MiddleTalent(row)));
         Assert.False(UniverseXTalent.IsOpen(side));
-        Assert.True(UniverseXTalent.TryBuy(Middle(4)));
+        Assert.True(UniverseXTalent.TryBuy(MiddleTalent(4)));
         Assert.True(UniverseXTalent.TryBuy(side));
         Assert.False(UniverseXTalent.TryBuy(UniverseXTalent.Find(5, TALENT_SIDE.Right)!));
         Assert.False(UniverseXTalent.TryBuy(side));
@@ -49,7 +49,7 @@ public class HubTests
     public void Talent_tree_recommends_only_upgrades_for_the_equipped_weapon(int weapon, TALENT_SIDE proposed)
     {
         Begin(coins: 50, sapphires: 10);
-        Assert.True(UniverseXTalent.TryBuy(Middle(1)) && UniverseXTalent.TryBuy(Middle(2)));
+        Assert.True(UniverseXTalent.TryBuy(MiddleTalent(1)) && UniverseXTalent.TryBuy(MiddleTalent(2)));
         Mode.SetEquipWeapon(weapon);
         Assert.Equal((proposed, weapon == 1), (UniverseXTalent.Next.Side, UniverseXTalent.CanLearn));
     }
@@ -69,7 +69,7 @@ public class HubTests
         {
             for (int tap = 0; tap < taps; tap++)
             {
-                hand.Tap(learn.Place());
+                hand.Tap(learn.TapPoint());
                 TestShip.Run(0.4f);
             }
             left.Add((UniverseXManager.XCoin, UniverseXManager.XSapphire));
@@ -129,7 +129,7 @@ public class HubTests
         TestShip.Run(3);
         ScriptedInput hand = new();
         Input.Backend = hand;
-        Vector2 claim = UIRewardAll.instance.btnClaim.Place();
+        Vector2 claim = UIRewardAll.instance.btnClaim.TapPoint();
         hand.Tap(claim);
         hand.Tap(claim);
         TestShip.Run(1);
@@ -144,7 +144,7 @@ public class HubTests
     public void Shop_offers_for_play_money_are_charged_and_granted()
     {
         Begin();
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Held + 98);
+        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 98);
         UIWatchAds shop = OpenShop();
         foreach (Button offer in new[] { shop.buyXSapphireBtn, shop.buttonBuyBattlePass })
         {
@@ -155,7 +155,7 @@ public class HubTests
             UIRewardAll.instance.btnClaim.Click();
             TestShip.Run(1);
         }
-        Assert.Equal((0, 50, true), (PlayMoney.Held, UniverseXManager.XSapphire, UniverseXManager.XMapRewardIAP));
+        Assert.Equal((0, 50, true), (PlayMoney.Balance, UniverseXManager.XSapphire, UniverseXManager.XMapRewardIAP));
         Assert.Equal(("1/2", false), (shop.buyRemain.Value, shop.buttonBuyBattlePass.GameObject.Active));
     }
 
@@ -184,7 +184,7 @@ public class HubTests
         Mode.SetHighestWave(8, 0);
         int Open() => Mode.chapterData[0].rewards.Count(static reward => reward.State == CONSTANTS.REWARD_STATES.CAN_CLAIM);
         Assert.Equal(2, Open());
-        Mode.TakePurchase(1);
+        Mode.ApplyPurchase(1);
         Assert.Equal(3, Open());
         Assert.Equal(10, Mode.chapterData[0].rewards.Count);
     }
@@ -193,17 +193,17 @@ public class HubTests
     public void Season_end_pays_out_all_rewards_and_a_wrong_clock_does_not_end_a_season_twice()
     {
         Begin(coins: 500, sapphires: 57);
-        UniverseXTalent.TryBuy(Middle(1));
+        UniverseXTalent.TryBuy(MiddleTalent(1));
         Mode.SetHighestWave(LevelPathSO.Waves, 0);
         int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON), crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         int Paid(int chapter) => Mode.chapterData[chapter].rewards.Where(static reward => reward.Prize.Id == TypeRewardAll.CRYSTAL && !reward.NeedToPay).Sum(static reward => reward.Prize.Amount);
         DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, season - 1);
         Mode.OpenHub();
         Assert.Equal((0, 0, 0, 5), (UniverseXManager.XCoin, UniverseXManager.XSapphire, Mode.HighestChapter, UniverseXManager.XEnergy));
-        Assert.False(UniverseXTalent.IsBought(Middle(1)));
+        Assert.False(UniverseXTalent.IsBought(MiddleTalent(1)));
         Assert.True(Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals >= 5 + Paid(0));
         // Sapphires were converted to crystals at once.
-        Assert.DoesNotContain((int)TypeRewardAll.X_SAPPHIRE, EarnedBefore.Take()!.Ids);
+        Assert.DoesNotContain((int)TypeRewardAll.X_SAPPHIRE, UnclaimedRewards.Take()!.Ids);
 
         Rewards.Grant(TypeRewardAll.X_COIN, 30, TransactionSource.UniX_Test, null);
         foreach (int ahead in new[] { 1, 120 })

@@ -56,7 +56,7 @@ public class RunTests
             TestShip.Run(after);
             UniverseXSkill second = Run.ShowSkills[1];
             (int level, string others) = (second.SkillLevel, UIUniverseXGameplay.Instance!.rerollText.Value);
-            hand.Strike(key);
+            hand.PressKey(key);
             TestShip.Run(0.5f);
             seen.Add((second.SkillLevel - level, others != UIUniverseXGameplay.Instance!.rerollText.Value, Run.Step));
         }
@@ -85,7 +85,7 @@ public class RunTests
     {
         Begin();
         UniverseXEnemySpawner.Instance!.StopSpawning();
-        for (int i = 0; i < 3600 && LevelManager.Instance.spawners.ElementAtOrDefault(0) is not { IsEnding: true }; i++)
+        for (int i = 0; i < 3600 && LevelManager.Instance.spawners.ElementAtOrDefault(0) is not { IsFullySpawned: true }; i++)
             World.Tick();
         Enemy enemy = GameManager.aliveEnemies.Find(static enemy => !enemy.isMiniWave)!;
         enemy.SetHp(1e6f);
@@ -101,7 +101,7 @@ public class RunTests
     {
         Begin();
         TestShip.Run(1);
-        UniverseXEnemyLucky.Come(new Vector2(0, 3), tier: 0);
+        UniverseXEnemyLucky.Spawn(new Vector2(0, 3), tier: 0);
         Enemy guest = GameObject.FindFirst<UniverseXEnemyLucky>()!.enemy;
         guest.maxHp = guest.hp = 10_000;
         for (int tenth = 0; tenth < 100 && guest.hp > 0; tenth++)
@@ -169,7 +169,7 @@ public class RunTests
     {
         Begin();
         ItemManager.AddToInventory([(0, 52)]);
-        GameManager.Instance.GiveUp();
+        GameManager.Instance.EndLostBattle();
         TestShip.Run(3);
         Assert.Equal("x52", GameObject.FindFirst<ResultFound>()!.GameObject.GetInChildren<Text>()!.Value);
     }
@@ -231,10 +231,10 @@ public class RunTests
         UniverseXSkill skill = host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
         host.AddSkill(skill);
         TestShip.Run(1);
-        Assert.True(host.IsWeaponResting);
+        Assert.True(host.IsWeaponPaused);
         host.AddSkill(skill);
         TestShip.Run(5);
-        Assert.False(host.IsWeaponResting);
+        Assert.False(host.IsWeaponPaused);
     }
 
     [Fact]
@@ -295,7 +295,7 @@ public class RunTests
         UIUniverseXGameplay screen = UIUniverseXGameplay.Instance!;
         screen.SetCards([Skill(card)]);
         TestShip.Run(1.2f);
-        string[] said = [.. screen.Cards[0].fits.Where(static fit => fit.GameObject.Active).Select(static fit => fit.words.Value)];
+        string[] said = [.. screen.Cards[0].reactions.Where(static fit => fit.GameObject.Active).Select(static fit => fit.words.Value)];
         Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetLocalizedValue(words)], said);
     }
 

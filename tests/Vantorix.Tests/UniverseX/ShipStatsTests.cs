@@ -6,7 +6,7 @@ public class ShipStatsTests
 
     static void Begin(int hp, int armor)
     {
-        TestProfile.Fresh();
+        TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         Ship.TalentHPBonus = hp - Ship.MaxHp;
         Ship.BeginRun();

@@ -40,7 +40,7 @@ public class StatusEffectTests
         target.StartEffect(arriving, 2, 40);
         Assert.Equal(left, string.Join(",", target.Effects.Select(static effect => effect.Type)));
         Assert.Equal(damage, Health - enemy.hp);
-        Assert.Equal((target.IsHolding(FREEZE), target.IsHolding(WIND)), (enemy.checkFrozen, enemy.isStopFire));
+        Assert.Equal((target.HasEffect(FREEZE), target.HasEffect(WIND)), (enemy.checkFrozen, enemy.isStopFire));
     }
 
     [Theory]
@@ -82,8 +82,8 @@ public class StatusEffectTests
         }
         target.StartEffect(BURN, 3, 40);
         target.StartEffect(POISON, 3, 40);
-        Assert.False(target.IsHolding(BURN));
-        Assert.All(others, static other => Assert.False(other.Get<UniverseXImpact>()!.IsHolding(BURN)));
+        Assert.False(target.HasEffect(BURN));
+        Assert.All(others, static other => Assert.False(other.Get<UniverseXImpact>()!.HasEffect(BURN)));
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public class StatusEffectTests
         target.StartEffect(BURN, 3, 40);
         (float, float) first = (target.Effects[0].Damage, target.Effects[0].Seconds);
         target.StartEffect(ZAP, 1, 40);
-        Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.IsHolding(BURN)));
+        Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.HasEffect(BURN)));
         Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 

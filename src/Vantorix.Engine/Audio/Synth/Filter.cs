@@ -24,19 +24,19 @@ struct Filter
         low = 2 * lowpass - low;
     }
 
-    public float Low(float input)
+    public float LowPass(float input)
     {
         Step(input, out float lowpass, out _);
         return lowpass;
     }
 
-    public float Band(float input)
+    public float BandPass(float input)
     {
         Step(input, out _, out float bandpass);
         return bandpass * k;
     }
 
-    public float High(float input)
+    public float HighPass(float input)
     {
         Step(input, out float lowpass, out float bandpass);
         return input - k * bandpass - lowpass;

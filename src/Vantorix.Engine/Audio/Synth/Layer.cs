@@ -28,7 +28,7 @@ sealed class Layer(Wave wave)
     public float Length(float gate) => Sustain > 0 ? gate + Release : Math.Min(Attack + Hold + Decay, gate + Release);
 
     /// <summary>Seconds for which the key is held by default.</summary>
-    public float OwnGate => Attack + Hold + Decay;
+    public float DefaultGate => Attack + Hold + Decay;
 
     public float Envelope(float time, float gate)
     {

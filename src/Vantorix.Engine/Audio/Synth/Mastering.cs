@@ -14,14 +14,14 @@ public static class Mastering
     });
 
     /// <summary>Returns the loudness of the loudest 0.4 s, which is what counts for a short effect.</summary>
-    public static float Loudest(StereoBuffer sound) => Measure(sound, static blocks => blocks.Max());
+    public static float PeakLoudness(StereoBuffer sound) => Measure(sound, static blocks => blocks.Max());
 
     static float Measure(StereoBuffer sound, Func<List<double>, double> choose)
     {
         int window = StereoBuffer.FramesIn(0.4f), hop = window / 4;
         double[] power = new double[sound.Frames / hop + 4];
-        Weigh(sound.Left, power, hop);
-        Weigh(sound.Right, power, hop);
+        AddWeightedPower(sound.Left, power, hop);
+        AddWeightedPower(sound.Right, power, hop);
         List<double> blocks = [];
         for (int i = 0; i + 4 <= power.Length; i++)
             blocks.Add((power[i] + power[i + 1] + power[i + 2] + power[i + 3]) / window);
@@ -29,22 +29,22 @@ public static class Mastering
     }
 
     /// <summary>Imitates human hearing, which is more sensitive to high frequencies, with a high shelf and a low cut.</summary>
-    static void Weigh(float[] samples, double[] power, int hop)
+    static void AddWeightedPower(float[] samples, double[] power, int hop)
     {
         Filter lowCut = default, highs = default;
         lowCut.Set(38, 0.5f);
         highs.Set(1500, 0.7f);
         for (int i = 0; i < samples.Length; i++)
         {
-            float heard = lowCut.High(samples[i]);
-            heard += highs.High(heard) * 0.585f;
+            float heard = lowCut.HighPass(samples[i]);
+            heard += highs.HighPass(heard) * 0.585f;
             power[i / hop] += heard * heard;
         }
     }
 
-    public static void Bring(StereoBuffer sound, float decibels, bool whole)
+    public static void Normalise(StereoBuffer sound, float decibels, bool whole)
     {
-        float now = whole ? Loudness(sound) : Loudest(sound);
+        float now = whole ? Loudness(sound) : PeakLoudness(sound);
         sound.Scale(MathF.Pow(10, (decibels - now) / 20));
         Limit(sound);
         if (!whole)
@@ -69,8 +69,8 @@ public static class Mastering
         }
         if (need.Min() >= 1)
             return;
-        float[] lowest = Around(need, Reach, static (a, b) => Math.Min(a, b), 1, 1);
-        float[] gain = Around(lowest, Reach, static (a, b) => a + b, 0, 1f / (2 * Reach + 1));
+        float[] lowest = SlidingWindow(need, Reach, static (a, b) => Math.Min(a, b), 1, 1);
+        float[] gain = SlidingWindow(lowest, Reach, static (a, b) => a + b, 0, 1f / (2 * Reach + 1));
         for (int i = 0; i < sound.Frames; i++)
         {
             float at = (float)i / Block - 0.5f;
@@ -82,7 +82,7 @@ public static class Mastering
         }
     }
 
-    static float[] Around(float[] values, int reach, Func<float, float, float> join, float start, float scale)
+    static float[] SlidingWindow(float[] values, int reach, Func<float, float, float> join, float start, float scale)
     {
         float[] joined = new float[values.Length];
         for (int i = 0; i < values.Length; i++)

@@ -72,12 +72,12 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
     {
         int floor = 12 * (octave + 1);
         if (number <= 1)
-            return floor + Low(Bass) + 12 * (number - 1);
+            return floor + RaiseBelowE(Bass) + 12 * (number - 1);
         int at = number - 1;
-        return floor + Low(Root) + Tones[at % Tones.Length] % 12 + 12 * (at / Tones.Length);
+        return floor + RaiseBelowE(Root) + Tones[at % Tones.Length] % 12 + 12 * (at / Tones.Length);
     }
 
-    static int Low(int pitch) => pitch < 4 ? pitch + 12 : pitch;
+    static int RaiseBelowE(int pitch) => pitch < 4 ? pitch + 12 : pitch;
 
     /// <summary>Returns all tones of the chord within the octave above <paramref name="lowest"/>, so that one chord glides into the next.</summary>
     public IEnumerable<int> Close(int lowest)

@@ -48,7 +48,7 @@ sealed class Part(string name)
         if (words.Length > 1 && words[1].Contains(':'))
             ReadMelody(row, words, text);
         else
-            ReadSigns(row, instrument, string.Concat(words.Skip(1)).Replace("|", ""), text);
+            ReadPattern(row, instrument, string.Concat(words.Skip(1)).Replace("|", ""), text);
     }
 
     void ReadMelody(List<NoteEvent> row, string[] words, SoundText text)
@@ -71,7 +71,7 @@ sealed class Part(string name)
             text.Error($"the notes fill {step} sixteenths, but part \"{Name}\" has {Steps}");
     }
 
-    void ReadSigns(List<NoteEvent> row, Instrument instrument, string signs, SoundText text)
+    void ReadPattern(List<NoteEvent> row, Instrument instrument, string signs, SoundText text)
     {
         if (signs.Length == 0 || signs.FirstOrDefault(static s => !char.IsDigit(s) && !"xXoc.-".Contains(s)) is var odd and not '\0')
         {

@@ -22,7 +22,7 @@ static class Room
         }
     }
 
-    static readonly int[] Walls = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
+    static readonly int[] DelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
 
     /// <summary>
     /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until the sound has fallen to a
@@ -30,10 +30,10 @@ static class Room
     /// </summary>
     public static void Reverb(StereoBuffer sound, StereoBuffer into, float seconds, float gain)
     {
-        float[][] ways = [.. Walls.Select(static w => new float[w])];
-        int[] at = new int[Walls.Length];
-        float[] dull = new float[Walls.Length];
-        float[] keep = [.. Walls.Select(w => MathF.Pow(0.001f, w / (seconds * SoundClip.Rate)))];
+        float[][] ways = [.. DelayFrames.Select(static w => new float[w])];
+        int[] at = new int[DelayFrames.Length];
+        float[] dull = new float[DelayFrames.Length];
+        float[] keep = [.. DelayFrames.Select(w => MathF.Pow(0.001f, w / (seconds * SoundClip.Rate)))];
         for (int i = 0; i < into.Frames; i++)
         {
             float dryLeft = i < sound.Frames ? sound.Left[i] : 0, dryRight = i < sound.Frames ? sound.Right[i] : 0;

@@ -3,7 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>A piece of music: instruments, parts, and the order in which the parts are played.</summary>
 sealed class Score(string name) : IRecipe
 {
-    const float Tail = 5;
+    const float TailSeconds = 5;
 
     readonly List<string> lines = [name];
     readonly Dictionary<string, Instrument> instruments = [];
@@ -27,12 +27,12 @@ sealed class Score(string name) : IRecipe
 
     float StepSeconds => 15 / tempo;
 
-    float Played => order.Sum(static p => p.Part.Steps) * StepSeconds;
+    float SecondsWithoutTail => order.Sum(static p => p.Part.Steps) * StepSeconds;
 
-    public float Seconds => once ? Played + Tail * 0.7f : Played;
+    public float Seconds => once ? SecondsWithoutTail + TailSeconds * 0.7f : SecondsWithoutTail;
 
     /// <summary>Starts with the instruments of another piece.</summary>
-    public void Borrow(Score other)
+    public void CopyInstruments(Score other)
     {
         lines.Add(other.Text);
         foreach ((string key, Instrument theirs) in other.instruments)
@@ -100,8 +100,8 @@ sealed class Score(string name) : IRecipe
 
     public StereoBuffer Render()
     {
-        int length = StereoBuffer.FramesIn(Played);
-        int frames = length + StereoBuffer.FramesIn(Tail);
+        int length = StereoBuffer.FramesIn(SecondsWithoutTail);
+        int frames = length + StereoBuffer.FramesIn(TailSeconds);
         StereoBuffer dry = new(frames), toEcho = new(frames), toReverb = new(frames);
         StereoBuffer track = new(frames);
         float[] beats = Beats(frames);
@@ -119,10 +119,10 @@ sealed class Score(string name) : IRecipe
         dry.Add(track, 0, 1);
         toReverb.Add(track, 0, 0.3f);
         Room.Reverb(toReverb, dry, reverb, 1);
-        StereoBuffer piece = once ? dry : dry.Folded(length);
+        StereoBuffer piece = once ? dry : dry.WrapTail(length);
         if (once)
             piece = Cut(dry, StereoBuffer.FramesIn(Seconds));
-        Mastering.Bring(piece, level, whole: true);
+        Mastering.Normalise(piece, level, whole: true);
         return piece;
     }
 
@@ -170,8 +170,8 @@ sealed class Score(string name) : IRecipe
                 right.Set(corner, 0.8f);
                 for (int i = from; i < Math.Min(end, from + Block); i++)
                 {
-                    track.Left[i] = left.Low(track.Left[i]);
-                    track.Right[i] = right.Low(track.Right[i]);
+                    track.Left[i] = left.LowPass(track.Left[i]);
+                    track.Right[i] = right.LowPass(track.Right[i]);
                 }
             }
             start = end;

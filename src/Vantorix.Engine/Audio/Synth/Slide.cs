@@ -45,7 +45,7 @@ sealed class Slide
         return Numbers.TryParse(text, out value);
     }
 
-    public bool IsSteady => values.Length == 1;
+    public bool IsConstant => values.Length == 1;
 
     public float At(float time, float length)
     {

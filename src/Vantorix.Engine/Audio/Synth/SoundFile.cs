@@ -33,7 +33,7 @@ static class SoundFile
                 case "music":
                     Score score = new(words[1]);
                     if (words is [_, _, "like", _] && into.GetValueOrDefault(words[3]) is Score other)
-                        score.Borrow(other);
+                        score.CopyInstruments(other);
                     else if (words.Length > 2)
                         text.Error("after its name a piece may only say \"like\" and the name of a piece above it");
                     (into[words[1]], current) = (score, score.Read);
@@ -50,7 +50,7 @@ static class SoundFile
 /// <summary>Another sound under a new name, with a different pitch or volume.</summary>
 sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, float gain) : IRecipe
 {
-    public string Of { get; } = of;
+    public string SourceName { get; } = of;
 
     public static Variation? Read(string[] words, SoundText text, Dictionary<string, IRecipe> all)
     {
@@ -64,13 +64,13 @@ sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, 
         return null;
     }
 
-    IRecipe? Source => all.GetValueOrDefault(Of) is var found and not Variation ? found : null;
+    IRecipe? Source => all.GetValueOrDefault(SourceName) is var found and not Variation ? found : null;
 
-    public bool IsSound => Source != null;
+    public bool HasSource => Source != null;
 
     public bool IsMusic => Source is { IsMusic: true };
 
-    public Manner Manner => Source?.Manner ?? default;
+    public MixSettings MixSettings => Source?.MixSettings ?? default;
 
     public float Seconds => (Source?.Seconds ?? 0) / pitch;
 

@@ -9,7 +9,7 @@ interface IRecipe
     /// <summary>Whether it is long, and needed only while it plays.</summary>
     bool IsMusic => false;
 
-    Manner Manner => default;
+    MixSettings MixSettings => default;
 
     StereoBuffer Render();
 }
@@ -17,26 +17,26 @@ interface IRecipe
 /// <summary>A short sound: layers, echo, reverb and loudness.</summary>
 sealed class SoundRecipe(string name) : IRecipe
 {
-    const float Tail = 0.02f;
+    const float TailSeconds = 0.02f;
 
     readonly List<Layer> layers = [];
     readonly List<string> lines = [name];
     float level = -20;
     float[] echo = [];
     float[] reverb = [];
-    float seam;
+    float crossfadeSeconds;
 
-    public Manner Manner { get; private set; }
+    public MixSettings MixSettings { get; private set; }
 
-    public float Seconds => seam > 0 ? Math.Max(seam, Whole - seam) : Whole;
+    public float Seconds => crossfadeSeconds > 0 ? Math.Max(crossfadeSeconds, RenderedSeconds - crossfadeSeconds) : RenderedSeconds;
 
-    float Whole => seam > 0 && layers.Count > 0
+    float RenderedSeconds => crossfadeSeconds > 0 && layers.Count > 0
         ? layers.Min(static l => l.Attack + l.Hold)
-        : Dry + Tail + (echo.Length > 0 ? echo[0] * EchoCount : 0) + (reverb.Length > 0 ? reverb[0] * 0.7f : 0);
+        : DrySeconds + TailSeconds + (echo.Length > 0 ? echo[0] * EchoCount : 0) + (reverb.Length > 0 ? reverb[0] * 0.7f : 0);
 
     public string Text => string.Join('\n', lines);
 
-    float Dry => layers.Count == 0 ? 0 : layers.Max(static l => l.At.Max() + l.Length(l.OwnGate));
+    float DrySeconds => layers.Count == 0 ? 0 : layers.Max(static l => l.At.Max() + l.Length(l.DefaultGate));
 
     float EchoCount => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(echo[1], 0.05f, 0.85f));
 
@@ -53,10 +53,10 @@ sealed class SoundRecipe(string name) : IRecipe
             case "level" when text.TryNumbers(words, 1, out float[] one): level = one[0]; break;
             case "echo" when text.TryNumbers(words, 3, out float[] three): echo = three; break;
             case "reverb" when text.TryNumbers(words, 2, out float[] two): reverb = two; break;
-            case "loop" when text.TryNumbers(words, 1, out float[] one): seam = one[0]; break;
-            case "vary" when text.TryNumbers(words, 1, out float[] one): Manner = Manner with { Vary = one[0] }; break;
-            case "gap" when text.TryNumbers(words, 1, out float[] one): Manner = Manner with { Gap = one[0] }; break;
-            case "duck" when text.TryNumbers(words, 1, out float[] one): Manner = Manner with { Duck = one[0] }; break;
+            case "loop" when text.TryNumbers(words, 1, out float[] one): crossfadeSeconds = one[0]; break;
+            case "vary" when text.TryNumbers(words, 1, out float[] one): MixSettings = MixSettings with { Vary = one[0] }; break;
+            case "gap" when text.TryNumbers(words, 1, out float[] one): MixSettings = MixSettings with { Gap = one[0] }; break;
+            case "duck" when text.TryNumbers(words, 1, out float[] one): MixSettings = MixSettings with { Duck = one[0] }; break;
             case "level" or "echo" or "reverb" or "loop" or "vary" or "gap" or "duck": break;
             default:
                 text.Error($"\"{words[0]}\" is not known here; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb, loop, vary, gap or duck");
@@ -66,7 +66,7 @@ sealed class SoundRecipe(string name) : IRecipe
 
     public StereoBuffer Render()
     {
-        StereoBuffer sound = new(StereoBuffer.FramesIn(Whole));
+        StereoBuffer sound = new(StereoBuffer.FramesIn(RenderedSeconds));
         uint seed = 1;
         foreach (Layer layer in layers)
         {
@@ -75,7 +75,7 @@ sealed class SoundRecipe(string name) : IRecipe
             {
                 float frequency = layer.Melody.Length > 0 ? Notes.Frequency(layer.Melody[i % layer.Melody.Length]) : 440;
                 float at = layer.At[Math.Min(i, layer.At.Length - 1)];
-                sound.Add(Tone.Render(layer, frequency, layer.OwnGate, seed++), (int)(at * SoundClip.Rate), 1);
+                sound.Add(Tone.Render(layer, frequency, layer.DefaultGate, seed++), (int)(at * SoundClip.Rate), 1);
             }
         }
         StereoBuffer dry = new(sound.Frames);
@@ -84,9 +84,9 @@ sealed class SoundRecipe(string name) : IRecipe
             Room.Echo(dry, sound, echo[0], echo[1], echo[2]);
         if (reverb.Length > 0)
             Room.Reverb(dry, sound, reverb[0], reverb[1]);
-        if (seam > 0)
-            sound = sound.Joined(StereoBuffer.FramesIn(Seconds), StereoBuffer.FramesIn(seam));
-        Mastering.Bring(sound, level, whole: false);
+        if (crossfadeSeconds > 0)
+            sound = sound.CrossfadeLoop(StereoBuffer.FramesIn(Seconds), StereoBuffer.FramesIn(crossfadeSeconds));
+        Mastering.Normalise(sound, level, whole: false);
         return sound;
     }
 }

@@ -36,7 +36,7 @@ public sealed class StereoBuffer(int frames)
     }
 
     /// <summary>Returns a loop of the given length whose end rings on into its beginning instead of being cut off.</summary>
-    public StereoBuffer Folded(int length)
+    public StereoBuffer WrapTail(int length)
     {
         StereoBuffer loop = new(length);
         for (int i = 0; i < Frames; i++)
@@ -50,7 +50,7 @@ public sealed class StereoBuffer(int frames)
     /// <summary>
     /// Cuts a steady sound to <paramref name="length"/> frames and blends the rest over its beginning, so that it repeats without a seam.
     /// </summary>
-    public StereoBuffer Joined(int length, int seam)
+    public StereoBuffer CrossfadeLoop(int length, int seam)
     {
         StereoBuffer loop = new(length);
         loop.Add(this, 0, 1);

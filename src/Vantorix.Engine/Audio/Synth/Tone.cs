@@ -19,8 +19,8 @@ static class Tone
             Oscillate(layer, frequency * MathF.Pow(2, place * layer.Detune / 1200), gate, length, sound,
                 gain * MathF.Sqrt((1 - pan) / 2), gain * MathF.Sqrt((1 + pan) / 2), layer.Unison == 1 ? 0 : chance.NextSingle(), chance);
         }
-        Shape(layer, length, sound.Left);
-        Shape(layer, length, sound.Right);
+        ApplyFilters(layer, length, sound.Left);
+        ApplyFilters(layer, length, sound.Right);
         Fade(layer, gate, sound);
         return sound;
     }
@@ -98,17 +98,17 @@ static class Tone
         return 0;
     }
 
-    static void Shape(Layer layer, float length, float[] samples)
+    static void ApplyFilters(Layer layer, float length, float[] samples)
     {
-        Run(layer.Highpass, static (ref Filter f, float s) => f.High(s));
-        Run(layer.Bandpass, static (ref Filter f, float s) => f.Band(s));
+        Run(layer.Highpass, static (ref Filter f, float s) => f.HighPass(s));
+        Run(layer.Bandpass, static (ref Filter f, float s) => f.BandPass(s));
         if (layer.Drive > 0)
         {
             float push = 1 + layer.Drive;
             for (int i = 0; i < samples.Length; i++)
                 samples[i] = MathF.Tanh(samples[i] * push);
         }
-        Run(layer.Lowpass, static (ref Filter f, float s) => f.Low(s));
+        Run(layer.Lowpass, static (ref Filter f, float s) => f.LowPass(s));
 
         void Run(Slide? corner, Pass pass)
         {
@@ -117,7 +117,7 @@ static class Tone
             Filter filter = default;
             for (int from = 0; from < samples.Length; from += Block)
             {
-                if (from == 0 || !corner.IsSteady)
+                if (from == 0 || !corner.IsConstant)
                     filter.Set(corner.At(from / (float)SoundClip.Rate, length), layer.Q);
                 int end = Math.Min(samples.Length, from + Block);
                 for (int i = from; i < end; i++)

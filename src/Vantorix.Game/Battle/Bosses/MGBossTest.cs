@@ -27,7 +27,7 @@ public partial class MGBossTest : Component
 
     protected override void Start()
     {
-        (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsEach, 1);
+        (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsPerBoss, 1);
         Scenes.Load("BossCampaign");
     }
 

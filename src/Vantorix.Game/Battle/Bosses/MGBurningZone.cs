@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Burning ground that helps the player: it damages every enemy and rock within its radius for a few seconds.</summary>
 public class MGBurningZone : Component
 {
-    const float Usual = 10;
+    const float DefaultDamagePerSecond = 10;
 
     static readonly Collider[] Inside = new Collider[128];
 
     public ParticleSystem? fxZone, fxImpact;
-    public float dmgPerSec = Usual;
+    public float dmgPerSec = DefaultDamagePerSecond;
     public float radius = 2;
 
     /// <summary>Seconds during which it does damage; 0 or less for no limit.</summary>
@@ -25,7 +25,7 @@ public class MGBurningZone : Component
 
     protected override void OnEnable()
     {
-        (age, dmgPerSec) = (0, Usual);
+        (age, dmgPerSec) = (0, DefaultDamagePerSecond);
         dmgEnabled = true;
         fxZone?.Play();
         if (acExplode != null)

@@ -52,7 +52,7 @@ public sealed class NameBossView : Component
     }
 
     /// <summary>Adds the name of a newer boss that appears together with the announced one.</summary>
-    public static void ShowAlso(int newBossIndex)
+    public static void AddBossName(int newBossIndex)
     {
         if (instance.IsAlive())
             instance.nameBoss.Value += " & " + listNameNews[newBossIndex - 1];
@@ -87,7 +87,7 @@ public sealed class NameBossView : Component
             return;
         }
         SlideIn();
-        BossEntrance.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, GameNumbers.TOTAL_BOSS)));
+        BossAnnouncement.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, GameNumbers.TOTAL_BOSS)));
     }
 
     static string CampaignName(GameManager battle, int index, int type)

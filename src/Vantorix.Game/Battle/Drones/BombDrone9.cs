@@ -36,7 +36,7 @@ public sealed class BombDrone9 : Component
         lamp.Color = lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blink * MathF.PI)));
         if (left > 0)
             return;
-        SoundManager.instance.PlaySoundFx("explosion-medium", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.instance.PlaySoundFx("explosion-medium", side: SoundManager.PanOf(Transform.Position));
         Pools.Spawn<BombDrone9Explose>("BombDrone9Explose", Transform.Position).SetInfo(damage);
         Pools.Despawn(GameObject);
     }
@@ -45,7 +45,7 @@ public sealed class BombDrone9 : Component
 /// <summary>The explosion of a drone's bomb. It damages everything that it touches in the first moment, and removes enemy bullets.</summary>
 public sealed class BombDrone9Explose : Component
 {
-    const float Strikes = 0.2f, Lasts = 0.9f;
+    const float DamageSeconds = 0.2f, EffectSeconds = 0.9f;
 
     public float damage;
     public Collider shape = null!;
@@ -63,9 +63,9 @@ public sealed class BombDrone9Explose : Component
     protected override void Update()
     {
         age += Time.Delta;
-        if (age > Strikes)
+        if (age > DamageSeconds)
             shape.Enabled = false;
-        if (age > Lasts)
+        if (age > EffectSeconds)
             Pools.Despawn(GameObject);
     }
 }

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Animates a drone: it bobs, leans into its movement, recoils when it fires, and shows how much of its time is left.</summary>
 public sealed class DroneLook : Component
 {
-    const float ArrivalTime = 0.4f, KickBack = 0.11f, MostLean = 24, LeanSpeed = 7, LastShare = 0.22f, Size = 1.3f;
+    const float ArrivalTime = 0.4f, KickBack = 0.11f, MaxLean = 24, LeanSpeed = 7, LowTimeFraction = 0.22f, Size = 1.3f;
 
-    static readonly Color Lasting = Color.Hex("#7DF0FF"), Ending = Color.Hex("#FF5A4A"), Empty = Color.Hex("#0E1730A0");
+    static readonly Color NormalColor = Color.Hex("#7DF0FF"), LowTimeColor = Color.Hex("#FF5A4A"), Empty = Color.Hex("#0E1730A0");
 
     public Transform body = null!;
     public SpriteRenderer hull = null!, halo = null!;
@@ -28,14 +28,14 @@ public sealed class DroneLook : Component
         Draw(0);
     }
 
-    public void ShowLife(float share)
+    public void ShowTimeLeft(float share)
     {
         life.progress = share;
-        bool ends = share < LastShare;
+        bool ends = share < LowTimeFraction;
         if (ends == isEnding)
             return;
         isEnding = ends;
-        life.SetColors(Empty, ends ? Ending : Lasting);
+        life.SetColors(Empty, ends ? LowTimeColor : NormalColor);
     }
 
     public void Recoil() => kick = 1;
@@ -74,7 +74,7 @@ public sealed class DroneLook : Component
         float come = Math.Min(1, age / ArrivalTime), rest = 1 - come;
         float size = 1 - rest * rest * rest + 0.35f * MathF.Sin(come * MathF.PI) * come;
         body.LocalPosition = new Vector2(0.03f * MathF.Sin(age * 1.9f), 0.05f * MathF.Sin(age * 3.1f) - KickBack * kick * kick);
-        body.LocalRotation = -MostLean * lean;
+        body.LocalRotation = -MaxLean * lean;
         body.LocalScale = new Vector2(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * kick) * (size * Size);
         hull.Effects.Flash = Math.Max(rest, 0.6f * glow * glow);
         halo.Transform.LocalScale = new Vector2(1.15f + 0.1f * MathF.Sin(age * 4) + 0.9f * glow + 0.5f * rest);

@@ -12,7 +12,7 @@ static class DroneLooks
         ("#A8F4FF", -0.2f), ("#C8FF8A", -0.2f), ("#FF8CF4", -0.2f), ("#FFD27A", -0.2f), ("#7DE8FF", -0.2f),
     ];
 
-    public static Color LightOf(int drone, int skin) => ShipLooks.LightOf(Kinds[drone - 1].Light, skin);
+    public static Color LightOf(int drone, int skin) => ShipLooks.GlowColorOf(Kinds[drone - 1].Light, skin);
 
     public static void Register()
     {
@@ -45,7 +45,7 @@ static class DroneLooks
     }
 
     /// <summary>Applies a skin to the drone's hull, lights and weapon.</summary>
-    public static void Dress(MiniShipController drone, int skin)
+    public static void ApplySkin(MiniShipController drone, int skin)
     {
         int kind = drone.typeMiniShip;
         DroneLook look = drone.look;
@@ -85,12 +85,12 @@ static class DroneLooks
         BoxCollider shape = area.Add<BoxCollider>();
         (shape.Offset, shape.Size) = (new Vector2(0, Length / 2), new Vector2(Width, Length));
         drone.laserFire = area.Add<BulletDrone8>();
-        drone.laser81 = [Through(area, 0, skin), Through(area, -0.16f, skin), Through(area, 0.16f, skin)];
+        drone.laser81 = [AddPiercingBeam(area, 0, skin), AddPiercingBeam(area, -0.16f, skin), AddPiercingBeam(area, 0.16f, skin)];
         area.SetActive(false);
         drone.trailFx = ShipLooks.Effect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
     }
 
-    static ShipBeam Through(GameObject area, float x, int skin)
+    static ShipBeam AddPiercingBeam(GameObject area, float x, int skin)
     {
         ShipBeam beam = BeamLooks.SmallBeam(area, new Vector2(x, 0), 12, ShotColor.Violet, skin);
         beam.pierces = true;
@@ -142,13 +142,13 @@ static class DroneLooks
     {
         const float Reach = 1.5f;
         BombDrone9Explose blast = thing.Add<BombDrone9Explose>();
-        blast.shape = Vantorix.Game.Build.Circle(thing, Reach, "BombDrone9Explose", Layers.PlayerBullet);
+        blast.shape = Vantorix.Game.TemplateParts.Circle(thing, Reach, "BombDrone9Explose", Layers.PlayerBullet);
         ImpactTemplates.Particles(thing, "Drones/BombBlast", playNow: true);
     }
 
     static void Dive(GameObject thing)
     {
-        Vantorix.Game.Build.Circle(thing, 0.42f, "BulletDrone10", Layers.PlayerBullet);
+        Vantorix.Game.TemplateParts.Circle(thing, 0.42f, "BulletDrone10", Layers.PlayerBullet);
         BulletDrone10 dive = thing.Add<BulletDrone10>();
         dive.picture = ShipLooks.Picture(thing, "Drone", "drones/drone-10", 4);
         dive.trail = thing.Add<TrailRenderer>();

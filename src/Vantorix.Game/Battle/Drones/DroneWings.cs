@@ -25,14 +25,14 @@ public sealed class DroneWings : Component
         }
         timeCooldown = time;
         (open, side, age) = (0, 1, 0);
-        Dress(MiniShipController.SkinOf(7));
+        ApplySkin(MiniShipController.SkinOf(7));
         Transform.Position = new Vector2(Rng.Range(-Reach, Reach), Height);
         Spread();
         GameObject.SetActive(true);
         Sweep();
     }
 
-    void Dress(int skin)
+    void ApplySkin(int skin)
     {
         sprLeft.Sprite = sprRight.Sprite = Sprite.Load("drones/guard-wing", ShipLooks.PaletteOf(skin));
         light.Color = DroneLooks.LightOf(7, skin).WithAlpha(0.45f);

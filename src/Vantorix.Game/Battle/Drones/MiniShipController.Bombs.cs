@@ -11,12 +11,12 @@ public partial class MiniShipController
     {
         FireMini9();
         for (int i = 1; i < Bombs[VolleyIndex]; i++)
-            waiting.Add(i * BombGap, default);
+            delayedShots.Add(i * BombGap, default);
     }
 
     void FireMini9()
     {
-        Say(GAMESTATE.SOUND_FIRE_DRONE9);
+        PlaySound(GAMESTATE.SOUND_FIRE_DRONE9);
         look.Recoil();
         Pools.Spawn<BombDrone9>("BombDrone9", Transform.Position).SetInfo(damage);
     }

@@ -8,10 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class MiniShipController
 {
-    const float FirstRest = 2, BurnTime = 1, Slant = 5, FlightTime = 1;
+    const float FirstSweepDelay = 2, BurnTime = 1, Slant = 5, FlightTime = 1;
 
     /// <summary>Above this height the drone explodes on the spot.</summary>
-    const float HighEnough = 1;
+    const float ExplosionHeight = 1;
 
     public BulletDrone8? laserFire;
     public ShipBeam[] laser81 = [];
@@ -36,15 +36,15 @@ public partial class MiniShipController
 
     IEnumerator Sweep()
     {
-        yield return Wait.Seconds(FirstRest);
+        yield return Wait.Seconds(FirstSweepDelay);
         while (true)
         {
             yield return Wait.Seconds(1.5f - levelPower / 20f);
-            Say(GAMESTATE.SOUND_MINI_5);
+            PlaySound(GAMESTATE.SOUND_MINI_5);
             for (int i = 0; i < laser81.Length; i++)
             {
                 laser81[i].width = 0.2f + 0.06f * stateMini;
-                laser81[i].GameObject.SetActive(i == 0 || isMaster);
+                laser81[i].GameObject.SetActive(i == 0 || isFullyUpgraded);
             }
             bool isLeft = Transform.Position.X < Player.Instance.Transform.Position.X;
             laserFire!.Transform.LocalRotation = isLeft ? -Slant : Slant;
@@ -67,7 +67,7 @@ public partial class MiniShipController
             return;
         isFly8 = true;
         StopLaser8();
-        if (Transform.Position.Y > HighEnough)
+        if (Transform.Position.Y > ExplosionHeight)
         {
             DestroyMiniship8();
             return;
@@ -80,7 +80,7 @@ public partial class MiniShipController
     public void DestroyMiniship8()
     {
         BulletController.SpawnImpact("FxEnemyBombDestroy", Transform.Position, 0, ImpactType.BulletImpact, oneShot: false, 1.6f);
-        Say(GAMESTATE.SOUND_BOMB, 1);
+        PlaySound(GAMESTATE.SOUND_BOMB, 1);
         CameraFollow.instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
         GameManager battle = Battle;
         if (battle is not ({ isBossWorld: true } or { isClanBoss: true } or { bossRush: true }))

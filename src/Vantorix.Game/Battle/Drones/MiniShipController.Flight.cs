@@ -43,9 +43,9 @@ public partial class MiniShipController
 
     void Leave()
     {
-        look.ShowLife(0);
+        look.ShowTimeLeft(0);
         if (!isSound)
-            Say(GAMESTATE.SOUND_MINI_FLY);
+            PlaySound(GAMESTATE.SOUND_MINI_FLY);
         isSound = true;
         if (typeMiniShip == SelfDestructor && !GameManager.IsDecided)
         {
@@ -67,5 +67,5 @@ public partial class MiniShipController
         Transform.TweenY(AwayHeight, AwayTime).Ease(Ease.InQuad).OnComplete(() => GameObject.SetActive(false));
     }
 
-    static void Say(string sound, float volume = shotVolume) => SoundManager.instance.PlaySoundFx(sound, volume);
+    static void PlaySound(string sound, float volume = shotVolume) => SoundManager.instance.PlaySoundFx(sound, volume);
 }

@@ -26,14 +26,14 @@ public partial class MiniShipController
     {
         look.Charge(1);
         yield return Wait.Seconds(1);
-        Say(GAMESTATE.SOUND_MINI_4);
+        PlaySound(GAMESTATE.SOUND_MINI_4);
         widthLaser = 0.2f + 0.03f * levelPower;
-        ShowLaser(0, isMaster ? -Spread : 0);
-        if (isMaster)
+        ShowLaser(0, isFullyUpgraded ? -Spread : 0);
+        if (isFullyUpgraded)
             ShowLaser(1, Spread);
         for (int i = 0; i < Ticks; i++)
         {
-            if (isMaster)
+            if (isFullyUpgraded)
             {
                 FireLaserMini4(Angles.Direction(90 - Spread));
                 FireLaserMini4(Angles.Direction(90 + Spread));
@@ -68,10 +68,10 @@ public partial class MiniShipController
     {
         Vector2 at = Transform.Position;
         float half = widthLaser / 2;
-        Hit? hit = Strikes.First(at + new Vector2(0, 0.5f), 0, way, LaserReach)
-            ?? Strikes.First(at + new Vector2(-half, 1), 0, way, LaserReach)
-            ?? Strikes.First(at + new Vector2(half, 1), 0, way, LaserReach);
+        Hit? hit = HitScan.First(at + new Vector2(0, 0.5f), 0, way, LaserReach)
+            ?? HitScan.First(at + new Vector2(-half, 1), 0, way, LaserReach)
+            ?? HitScan.First(at + new Vector2(half, 1), 0, way, LaserReach);
         if (hit is { } struck)
-            Strikes.Strike(struck.Object, damage / 3);
+            HitScan.TryDamage(struck.Object, damage / 3);
     }
 }

@@ -7,7 +7,7 @@ public enum TypeSkillDrone10 { BUFF = 0, ATTACK = 1, SUPPORT = 2 }
 /// <summary>Drone 10 dives through the enemies, upgrades the ship's weapon, or calls another drone.</summary>
 public partial class MiniShipController
 {
-    const int BuffFrom = 60, SupportFrom = 80, DronesToCall = 9;
+    const int MinBuffRoll = 60, MinSupportRoll = 80, DronesToCall = 9;
 
     public TypeSkillDrone10 typeSkill10 = TypeSkillDrone10.ATTACK;
 
@@ -15,19 +15,19 @@ public partial class MiniShipController
     {
         int chance = Rng.Range(0, 100);
         typeSkill10 = TypeSkillDrone10.ATTACK;
-        if (chance >= SupportFrom && (Battle.miniLeft == 0 || Battle.miniRight == 0))
+        if (chance >= MinSupportRoll && (Battle.miniLeft == 0 || Battle.miniRight == 0))
             CallSupport();
-        else if (chance is >= BuffFrom and < SupportFrom)
-            RaiseShip();
+        else if (chance is >= MinBuffRoll and < MinSupportRoll)
+            UpgradeShipWeapon();
     }
 
-    void RaiseShip()
+    void UpgradeShipWeapon()
     {
         PlayerController ship = PlayerController.Instance;
-        if (ship.levelBull >= PlayerController.CapOf(ship.typeBull + 1))
+        if (ship.levelBull >= PlayerController.PowerCapOf(ship.typeBull + 1))
             return;
         typeSkill10 = TypeSkillDrone10.BUFF;
-        Say(GAMESTATE.SOUND_COIN, 1);
+        PlaySound(GAMESTATE.SOUND_COIN, 1);
         Player.Instance.ShowUpgradeFlash();
         ship.LevelBullUp(1);
         PlayerController.RefreshPowerDisplay();
@@ -37,7 +37,7 @@ public partial class MiniShipController
     void CallSupport()
     {
         typeSkill10 = TypeSkillDrone10.SUPPORT;
-        Say(GAMESTATE.SOUND_CALL_DRONE10, 1);
+        PlaySound(GAMESTATE.SOUND_CALL_DRONE10, 1);
         look.Signal();
         StartRoutine(WaitCallSupport());
     }
@@ -50,10 +50,10 @@ public partial class MiniShipController
 
     void FireMiniShip10()
     {
-        Say(GAMESTATE.SOUND_FIRE_DRONE10);
+        PlaySound(GAMESTATE.SOUND_FIRE_DRONE10);
         look.Hide(true);
         float height = Rng.Range(5f, 6f);
-        if (isMaster)
+        if (isFullyUpgraded)
         {
             Dive(1.5f, height);
             Dive(-1.5f, height);

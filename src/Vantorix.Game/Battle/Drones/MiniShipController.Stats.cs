@@ -37,7 +37,7 @@ public partial class MiniShipController
     public float damage, speedFire, shootDelay;
 
     /// <summary>Whether the drone is fully upgraded, which gives it the largest volleys.</summary>
-    bool isMaster => stateMini == 5 && evolveLevel == 3;
+    bool isFullyUpgraded => stateMini == 5 && evolveLevel == 3;
 
     public static float GetDroneEvolveBonusTime(int evolveLevel) => evolveLevel is >= 0 and <= 3 ? EvolveTime[evolveLevel] : 0;
 

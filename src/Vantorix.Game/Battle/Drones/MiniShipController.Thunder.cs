@@ -8,17 +8,17 @@ public partial class MiniShipController
     const float FlashTime = 0.3f;
     const int FirstTwinLevel = 6;
 
-    static readonly int[] One = [-1], Two = [-1, 1], Masterly = [0, -1, 1, -1, 1];
+    static readonly int[] OneLane = [-1], TwoLanes = [-1, 1], FullyUpgradedLanes = [0, -1, 1, -1, 1];
 
     /// <summary>Lightning for the left, the middle and the right target.</summary>
     public ThunderEffect[] thunders = [];
 
-    readonly LastSeen?[] struck = new LastSeen?[3];
+    readonly LastSeen?[] thunderTargets = new LastSeen?[3];
     float thunderLeft;
 
     void FireMiniShip5()
     {
-        foreach (int lane in isMaster ? Masterly : levelPower >= FirstTwinLevel ? Two : One)
+        foreach (int lane in isFullyUpgraded ? FullyUpgradedLanes : levelPower >= FirstTwinLevel ? TwoLanes : OneLane)
             Strike(lane);
     }
 
@@ -26,14 +26,14 @@ public partial class MiniShipController
     {
         if (Seek(levelPower >= FirstTwinLevel ? lane : 0) is not { } target)
             return;
-        struck[lane + 1] = new(target);
+        thunderTargets[lane + 1] = new(target);
         thunderLeft = FlashTime;
-        Say(GAMESTATE.SOUND_MINI_5);
+        PlaySound(GAMESTATE.SOUND_MINI_5);
         look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
         {
             // Ignores all protection, but counts towards the damage dealt like any other hit.
-            enemy.CountDamage((int)damage, DamageType._NONE);
+            enemy.RecordDamage((int)damage, DamageType._NONE);
             enemy.TakePureDamage((int)damage);
         }
         else
@@ -56,12 +56,12 @@ public partial class MiniShipController
             StopThunder();
             return;
         }
-        for (int i = 0; i < struck.Length; i++)
+        for (int i = 0; i < thunderTargets.Length; i++)
         {
-            if (struck[i] is not { } target)
+            if (thunderTargets[i] is not { } target)
                 continue;
             DrawThunder(i, target.Follow());
-            struck[i] = target;
+            thunderTargets[i] = target;
         }
     }
 
@@ -75,7 +75,7 @@ public partial class MiniShipController
     public void StopThunder()
     {
         thunderLeft = 0;
-        Array.Clear(struck);
+        Array.Clear(thunderTargets);
         foreach (ThunderEffect thunder in thunders)
             thunder.GameObject.SetActive(false);
     }

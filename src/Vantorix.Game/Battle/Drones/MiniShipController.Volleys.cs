@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 /// <summary>The drones that fire bullets: a stream, a fan, rockets, homing shots with frost, and balls that grow.</summary>
 public partial class MiniShipController
 {
-    const float Above = 0.2f, RocketTurn = 15;
+    const float MuzzleHeight = 0.2f, RocketTurn = 15;
     const int FrostShot = 0, SmallBox = 8, BallBox = 11, RocketCode = 60;
 
     /// <summary>One shot of a volley.</summary>
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
-    readonly record struct Shot(float X, float Angle = 0, float Y = Above, int Lane = 0, float After = 0);
+    readonly record struct Shot(float X, float Angle = 0, float Y = MuzzleHeight, int Lane = 0, float After = 0);
 
     /// <summary>The volleys of each kind of drone: one for each value of <see cref="stateMini"/>, and one for fully upgraded drones.</summary>
     static readonly Dictionary<int, Shot[][]> Volleys = new()
@@ -62,13 +62,13 @@ public partial class MiniShipController
     public float damageFrost, speedFrost, shotDelayFrost;
 
     /// <summary>Seconds until the next frost shot of each stream. Every increase in power during a battle adds a stream.</summary>
-    readonly List<float> frosts = [];
+    readonly List<float> frostTimers = [];
 
-    readonly DelayedShots<(Shot Shot, Vector2 From)> waiting;
+    readonly DelayedShots<(Shot Shot, Vector2 From)> delayedShots;
 
-    public MiniShipController() => waiting = new(Release);
+    public MiniShipController() => delayedShots = new(Release);
 
-    static Shot[] Pair(float x, float angle = 0, float y = Above) => [new(-x, -angle, y), new(x, angle, y)];
+    static Shot[] Pair(float x, float angle = 0, float y = MuzzleHeight) => [new(-x, -angle, y), new(x, angle, y)];
 
     static Shot[] Rocket(float angle) => [new(0, angle, Lane: Math.Sign(angle))];
 
@@ -78,7 +78,7 @@ public partial class MiniShipController
     static Shot[] Stream(int count, int first) =>
         [.. Enumerable.Range(first, count).Select(static i => new Shot(0, Y: 0, After: i * 0.1f))];
 
-    int VolleyIndex => isMaster ? 5 : stateMini - 1;
+    int VolleyIndex => isFullyUpgraded ? 5 : stateMini - 1;
 
     /// <summary>Returns the sprite number of the drone's usual shot. Drones with beams or bombs are shown with the bolts of drone 1.</summary>
     public static int MainPicture(int drone, int skin) => Pictures[Pictures.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
@@ -88,9 +88,9 @@ public partial class MiniShipController
     void FireVolley()
     {
         if (typeMiniShip is 1 or 2)
-            Say(GAMESTATE.SOUND_MINI_1_2);
+            PlaySound(GAMESTATE.SOUND_MINI_1_2);
         else if (typeMiniShip == Winged)
-            Say(GAMESTATE.SOUND_MINI_7);
+            PlaySound(GAMESTATE.SOUND_MINI_7);
         Vector2 from = Transform.Position;
         look.Recoil();
         foreach (Shot shot in Volleys[typeMiniShip][VolleyIndex])
@@ -98,7 +98,7 @@ public partial class MiniShipController
             if (shot.After == 0)
                 Release((shot, from));
             else
-                waiting.Add(shot.After, (shot, from));
+                delayedShots.Add(shot.After, (shot, from));
         }
     }
 
@@ -120,7 +120,7 @@ public partial class MiniShipController
                 FireMiniShip3(at, shot.Angle, Seek(shot.Lane));
                 break;
             case Frost:
-                Say(GAMESTATE.SOUND_MINI_FLY);
+                PlaySound(GAMESTATE.SOUND_MINI_FLY);
                 Bullet(at, 0, Frost, SmallBox, damage, speedFire, Seek(0), 0);
                 break;
             case Winged:
@@ -137,7 +137,7 @@ public partial class MiniShipController
 
     void FireMiniShip3(Vector2 at, float angle, Transform? target)
     {
-        Say(GAMESTATE.SOUND_MINI_3);
+        PlaySound(GAMESTATE.SOUND_MINI_3);
         Pools.Spawn<BulletController>("RocketMiniShip", at, angle)
             .setBulletRocketMini(PictureOf(3), damage, speedFire, target, levelPower / 60f + 0.65f, RocketCode, RocketTurn);
     }
@@ -150,17 +150,17 @@ public partial class MiniShipController
         damageFrost = (1.5f + 0.5f * levelPower) * (1 + skinDmg);
         speedFrost = 16 + 0.6f * levelPower;
         shotDelayFrost = 2 - 0.1f * levelPower;
-        frosts.Add(shotDelayFrost);
+        frostTimers.Add(shotDelayFrost);
     }
 
     void StepFrost(float delta)
     {
-        for (int i = 0; i < frosts.Count; i++)
+        for (int i = 0; i < frostTimers.Count; i++)
         {
-            frosts[i] -= delta;
-            if (frosts[i] > 0)
+            frostTimers[i] -= delta;
+            if (frostTimers[i] > 0)
                 continue;
-            frosts[i] += shotDelayFrost;
+            frostTimers[i] += shotDelayFrost;
             FireFrost();
         }
     }
@@ -169,7 +169,7 @@ public partial class MiniShipController
     {
         foreach (float x in FrostShots[VolleyIndex])
         {
-            Say(GAMESTATE.SOUND_MINI_1_2);
+            PlaySound(GAMESTATE.SOUND_MINI_1_2);
             Bullet(Transform.Position + new Vector2(x, 0), 0, FrostShot, SmallBox, damageFrost, speedFrost, null, BulletController.BULLET_MINISHIP6);
         }
     }

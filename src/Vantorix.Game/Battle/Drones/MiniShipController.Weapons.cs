@@ -29,15 +29,15 @@ public partial class MiniShipController
     {
         sec += delta;
         Shoot();
-        waiting.Step(delta);
+        delayedShots.Step(delta);
         StepFrost(delta);
         StepThunder(delta);
     }
 
     internal void HoldFire()
     {
-        waiting.Clear();
-        frosts.Clear();
+        delayedShots.Clear();
+        frostTimers.Clear();
         StopLaser4();
         StopThunder();
         StopLaser8();

@@ -9,10 +9,10 @@ namespace Vantorix.Game;
 public partial class MiniShipController : Component
 {
     public const int Left = 1, Right = 2;
-    public const int TopPower = 10;
+    public const int MaxPower = 10;
     public const float shotVolume = 0.5f;
 
-    const float Endless = 100_000, WholeRush = 1_000_000;
+    const float Endless = 100_000, BossRushLifetime = 1_000_000;
 
     /// <summary>The kind of drone, 1 to 10.</summary>
     public int typeMiniShip = 1;
@@ -39,7 +39,7 @@ public partial class MiniShipController : Component
     static bool isTrial => Battle.isCampaign && GameManager.levelScene == 0 && !ItemManager.isSpecialDrone;
 
     /// <summary>Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its right.</summary>
-    internal static bool isAboutOne => ItemManager.isSpecialDrone || (isTrial && ItemManager.miniShipTryNow != 0);
+    internal static bool isSingleDroneBattle => ItemManager.isSpecialDrone || (isTrial && ItemManager.miniShipTryNow != 0);
 
     static bool fightsAtFullPower => ItemManager.isPvpFullSkill || (Battle.survival && !Battle.isMasterLeague) || UIGameplay.instance is { isSaveSpecial: true };
 
@@ -47,13 +47,13 @@ public partial class MiniShipController : Component
     {
         isSound = isFly = isFly8 = false;
         evolveLevel = ItemManager.GetDroneUnlockEvolve(typeMiniShip);
-        levelPower = Math.Min(ItemManager.GetPowerMiniShip(typeMiniShip), TopPower);
+        levelPower = Math.Min(ItemManager.GetPowerMiniShip(typeMiniShip), MaxPower);
         ApplySkin(Skin);
         BeginLife();
         if (ItemManager.isSpecialDrone)
-            levelPower = Math.Min(levelPower + Player.Instance.savePowerDrone, TopPower);
+            levelPower = Math.Min(levelPower + Player.Instance.savePowerDrone, MaxPower);
         if (fightsAtFullPower)
-            levelPower = TopPower;
+            levelPower = MaxPower;
         sec = 0;
         Arrive();
         CheckState();
@@ -63,7 +63,7 @@ public partial class MiniShipController : Component
     {
         if (isTrial)
         {
-            levelPower = TopPower;
+            levelPower = MaxPower;
             bool isTried = ItemManager.miniShipTryNow == typeMiniShip;
             if (isTried)
                 Battle.miniLeft = typeMiniShip;
@@ -71,9 +71,9 @@ public partial class MiniShipController : Component
         }
         else
         {
-            timeLife = Battle.bossRush ? WholeRush : CalculatorDroneTime();
+            timeLife = Battle.bossRush ? BossRushLifetime : CalculatorDroneTime();
         }
-        look.ShowLife(1);
+        look.ShowTimeLeft(1);
     }
 
     /// <summary>Calculates for how many seconds a drone stays that arrives at this moment.</summary>
@@ -88,7 +88,7 @@ public partial class MiniShipController : Component
         if (index == indexSkinActive)
             return;
         indexSkinActive = index;
-        DroneLooks.Dress(this, index);
+        DroneLooks.ApplySkin(this, index);
     }
 
     protected override void Update()
@@ -103,7 +103,7 @@ public partial class MiniShipController : Component
             return;
         }
         if (!ItemManager.isSpecialDrone && !isTrial)
-            look.ShowLife(timeLife / timeCurrent);
+            look.ShowTimeLeft(timeLife / timeCurrent);
         if (GameManager.state == GameManager.State.GameOver)
         {
             FlyAway();

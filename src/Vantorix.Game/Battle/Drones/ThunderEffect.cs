@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Lightning between two points. Its shape changes every few updates, and it is brightest at its end.</summary>
 public sealed class ThunderEffect : Component
 {
-    const int Joints = 17, Hold = 3;
+    const int Joints = 17, UpdatesPerShape = 3;
     const float Bend = 0.5f;
 
     static readonly Random Chance = new(5);
@@ -14,20 +14,20 @@ public sealed class ThunderEffect : Component
     public SpriteRenderer source = null!, impact = null!;
     public float Width { get; set; } = 0.5f;
 
-    readonly float[] way = new float[Joints], byway = new float[Joints];
+    readonly float[] mainBends = new float[Joints], veinBends = new float[Joints];
     int age;
 
     public void Show(Vector2 from, Vector2 to)
     {
         GameObject.SetActive(true);
-        if (age++ % Hold == 0)
+        if (age++ % UpdatesPerShape == 0)
         {
-            Break(way, 0, Joints - 1, Bend);
-            Break(byway, 0, Joints - 1, Bend * 1.3f);
+            MakeJagged(mainBends, 0, Joints - 1, Bend);
+            MakeJagged(veinBends, 0, Joints - 1, Bend * 1.3f);
         }
-        Draw(core, from, to, way);
-        Draw(halo, from, to, way);
-        Draw(vein, from, to, byway);
+        Draw(core, from, to, mainBends);
+        Draw(halo, from, to, mainBends);
+        Draw(vein, from, to, veinBends);
         core.Width = vein.Width = 0.5f + Width * 0.7f;
         halo.Width = Width * (0.7f + 0.5f * Chance.NextSingle());
         (source.Transform.Position, impact.Transform.Position) = (from, to);
@@ -36,14 +36,14 @@ public sealed class ThunderEffect : Component
     }
 
     /// <summary>Creates a jagged line by halving it again and again, each time with half the deviation.</summary>
-    static void Break(float[] bends, int from, int to, float most)
+    static void MakeJagged(float[] bends, int from, int to, float most)
     {
         int middle = (from + to) / 2;
         if (middle == from)
             return;
         bends[middle] = (bends[from] + bends[to]) / 2 + (Chance.NextSingle() * 2 - 1) * most;
-        Break(bends, from, middle, most / 2);
-        Break(bends, middle, to, most / 2);
+        MakeJagged(bends, from, middle, most / 2);
+        MakeJagged(bends, middle, to, most / 2);
     }
 
     static void Draw(LineRenderer line, Vector2 from, Vector2 to, float[] bends)

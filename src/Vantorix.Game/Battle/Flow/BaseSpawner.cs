@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Component on a wave's object that spawns the wave's enemies when its turn comes.</summary>
 public abstract class BaseSpawner : Component
 {
-    const int Interlude = 5;
+    const int MinPreWaveThreshold = 5;
 
     /// <summary>Name of the wave's data, which is read when the wave is preloaded.</summary>
     public string nameData = "";
@@ -11,7 +11,7 @@ public abstract class BaseSpawner : Component
     protected WaveData data = new();
 
     /// <summary>Creates the inactive object of a wave whose data is given directly instead of by name.</summary>
-    internal static GameObject Holding<T>(string name, WaveData wave) where T : BaseSpawner, new()
+    internal static GameObject CreateHolder<T>(string name, WaveData wave) where T : BaseSpawner, new()
     {
         GameObject holder = new(name, active: false);
         holder.Add<T>().data = wave;
@@ -30,13 +30,13 @@ public abstract class BaseSpawner : Component
     public virtual void StartSpawn() { }
 
     /// <summary>Whether all enemies of the wave have been spawned.</summary>
-    public virtual bool IsEnding => false;
+    public virtual bool IsFullySpawned => false;
 
     /// <summary>Number of enemies below which light ones join the wave; see <see cref="Outriders"/>.</summary>
-    public virtual int Fewest => data.Riders;
+    public virtual int OutriderThreshold => data.OutriderThreshold;
 
     /// <summary>The same limit for the time before the wave begins. It is 0 before a wave that must follow a quiet moment.</summary>
-    protected int FewestBefore => data.Sky == WaveSky.Still ? 0 : Math.Max(Interlude, data.Riders);
+    protected int PreWaveThreshold => data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, data.OutriderThreshold);
 
     public WaveSky Sky => data.Sky;
 

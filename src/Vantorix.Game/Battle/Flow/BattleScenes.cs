@@ -12,7 +12,7 @@ public static class BattleScenes
     /// <summary>Wakes the battle manager before the other objects of the battle, because they all use it.</summary>
     static void Build(BattleMode mode)
     {
-        FirstCalls.Rehearse();
+        Warmup.RunWithData();
         GameObject rig = new("Camera", active: false);
         rig.Add<Camera>();
         rig.Add<CameraFollow>();
@@ -27,6 +27,6 @@ public static class BattleScenes
         BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPlace));
         Templates.Create("MG/BattleScreen");
         Templates.Create("MG/BattleTopBar");
-        mode.Furnish();
+        mode.AddSceneObjects();
     }
 }

@@ -27,7 +27,7 @@ public partial class EnemyAttackDesign : Component
     static readonly float[] PlacesInGroup = [0, -1, 1, -2, 2];
 
     /// <summary>Lowest point of an attack. Further down, enemies would come at the ship from where no gun reaches.</summary>
-    const float Lowest = -2.6f;
+    const float MinAttackY = -2.6f;
 
     Vector2[] listPosPath = [];
 
@@ -38,7 +38,7 @@ public partial class EnemyAttackDesign : Component
     /// <summary>
     /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring needs all its members.
     /// </summary>
-    static bool StaysTogether => LevelManager.instanceExists && LevelManager.Instance is var waves
+    static bool IsFormationFixed => LevelManager.instanceExists && LevelManager.Instance is var waves
         && waves.spawners.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwap: true };
 
     protected override void Wake() => live = this;
@@ -94,7 +94,7 @@ public partial class EnemyAttackDesign : Component
             typeFlyPath = Rng.Range(0, 101) > 29 ? Rng.Range(0, path.Length) : -1;
             goGroup = Rng.Range(0, 2);
         }
-        else if (!StaysTogether && levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
+        else if (!IsFormationFixed && levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
         {
             (typeFlyPath, maxEnemyFly, maxFlyAttack, goGroup) = (plan.typeFlyPath, plan.maxEnemyFly, plan.maxFlyAttack, plan.goGroup);
         }
@@ -133,7 +133,7 @@ public partial class EnemyAttackDesign : Component
         if (!e.isFlyAttack)
             return;
         // A mother ship launches many enemies, so each of them fires half as often.
-        Arm(e, isMiniEnemy ? 2 * delayFlyBullet : delayFlyBullet);
+        PrepareAttacker(e, isMiniEnemy ? 2 * delayFlyBullet : delayFlyBullet);
         if (goGroup != 1)
         {
             timeDelayFly += 0.2f;
@@ -144,12 +144,12 @@ public partial class EnemyAttackDesign : Component
             Vector2 aside = new(PlacesInGroup[countEnemy], 0);
             e.posRandomFly = [.. listPosPath.Select(point => point + aside)];
         }
-        e.posRandomFly = [.. e.posRandomFly.Select(static point => point with { Y = Math.Max(point.Y, Lowest) })];
+        e.posRandomFly = [.. e.posRandomFly.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
         countEnemy++;
         e.delayFly = timeDelayFly;
     }
 
-    void Arm(Enemy e, float delay)
+    void PrepareAttacker(Enemy e, float delay)
     {
         e.maxHp *= 2;
         e.hp *= 2;

@@ -8,7 +8,7 @@ public partial class GameManager
     const string FirstCrystal = "FirstDropCrystalBoss";
 
     /// <summary>Counter for the current boss and difficulty, which most modes share. The bosses of endless runs have counters of their own.</summary>
-    (string Key, int Tier, int Boss) CrystalCount
+    (string Key, int Tier, int Boss) CrystalCounter
     {
         get
         {
@@ -35,8 +35,8 @@ public partial class GameManager
     {
         if (GameContext.Instance.isTutorial || isHellMode || isClanBoss || levelScene == 0)
             return false;
-        (string key, int tier, int boss) = CrystalCount;
-        bool drops = IsLuckyCrystal(tier) && HasCrystalLeft(key, boss);
+        (string key, int tier, int boss) = CrystalCounter;
+        bool drops = RollCrystalDrop(tier) && HasCrystalLeft(key, boss);
         percentDrop = Rng.Range(0, 100);
         if (!drops)
             return false;
@@ -54,7 +54,7 @@ public partial class GameManager
     /// Rolls for a crystal: 20% on the first difficulty, and 10% more on each further one. Endless runs and the player's first boss fight always give
     /// one.
     /// </summary>
-    bool IsLuckyCrystal(int tier)
+    bool RollCrystalDrop(int tier)
     {
         if (bossCampaign && tier == 1 && MGEncryptedData.GetInt(FirstCrystal) == 0)
         {

@@ -7,7 +7,7 @@ public partial class GameManager
     public float expertItemEquipDmgMult = 1;
 
     /// <summary>Extra factors against bosses and other enemies, by weapon index.</summary>
-    static readonly Dictionary<int, (float Boss, float Other)> ShipExtras = new()
+    static readonly Dictionary<int, (float Boss, float Other)> ExtraTargetFactors = new()
     {
         [6] = (PlayerController.ship7dmgMultBossExtra, PlayerController.ship7dmgMultEnemyExtra),
         [8] = (PlayerController.ship9dmgMultBossExtra, 1),
@@ -27,7 +27,7 @@ public partial class GameManager
             dmg *= 1 + battle.mod_DamageBeam.total;
         if (enemy != null)
             dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
-        dmg *= SkinFactor(ship) * EvolveFactor(ship.player) * PowerController.AgainstBoss;
+        dmg *= SkinFactor(ship) * EvolveFactor(ship.player) * PowerController.BossDamageFactor;
         if (ship.typeBull == 9 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
             dmg *= 1 + PlayerController.extraPowerMult[Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1)];
         float percent = PilotManager.ShipDamage + TechManager.GetTechStat(TechID.SHIP_DAMAGE);
@@ -51,7 +51,7 @@ public partial class GameManager
             bool isGreat = enemy.boss || enemy.enemyOld;
             return (isGreat ? PlayerController.bull5_powerDmgMult_boss[ship.tableLevel] : PlayerController.DMGMULT_5) * PlayerController.RemoteFactor(5);
         }
-        return ShipExtras.TryGetValue(ship.typeBull, out (float Boss, float Other) extra) ? enemy.boss ? extra.Boss : extra.Other : 1;
+        return ExtraTargetFactors.TryGetValue(ship.typeBull, out (float Boss, float Other) extra) ? enemy.boss ? extra.Boss : extra.Other : 1;
     }
 
     /// <summary>
@@ -69,14 +69,14 @@ public partial class GameManager
         };
     }
 
-    (int Ship, float Bonus) ofPieces;
+    (int Ship, float Bonus) pieceBonus;
 
     /// <summary>Cached because it is read on every hit, and the number of pieces cannot change during a battle.</summary>
     float BonusOfPieces(int ship)
     {
-        if (ofPieces.Ship != ship)
-            ofPieces = (ship, Inventory.GetDamagePerPiece(ship));
-        return ofPieces.Bonus;
+        if (pieceBonus.Ship != ship)
+            pieceBonus = (ship, Inventory.GetDamagePerPiece(ship));
+        return pieceBonus.Bonus;
     }
 
     static float EvolveFactor(Player ship) => ship.evolveLevel != 3 ? 1

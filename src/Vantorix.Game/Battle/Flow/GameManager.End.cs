@@ -29,18 +29,18 @@ public partial class GameManager
         if (isNewcomer && Screen != null)
             Screen.ShowInappPopup(1);
         else if (isUniverseX)
-            EndRoguelite(BattleEnd.Won);
+            EndRoguelite(BattleOutcome.Won);
         else
             ShowWin();
     }
 
     /// <summary>Ends a Universe X run, which has its own end screen.</summary>
-    void EndRoguelite(BattleEnd how)
+    void EndRoguelite(BattleOutcome how)
     {
         if (!End(how))
             return;
         SetExpByTimePlay();
-        UniverseXManager.Instance.EndGame(how == BattleEnd.Won);
+        UniverseXManager.Instance.EndGame(how == BattleOutcome.Won);
     }
 
     /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>
@@ -56,7 +56,7 @@ public partial class GameManager
         AnalyticsManager.Instance.LogEvent_LevelUp(levelScene);
         if (IsAffectDifficulty())
             LevelDifficultController.Win();
-        if (End(BattleEnd.Won) && !ShowWinResult())
+        if (End(BattleOutcome.Won) && !ShowWinResult())
             return;
         if (recordBossId != null)
             MGBossController.AddBossWins(recordBossId, 1);
@@ -67,7 +67,7 @@ public partial class GameManager
     {
         TimeScale.Release(SlowMotionOwner);
         Screen?.HideUiObj();
-        if (!Mode.Won(this))
+        if (!Mode.HandleWin(this))
             return false;
         Screen?.fxWin?.SetActive(true);
         bool isTutorial = GameContext.Instance.isTutorial && Screen?.endgameTutorial != null;
@@ -79,7 +79,7 @@ public partial class GameManager
     {
         if (IsAffectDifficulty())
             LevelDifficultController.Lose();
-        if (End(BattleEnd.Lost) && !ShowLoseResult())
+        if (End(BattleOutcome.Lost) && !ShowLoseResult())
             return;
         if (recordBossId != null)
             MGBossController.AddBossLosses(recordBossId, 1);
@@ -91,7 +91,7 @@ public partial class GameManager
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
         Screen?.HideUiObj();
-        if (!Mode.Lost(this))
+        if (!Mode.HandleLoss(this))
             return false;
         Screen?.fxLose?.SetActive(true);
         Screen?.dialogLose?.SetActive(true);
@@ -103,7 +103,7 @@ public partial class GameManager
 
     public void ShowEndLess()
     {
-        if (!End(BattleEnd.RunOver))
+        if (!End(BattleOutcome.RunOver))
             return;
         TimeScale.Release(SlowMotionOwner);
         checkGameOver = true;
@@ -114,7 +114,7 @@ public partial class GameManager
             Screen?.dialogEndless?.SetActive(true);
             return;
         }
-        MGEncryptedData.SetInt(WaitingRun, 0);
+        MGEncryptedData.SetInt(SavedRunFlag, 0);
         RewardGoldEndless();
         Screen?.dialogEndless?.SetActive(true);
         EndlessLevelGenerator.SaveHighestWave(PassedWaves);
@@ -123,7 +123,7 @@ public partial class GameManager
     /// <summary>Ends the stage when an endless run reaches a milestone, which counts as a win.</summary>
     public void ShowEndLessStageWin()
     {
-        if (!End(BattleEnd.Won))
+        if (!End(BattleOutcome.Won))
             return;
         int stage = EndlessLevelGenerator.GetSaveMileStone;
         if (AchievementManager.maxStagePassEndless < stage)
@@ -135,7 +135,7 @@ public partial class GameManager
         countMove = 3;
         PayMilestone();
         isStageOver = true;
-        Screen?.holdsPlayer = true;
+        Screen?.isResultLocked = true;
         StartRoutine(WaitShowResultEndless());
     }
 
@@ -166,16 +166,16 @@ public partial class GameManager
     {
         if (checkDelay)
             return;
-        ToastManager.instance.Show(Say("time_up"));
+        ToastManager.instance.Show(Localize("time_up"));
         FlyOut(ShowOutOfTime);
     }
 
     void ShowOutOfTime()
     {
-        if (!End(BattleEnd.OutOfTime))
+        if (!End(BattleOutcome.OutOfTime))
             return;
         Screen?.HideUiObj();
-        if (Mode.Lost(this))
+        if (Mode.HandleLoss(this))
             Screen?.dialogOutOfTime?.SetActive(true);
     }
 

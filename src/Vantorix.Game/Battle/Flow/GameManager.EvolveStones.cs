@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameManager
 {
-    const int FirstLevelWithStones = 6, MostChecksOfAShip = 10, LastWave = 10;
-    const float LikeliestWave = 4, MatchPause = 30, DrawnShip = 1.3f;
+    const int FirstLevelWithStones = 6, MaxRollsPerShip = 10, LastWave = 10;
+    const float MaxWaveChance = 4, MatchRollInterval = 30, RandomShipFactor = 1.3f;
 
     /// <summary>Extra drop chance per difficulty step, in percent of the normal chance. Shown when the player selects a difficulty.</summary>
-    public const int MoreStones = 30;
+    public const int StoneBonusPercent = 30;
 
     /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
     public int stateDropStone;
@@ -23,11 +23,11 @@ public partial class GameManager
     int waveCheck;
     readonly int[] countCheckShip = new int[20];
 
-    void ArmEvolveStone()
+    void RollEvolveStone()
     {
         if (stateDropStone != 0 || !LevelManager.instanceExists || (!isHellMode && currentLevel < FirstLevelWithStones))
             return;
-        int wave = isPvP ? (int)(Time.SinceSceneLoaded / MatchPause) : LevelManager.Instance.countWave;
+        int wave = isPvP ? (int)(Time.SinceSceneLoaded / MatchRollInterval) : LevelManager.Instance.countWave;
         if (wave == waveCheck)
             return;
         waveCheck = wave;
@@ -45,28 +45,28 @@ public partial class GameManager
     internal float StoneChance(int wave)
     {
         if (isCampaign || ItemManager.isSpecialMode)
-            return ForFinders(IsReplay ? ReplayStoneChance(difficultLevelCampaign, wave) : OfWave(PlainStoneChance(), wave));
+            return WithStoneBonuses(IsReplay ? ReplayStoneChance(difficultLevelCampaign, wave) : ChanceInWave(BaseStoneChance(), wave));
         if (survival || !(isHellMode || endless))
             return 0;
         int checks = ++countCheckShip[Player.Instance.GetTypeShip()];
         if (isHellMode || isPvP)
-            return GetPercentDropEvolveStone() * Math.Max(0, 1 - 0.1f * (checks - 1)) * (ItemManager.IsPVPRandomShip() ? DrawnShip : 1);
-        return checks < MostChecksOfAShip ? GetPercentDropEvolveStone() / 2 : 0;
+            return GetPercentDropEvolveStone() * Math.Max(0, 1 - 0.1f * (checks - 1)) * (ItemManager.IsPVPRandomShip() ? RandomShipFactor : 1);
+        return checks < MaxRollsPerShip ? GetPercentDropEvolveStone() / 2 : 0;
     }
 
-    public float GetPercentDropEvolveStone() => ForFinders(PlainStoneChance());
+    public float GetPercentDropEvolveStone() => WithStoneBonuses(BaseStoneChance());
 
     /// <summary>Applies the talent and pilot bonuses.</summary>
-    float ForFinders(float chance)
+    float WithStoneBonuses(float chance)
     {
         chance += chance * (talentStoneValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP]) / 100;
         return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
-    float PlainStoneChance()
+    float BaseStoneChance()
     {
         if (isCampaign && levelScene != 0)
-            return IsReplay ? ReplayStoneChance(difficultLevelCampaign) : NewestStoneChance();
+            return IsReplay ? ReplayStoneChance(difficultLevelCampaign) : NewLevelStoneChance();
         if (ItemManager.isSpecialMode)
             return 2.5f;
         if (isPvP)
@@ -77,11 +77,11 @@ public partial class GameManager
     }
 
     /// <summary>Higher for the first few stones collected with a ship.</summary>
-    static float NewestStoneChance() => Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
+    static float NewLevelStoneChance() => Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
 
     bool IsReplay => isCampaign && levelScene != 0 && levelScene < currentLevel;
 
-    static float OfWave(float chance, int wave) => Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), LikeliestWave);
+    static float ChanceInWave(float chance, int wave) => Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
 
     /// <summary>Falls by 0.1 percentage points for each level that the player has unlocked beyond this one.</summary>
     float ReplayStoneChance(int difficulty)
@@ -92,14 +92,14 @@ public partial class GameManager
 
     /// <summary>Guarantees the advertised bonus over every easier difficulty, however many levels the player's stars unlock at each.</summary>
     float ReplayStoneChance(int difficulty, int wave) => Enumerable.Range(0, difficulty + 1)
-        .Max(easier => OfWave(ReplayStoneChance(easier), wave) * (100 + MoreStones * difficulty) / (100 + MoreStones * easier));
+        .Max(easier => ChanceInWave(ReplayStoneChance(easier), wave) * (100 + StoneBonusPercent * difficulty) / (100 + StoneBonusPercent * easier));
 
     /// <summary>Returns the last level at which the player's stars unlock a difficulty; 0 when they unlock it at every level.</summary>
     int GetLevelHardPlay(int currentLevel, int difficulty)
     {
         for (int level = 1; level < currentLevel; level++)
         {
-            if (allLevelStars < StarGate.Required(level, difficulty))
+            if (allLevelStars < StarRequirement.Required(level, difficulty))
                 return level - 1;
         }
         return 0;

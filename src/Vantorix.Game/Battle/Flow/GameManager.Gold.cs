@@ -25,7 +25,7 @@ public partial class GameManager
             goldBossMake = EndGameGoldManager.CampaignGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
         }
         goldMake += (int)MathF.Round(expertItemGoldBonus);
-        (goldMake, goldBossMake) = (Raised(goldMake), Raised(goldBossMake));
+        (goldMake, goldBossMake) = (WithGoldBonus(goldMake), WithGoldBonus(goldBossMake));
         if (GameContext.Instance.isTutorial)
             goldMake = 1000;
         StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
@@ -34,8 +34,8 @@ public partial class GameManager
     public static bool IsGoldDoubled => Owns("x2Gold");
 
     /// <summary>Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's percentage.</summary>
-    public static int Raised(int gold) => IsGoldDoubled ? 2 * gold
-        : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? gold + gold * ClientSubscriptionManager.MoreGold / 100 : gold;
+    public static int WithGoldBonus(int gold) => IsGoldDoubled ? 2 * gold
+        : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? gold + gold * ClientSubscriptionManager.GoldBonusPercent / 100 : gold;
 
     /// <summary>Pays for the waves passed in a lost level: exactly the amount that the result panel shows.</summary>
     void PayConsolation()
@@ -43,7 +43,7 @@ public partial class GameManager
         goldMake = EndGameGoldManager.LevelToGoldReward(levelScene, difficultLevelCampaign, 100) * PassedWaves;
         if (expertItemGoldBonus > 0)
             goldMake += (int)MathF.Round(expertItemGoldBonus);
-        goldMake = Raised(goldMake);
+        goldMake = WithGoldBonus(goldMake);
         StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
     }
 
@@ -114,7 +114,7 @@ public partial class GameManager
     /// The subscription's bonus is added after the cap on experience per battle, because long battles reach the cap and would otherwise get no bonus.
     /// </summary>
     static int WithSubscription(int gained) =>
-        ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + gained * ClientSubscriptionManager.MoreExperience / 100 : gained;
+        ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + gained * ClientSubscriptionManager.ExperienceBonusPercent / 100 : gained;
 
     static void GiveExperience(int ship, int gained)
     {

@@ -83,7 +83,7 @@ public partial class GameManager
     /// <summary>Records a lost level and pays the consolation gold. Returns false for a trial.</summary>
     internal bool LoseLevel()
     {
-        NoteSeenBoss();
+        UnlockSeenBoss();
         if (levelScene == 0)
         {
             StartRoutine(EndTrial());
@@ -99,9 +99,9 @@ public partial class GameManager
     }
 
     /// <summary>Unlocks a boss for practice once the player has met it, beaten or not.</summary>
-    static void NoteSeenBoss()
+    static void UnlockSeenBoss()
     {
-        if (!isBossLevel || PassedWaves + 1 != LevelLibrary.WaveCount(levelScene) || BossRecord.IsSeen(levelScene / BossRecord.LevelsEach))
+        if (!isBossLevel || PassedWaves + 1 != LevelLibrary.WaveCount(levelScene) || BossRecord.IsSeen(levelScene / BossRecord.LevelsPerBoss))
             return;
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, levelScene);
         ItemManager.UpdateValueBoss();

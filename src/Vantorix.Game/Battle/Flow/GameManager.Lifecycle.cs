@@ -11,7 +11,7 @@ public partial class GameManager
     static readonly string[] extraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
 
     /// <summary>Templates preloaded at the start, so that the first spawn of each does not cost a frame in mid-battle.</summary>
-    static readonly string[] WarmedUp =
+    static readonly string[] PreloadedTemplates =
     [
         "EnemyNew", "BullPlayer", "Rock", "Bonus", "BonusQuest", "BonusMini", "BullEnemy", "EffHitBull8Skin1", "EffDie", "EffHitBull10",
         "BullPlayerNew2", "Rocket", "RocketMiniShip", "fireball",
@@ -88,7 +88,7 @@ public partial class GameManager
     /// <summary>
     /// Starts the battle in the ship promised by a retry, unless the player has paid for another one. Its skin is taken back after the battle.
     /// </summary>
-    public void TakeLentShip()
+    public void UseRetryShip()
     {
         if (ItemManager.startShip == 0)
             ItemManager.startShip = ItemManager.retryShip - 1;
@@ -116,7 +116,7 @@ public partial class GameManager
         ItemManager.pvpMode = MatchFlow.Current is { Terms.kind: PVPType.PVPArena } ? PvPMode.PVPArena
             : pvpTeam ? PvPMode.PVPTeam : fourPvP ? PvPMode.PVP4 : multiPlayer ? PvPMode.PVP2 : ItemManager.pvpMode;
         (allLevelStars, currentLevel, currentHeroLevel) = (ItemManager.GetAllCurrentStar(), CampaignLevel(0), DecodeData.Get(GAMESTATE.LEVEL_HERO, 0));
-        KeepFirstPlays();
+        MarkModePlayed();
         InitSpawn();
         goldMake = goldBossMake = 0;
         ResetShipDrops();
@@ -129,7 +129,7 @@ public partial class GameManager
         state = State.StartGame;
         LoadLevel();
         MGInit();
-        TakeSquadPerk();
+        ApplySquadPerk();
         if (isUniverseX)
             UniverseXManager.Instance.SetGameState(CONSTANTS.GAMESTATE.START_GAME);
         UpdatePlayingGameProfile();
@@ -143,7 +143,7 @@ public partial class GameManager
         mod_RuptureChance.checkInterval = MGExpertItemManager.InfoOf(ExpertItemId.CriticalSensor)?.checkInterval.At(0) ?? 0;
     }
 
-    void KeepFirstPlays()
+    void MarkModePlayed()
     {
         (bool IsPlayed, string Key)[] modes =
         [
@@ -161,7 +161,7 @@ public partial class GameManager
     {
         if (isBossWorld || isClanBoss || bossCampaign || bossRush || miniBossMode)
             return;
-        foreach (string template in WarmedUp)
+        foreach (string template in PreloadedTemplates)
         {
             if (!Templates.Exists(template))
                 Log.Info("Not to be warmed up: " + template);
@@ -200,20 +200,20 @@ public partial class GameManager
         OnShipSwitched();
     }
 
-    void TakeSquadPerk()
+    void ApplySquadPerk()
     {
         if (!isCampaign || levelScene == 0 || UIGameplay.instance is not { } screen)
             return;
         switch (screen.pilotSquadActive)
         {
             case 1:
-                Bring(TypeRewardAll.ITEM_SHIELD);
+                GiveBooster(TypeRewardAll.ITEM_SHIELD);
                 break;
             case 11:
-                Bring(TypeRewardAll.ITEM_MISSILE);
+                GiveBooster(TypeRewardAll.ITEM_MISSILE);
                 break;
             case 12:
-                Bring(TypeRewardAll.ITEM_LIFE);
+                GiveBooster(TypeRewardAll.ITEM_LIFE);
                 Player.Instance.safeZone?.SetActive(true);
                 break;
         }
@@ -222,18 +222,18 @@ public partial class GameManager
     /// <summary>
     /// Gives the player a booster for this battle. A normal one that was brought along goes back into stock; a special one is kept instead.
     /// </summary>
-    static void Bring(TypeRewardAll stock)
+    static void GiveBooster(TypeRewardAll stock)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
         if (booster.Kind == 0)
-            booster.GiveBack();
+            booster.Refund();
         booster.Choose(true);
     }
 
     protected override void Update()
     {
         BurnFuel();
-        ArmEvolveStone();
+        RollEvolveStone();
         if (checkGameOver)
         {
             if (!isGameEnded)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Lives, revive offers, and saving and resuming an endless run.</summary>
 public partial class GameManager
 {
-    const string WaitingRun = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip", SavedFuel = "SaveFuel",
+    const string SavedRunFlag = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip", SavedFuel = "SaveFuel",
         SavedScore = "SaveScore", SavedBomb = "SaveTypeBomb", SavedShield = "SaveTypeShield";
 
     const int SecondLifeSpent = 2;
@@ -14,7 +14,7 @@ public partial class GameManager
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
 
     /// <summary>Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.</summary>
-    static readonly Dictionary<int, (int PerTry, int Most)> LastSaveByWave = new() { [8] = (3, 30), [9] = (5, 50), [10] = (7, 70) };
+    static readonly Dictionary<int, (int PerTry, int Most)> LastReviveChances = new() { [8] = (3, 30), [9] = (5, 50), [10] = (7, 70) };
 
     public GroupLife? groupLife;
 
@@ -52,7 +52,7 @@ public partial class GameManager
         if (isUniverseX || countSave > most || levelScene == 0 || isBossWorld || isClanBoss)
         {
             if (!(isTournament && showEndTournament))
-                GiveUp();
+                EndLostBattle();
         }
         else
         {
@@ -84,7 +84,7 @@ public partial class GameManager
     {
         const int FirstLevel = 61, FewestTries = 6;
         int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
-        if (!LastSaveByWave.TryGetValue(wave, out (int PerTry, int Most) chance))
+        if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Most) chance))
             return false;
         if (ItemManager.isSpecialMode || ItemManager.isSpecialSkin || ItemManager.isSpecialDrone || CampaignLevel(0) < FirstLevel || CampaignLevel(1) != levelScene)
             return false;
@@ -116,11 +116,11 @@ public partial class GameManager
     public void SaveLife()
     {
         groupLife?.UpdateLife(endlessLife);
-        KeepLives();
+        SaveLives();
     }
 
     /// <summary>Saves the lives of an endless run, and whether ship 10 has used its second life.</summary>
-    internal void KeepLives()
+    internal void SaveLives()
     {
         // Tournaments have lives too, and must not overwrite those of a saved endless run.
         if (GetGameMode() != GamePlayMode.Endless)
@@ -145,7 +145,7 @@ public partial class GameManager
         MGEncryptedData.SetInt("SavePower", Player.Instance.GetPower());
         SaveLife();
         MGEncryptedData.SetInt(SavedShip, Player.Instance.GetTypeShip());
-        MGEncryptedData.SetInt(WaitingRun, 1);
+        MGEncryptedData.SetInt(SavedRunFlag, 1);
         MGEncryptedData.SetInt("ActiveItemBoom", ItemManager.activeBoom ? 1 : 0);
         MGEncryptedData.SetInt("ActiveItemInvi", ItemManager.activeInvi ? 1 : 0);
         MGEncryptedData.SetInt(SavedBomb, ItemManager.typeActiveBomb);
@@ -162,7 +162,7 @@ public partial class GameManager
     /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>
     public void UpdateSaveEndlessState()
     {
-        if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(WaitingRun) == 0)
+        if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(SavedRunFlag) == 0)
             return;
         endlessLife = MGEncryptedData.GetInt(SavedLives);
         groupLife?.UpdateLife(endlessLife);
@@ -175,13 +175,13 @@ public partial class GameManager
         foreach ((string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) })
         {
             if (MGEncryptedData.GetInt(kept) == 1)
-                LoadoutBoosters.All[booster].GiveBack();
+                LoadoutBoosters.All[booster].Refund();
         }
         if (MGEncryptedData.GetInt("ActiveItemBoom") == 1)
             (ItemManager.typeActiveBomb, ItemManager.activeBoom) = (MGEncryptedData.GetInt(SavedBomb), true);
         if (MGEncryptedData.GetInt("ActiveItemInvi") == 1)
             (ItemManager.typeActiveInvi, ItemManager.activeInvi) = (MGEncryptedData.GetInt(SavedShield), true);
-        PlayerController.Instance.HoldBoosters();
+        PlayerController.Instance.UpdateBoosterTypes();
         if (MGEncryptedData.GetInt("ActiveLife") == 1)
         {
             ItemManager.life = true;

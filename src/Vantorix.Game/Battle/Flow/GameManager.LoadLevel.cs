@@ -45,11 +45,11 @@ public partial class GameManager
         if (GameContext.Instance.isTutorial)
             return;
         AnalyticsManager.Instance.PlayMode(ModePlay.Camgpaign);
-        BringLevel(Math.Max(1, levelScene));
+        CreateLevel(Math.Max(1, levelScene));
     }
 
     /// <summary>Creates a campaign level. It needs no template of its own, because its waves are defined in the level library.</summary>
-    public static void BringLevel(int level)
+    public static void CreateLevel(int level)
     {
         string name = "Level" + level;
         if (Templates.Exists(name))
@@ -70,7 +70,7 @@ public partial class GameManager
 
     /// <summary>Creates a level with <paramref name="count"/> waves, for modes that generate the waves themselves.</summary>
     /// <param name="riders">The light enemies that cross the field before a given wave; null if the mode sends its own.</param>
-    internal static void BringWaves(int level, int count, Func<int, WaveData>? riders = null)
+    internal static void CreateWaves(int level, int count, Func<int, WaveData>? riders = null)
     {
         GameObject made = new("Waves", active: false);
         LevelManager sequencer = made.Add<LevelManager>();
@@ -86,11 +86,11 @@ public partial class GameManager
         GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}");
         developers?.OnFinishBossLoad(boss);
         if (boss?.Get<MGBossVariant>() is { } variant)
-            Hasten(variant, difficultLevelBoss);
+            SpeedUpBoss(variant, difficultLevelBoss);
     }
 
     /// <summary>Makes the boss faster at each difficulty, so that players who fight only the boss notice more than its higher health.</summary>
-    static void Hasten(MGBossVariant boss, int difficulty)
+    static void SpeedUpBoss(MGBossVariant boss, int difficulty)
     {
         const float Each = 0.1f;
         float more = 1 + Each * (difficulty - 1);
@@ -116,9 +116,9 @@ public partial class GameManager
         Load("LevelDailyChallenge");
     }
 
-    internal void LoadEndlessFamily()
+    internal void LoadEndlessMode()
     {
-        bool isResumed = GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(WaitingRun) != 0;
+        bool isResumed = GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(SavedRunFlag) != 0;
         endlessLife = survival ? 1 : isResumed ? MGEncryptedData.GetInt(SavedLives) : FullLives;
         countSave = isResumed ? MGEncryptedData.GetInt(SavedRevives) : 0;
         if (isTournament)
@@ -128,7 +128,7 @@ public partial class GameManager
         }
         groupLife?.UpdateLife(endlessLife);
         if (!LevelManager.instanceExists)
-            BringLevel(1);
+            CreateLevel(1);
         StartRoutine(LoadEndlessLevel(1));
         AnalyticsManager.Instance.PlayMode(ModePlay.EndLess);
     }
@@ -140,10 +140,10 @@ public partial class GameManager
         difficultLevelCampaign = 0;
         if (isTournament)
             revivedInLevel = false;
-        if (GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(WaitingRun) != 0)
+        if (GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(SavedRunFlag) != 0)
         {
             UpdateSaveEndlessState();
-            MGEncryptedData.SetInt(WaitingRun, 0);
+            MGEncryptedData.SetInt(SavedRunFlag, 0);
             LevelManager.Instance.StartLastEndless();
             yield break;
         }

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-public enum BattleEnd { None, Won, Lost, RunOver, OutOfTime }
+public enum BattleOutcome { None, Won, Lost, RunOver, OutOfTime }
 
 /// <summary>Decides how a battle ends, and does so only once. Waves, bosses and the ship just report what happened.</summary>
 public partial class GameManager
 {
     /// <summary>The outcome of the battle; None while it is undecided.</summary>
-    public BattleEnd Ended { get; private set; }
+    public BattleOutcome Outcome { get; private set; }
 
     /// <summary>Whether the player is leaving an unfinished battle, so that the pause dialog cannot open again.</summary>
-    public bool isBeingLeft;
+    public bool isPlayerLeaving;
 
     bool isFieldClear;
 
@@ -20,16 +20,16 @@ public partial class GameManager
     public static bool IsDecided => state is State.WaitWin or State.Win || HasEnded;
 
     /// <summary>Whether the battle has ended, so that its result is shown or about to be.</summary>
-    public static bool HasEnded => hasInstance && Instance.Ended != BattleEnd.None;
+    public static bool HasEnded => hasInstance && Instance.Outcome != BattleOutcome.None;
 
     /// <summary>Whether a match of two or four players is decided, so that its own result takes over.</summary>
     public static bool IsMatchOver => state is State.WinMulti or State.LoseMulti;
 
     /// <summary>Whether the ship is lost or has left: nothing fires for the player, and no new wave starts.</summary>
-    public static bool IsAtRest => state is State.GameOver or State.Win || IsMatchOver;
+    public static bool IsShipGone => state is State.GameOver or State.Win || IsMatchOver;
 
     /// <summary>Whether the ship is lost but may still be revived. Pickups stay in place meanwhile.</summary>
-    public static bool IsLifeOffered => state == State.GameOver && !HasEnded;
+    public static bool IsReviveOffered => state == State.GameOver && !HasEnded;
 
     /// <summary>Called when there is nothing left to fight. If the ship is lost at that moment, the battle is won once it is revived.</summary>
     public void ClearField()
@@ -38,7 +38,7 @@ public partial class GameManager
         if (state != State.Playing)
             return;
         state = State.WaitWin;
-        LastKill.Celebrate(isBoss: NameBossView.levelBossNow != 0 || bossCampaign || isBossWorld || isClanBoss);
+        LastKillEffect.Play(isBoss: NameBossView.levelBossNow != 0 || bossCampaign || isBossWorld || isClanBoss);
     }
 
     /// <summary>Called when the ship is lost. Ignored after the last kill, because a ship that has won can no longer be lost.</summary>
@@ -49,24 +49,24 @@ public partial class GameManager
     }
 
     /// <summary>Ends the battle when the ship is lost and will not be revived.</summary>
-    public void GiveUp()
+    public void EndLostBattle()
     {
         if (isUniverseX)
-            EndRoguelite(BattleEnd.Lost);
+            EndRoguelite(BattleOutcome.Lost);
         else
             Screen?.ShowInappPopup(endless ? 2 : 0);
     }
 
-    bool isBrokenOff;
+    bool isAbandoned;
 
     /// <summary>Ends an undecided battle that the player leaves.</summary>
-    internal void BreakOff()
+    internal void AbandonBattle()
     {
-        if (Ended != BattleEnd.None || isBrokenOff)
+        if (Outcome != BattleOutcome.None || isAbandoned)
             return;
-        isBrokenOff = true;
-        MGBossController.EndBeaten();
-        Mode.BreakOff(this);
+        isAbandoned = true;
+        MGBossController.DestroyBeatenBosses();
+        Mode.Abandon(this);
         ShowStageResult();
     }
 
@@ -76,24 +76,24 @@ public partial class GameManager
     /// </summary>
     protected override void OnAppQuit()
     {
-        if (Mode is not SharedSkyMode)
+        if (Mode is not MultiplayerMode)
             EndNow();
-        if (TakesWhatFalls)
-            TakeWhatFalls();
+        if (CollectsDrops)
+            CollectDrops();
     }
 
     void EndNow()
     {
-        MGBossController.EndBeaten();
-        if (Ended != BattleEnd.None)
+        MGBossController.DestroyBeatenBosses();
+        if (Outcome != BattleOutcome.None)
             ShowStageResult();
         else if (state == State.GameOver)
-            GiveUp();
+            EndLostBattle();
         else if (!checkDelay && IsWon)
             Win();
         else
-            BreakOff();
-        if (Ended != BattleEnd.None)
+            AbandonBattle();
+        if (Outcome != BattleOutcome.None)
             SetExpByTimePlay();
     }
 
@@ -101,10 +101,10 @@ public partial class GameManager
     /// Whether the ship collects the remaining drops before it leaves. It does after a win, but also when only the time is up or an opponent was
     /// better.
     /// </summary>
-    internal bool TakesWhatFalls => Ended == BattleEnd.Won || (IsDecided && Player.Instance is { isDead: false });
+    internal bool CollectsDrops => Outcome == BattleOutcome.Won || (IsDecided && Player.Instance is { isDead: false });
 
     /// <summary>Collects the remaining drops at once, as the ship would have done before leaving.</summary>
-    void TakeWhatFalls()
+    void CollectDrops()
     {
         foreach (DropItem item in droppingBonuses.OfType<DropItem>().ToArray())
             item.Collect();
@@ -115,18 +115,18 @@ public partial class GameManager
 
     /// <summary>Ends the battle. Returns false if it has already ended.</summary>
     /// <param name="counts">Whether the battle earns a spin of the bonus wheel; false for a cancelled match.</param>
-    bool End(BattleEnd how, bool counts = true)
+    bool End(BattleOutcome how, bool counts = true)
     {
-        if (Ended != BattleEnd.None)
+        if (Outcome != BattleOutcome.None)
             return false;
-        Ended = how;
+        Outcome = how;
         TimeScale.Release(SlowMotionOwner);
         // The minigame pays when it ends, and the result has to include that.
         if (MGWhackThemAll.instance is { isGameStarted: true } game)
             game.EndGame();
-        UpdateEndingGameProfile(how == BattleEnd.Won);
+        UpdateEndingGameProfile(how == BattleOutcome.Won);
         if (counts && !isTrial)
-            UISpinEndgame.Earn();
+            UISpinEndgame.AddEarnedTurn();
         SpendLoadout();
         return true;
     }
@@ -139,7 +139,7 @@ public partial class GameManager
     void SpendLoadout()
     {
         if (!hasSpentLoadout)
-            LoadoutBoosters.Spend();
+            LoadoutBoosters.ClearSelection();
         hasSpentLoadout = true;
     }
 }

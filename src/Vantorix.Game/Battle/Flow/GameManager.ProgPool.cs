@@ -35,7 +35,7 @@ public partial class GameManager
             bool wasFull = false;
             for (int i = progPool.Count - 1; i >= 0; i--)
             {
-                MakeOne(i);
+                RunJobStep(i);
                 if (progPool_loadedObjsThisFrame < PoolBudget)
                     continue;
                 ProgPoolUpdateUI();
@@ -50,7 +50,7 @@ public partial class GameManager
         }
     }
 
-    void MakeOne(int index)
+    void RunJobStep(int index)
     {
         ProgPoolPair entry = progPool[index];
         if (entry.count > 0)

@@ -8,7 +8,7 @@ public partial class GameManager
     /// <summary>Ties the reports of one battle together.</summary>
     public string? BindingToken;
 
-    static string Named(GamePlayMode mode) => mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();
+    static string AnalyticsNameOf(GamePlayMode mode) => mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();
 
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 
@@ -16,8 +16,8 @@ public partial class GameManager
     {
         BindingToken = MGUtils.NewId_FromRandomLong();
         GamePlayMode mode = GetGameMode();
-        UpdateProfileBehaviour.instance.OnPlayingConfirmation(mode, Today, Mode.Reported, BindingToken);
-        AnalyticsManager.Instance.ModeStart(Named(mode));
+        UpdateProfileBehaviour.instance.OnPlayingConfirmation(mode, Today, Mode.ReportedDetails, BindingToken);
+        AnalyticsManager.Instance.ModeStart(AnalyticsNameOf(mode));
         BattleEvents.Begin(Mode);
     }
 
@@ -27,8 +27,8 @@ public partial class GameManager
         if (mode == GamePlayMode.Campaign)
             UpdateProfileBehaviour.instance.OnCampaignEndGame(mode, isWin, levelScene, difficultLevelCampaign, difficultLevelBoss, BindingToken);
         else if (mode != GamePlayMode.UniverseX)
-            UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, Mode.Reported, BindingToken);
-        AnalyticsManager.Instance.ModeEnd(Named(mode));
+            UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, Mode.ReportedDetails, BindingToken);
+        AnalyticsManager.Instance.ModeEnd(AnalyticsNameOf(mode));
         BattleEvents.End(Mode, isWin);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class LevelDifficultController
 {
     const string Key = "loseCounter";
-    const int LastHelper = 15;
+    const int MaxDropKill = 15;
 
     /// <summary>The waves that can help, counted from 1.</summary>
     static readonly int[] waves = [1, 3, 5];
@@ -19,7 +19,7 @@ public static class LevelDifficultController
     /// Adjustments by number of consecutive losses: enemies fire less, have less health and jump more slowly, and bosses are weaker and slower. Each
     /// further loss must make a noticeable difference.
     /// </summary>
-    static readonly DataConfigLevelofDefficult?[] calmer =
+    static readonly DataConfigLevelofDefficult?[] adjustmentsByLosses =
     [
         null,
         new() { hp = -15, fireRate = 70, durationJumChange = 0.2f, hpBoss = 90, paceBoss = 90 },
@@ -37,14 +37,14 @@ public static class LevelDifficultController
     }
 
     /// <summary>The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.</summary>
-    public static DataConfigLevelofDefficult? Calmer =>
-        GameManager.Instance is { } battle && battle.IsAffectDifficulty() ? After(loseCount) : null;
+    public static DataConfigLevelofDefficult? Adjustments =>
+        GameManager.Instance is { } battle && battle.IsAffectDifficulty() ? AdjustmentsAfter(loseCount) : null;
 
     /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
-    public static DataConfigLevelofDefficult? After(int losses) => calmer[Math.Min(losses, calmer.Length - 1)];
+    public static DataConfigLevelofDefficult? AdjustmentsAfter(int losses) => adjustmentsByLosses[Math.Min(losses, adjustmentsByLosses.Length - 1)];
 
     /// <summary>How often enemies attack, in percent of the normal rate.</summary>
-    public static int FireRate => Calmer?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.Calmer.fireRate : 100);
+    public static int FireRate => Adjustments?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.EasierEnemies.fireRate : 100);
 
     /// <summary>Speed factor of rocks: where enemies fire less, rocks fall more slowly.</summary>
     public static float RockPace => 0.7f + 0.003f * FireRate;
@@ -53,7 +53,7 @@ public static class LevelDifficultController
     /// Whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last shot. Random, in the same proportion as enemies fire
     /// less.
     /// </summary>
-    public static bool Spares => Calmer is { } calmer && Rng.Range(0, 100) >= calmer.fireRate;
+    public static bool SkipsHazard => Adjustments is { } calmer && Rng.Range(0, 100) >= calmer.fireRate;
 
     public static void Win() => loseCount = 0;
 
@@ -70,6 +70,6 @@ public static class LevelDifficultController
         int range = GetLevelIndexRange(level);
         if (loseCount < maxLoses[range].Losses[place])
             return -1;
-        return place == 0 && range == 0 ? 1 : Rng.Range(1, Math.Min(LastHelper, enemies));
+        return place == 0 && range == 0 ? 1 : Rng.Range(1, Math.Min(MaxDropKill, enemies));
     }
 }

@@ -47,14 +47,14 @@ public partial class LevelManager
     /// In long runs bosses come without a break before them. The first ones are therefore short and easy, and later ones as hard as in a separate
     /// boss battle.
     /// </summary>
-    void EaseBoss(int met)
+    void MakeBossEasier(int met)
     {
         const float First = 0.55f, More = 0.09f;
         Ease(Math.Min(1, First + More * met));
     }
 
     /// <param name="share">Duration and speed of the fight, relative to a separate boss battle.</param>
-    void Ease(float share) => assignedWaveObj?.Get<MGBossVariant>()?.Ease(share);
+    void Ease(float share) => assignedWaveObj?.Get<MGBossVariant>()?.MakeEasier(share);
 
     static void ChangeVariant(MGBossVariant variant, float newHP, float newSpeed, bool split, float newHpChangeMult)
     {

@@ -34,7 +34,7 @@ public partial class LevelManager
         return true;
     }
 
-    static int ChunkLimit => GameManager.Instance.Mode.WavesInPieces;
+    static int ChunkLimit => GameManager.Instance.Mode.StreamedWaveCount;
 
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
     void LoadEntries(int size, Func<int, (string Name, bool IsBoss)> entry)
@@ -58,13 +58,13 @@ public partial class LevelManager
             run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
             PaidEntry.Use();
             if (!fromLastSave)
-                UILoadout.ForgetUsedInRun();
+                UILoadout.ClearUsedInRun();
             UILoadout.MarkUsedInRun();
             waveIndex = run.waveIndex;
             if (waveIndex > 0)
                 SkipPlayedWaves();
             if (!fromLastSave)
-                Equip(waveIndex);
+                GrantSkippedPower(waveIndex);
         }
         waveLength = run.levels.Count + 1;
         LoadEntries(ENDLESS_PRELOAD_DURATION, index => (run.levels[index].LevelName, run.levels[index].isBossWave));
@@ -74,10 +74,10 @@ public partial class LevelManager
     }
 
     /// <summary>Gives a run that starts at a later wave the firepower that the skipped waves would have brought.</summary>
-    static void Equip(int skipped)
+    static void GrantSkippedPower(int skipped)
     {
         const int WavesOfPower = 3;
-        int ship = Player.Instance.GetTypeShip(), power = Math.Min(skipped / WavesOfPower, PlayerController.CapOf(ship + 1));
+        int ship = Player.Instance.GetTypeShip(), power = Math.Min(skipped / WavesOfPower, PlayerController.PowerCapOf(ship + 1));
         if (power <= Player.Instance.GetPower())
             return;
         Player.Instance.SetShip(ship, power);
@@ -88,7 +88,7 @@ public partial class LevelManager
     {
         lastLoadedIndex = waveIndex;
         for (int i = 0; i < waveIndex; i++)
-            TakeWave(null, false);
+            AddWave(null, false);
     }
 
     public void PreloadTournament(int targetPreload)

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     const int SpinsADay = GameNumbers.MAX_VIDEO_INGAME;
-    const float BeforeSpin = 2;
+    const float SpinDelay = 2;
 
     public void StartEndless() => Begin(fromLastSave: false);
 
@@ -41,10 +41,10 @@ public partial class LevelManager
     {
         if (checkWin && EndStage())
             return;
-        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.IsCircleDue(waveIndex))
-            StartRoutine(PlayCircle());
+        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.IsMineGameDue(waveIndex))
+            StartRoutine(PlayMineGame());
         else
-            GoOn();
+            ShowSpinOrNextWave();
     }
 
     /// <summary>Ends the stage if its last wave is over; otherwise returns false.</summary>
@@ -77,20 +77,20 @@ public partial class LevelManager
     /// Shows the next wave, or first offers a spin of the wheel if it is a boss. The prize is meant for the boss fight, so nothing else comes in
     /// between.
     /// </summary>
-    void GoOn()
+    void ShowSpinOrNextWave()
     {
         if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && MaySpin())
-            Invoke(OfferSpin, BeforeSpin);
+            Invoke(OfferSpin, SpinDelay);
         else
             ShowNextEndlessWave();
     }
 
     /// <summary>Some bosses are preceded by a target that only mines can hurt.</summary>
-    IEnumerator PlayCircle()
+    IEnumerator PlayMineGame()
     {
         GameObject circle = Templates.Create("Hell/Circle");
         yield return Wait.Until(() => !circle.IsAlive());
-        GoOn();
+        ShowSpinOrNextWave();
     }
 
     /// <summary>Decides at random whether to offer a spin: more likely the longer ago the last spin was, and the fewer offers were skipped.</summary>
@@ -116,17 +116,17 @@ public partial class LevelManager
             idBossEndless = wave.level;
             NameBossView.Show(wave.level / 4, 1, -1);
         }
-        Assign();
+        AssignWave();
         if (!wave.isBossWave)
             return;
         // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at the same hard boss for ever.
-        EaseBoss(run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave));
+        MakeBossEasier(run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave));
         ChangeBossHP(wave.hp, 0, false, 0);
     }
 
     public void ShowPvPWave()
     {
-        Assign();
+        AssignWave();
         if (PvPLevelGenerator.Instance.Levels.ElementAtOrDefault(waveIndex) is not { B: true } boss)
             return;
         int standIn = PvPLevelGenerator.StandInOf(boss);

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     const string BossFolder = "DataBossCampaign/LevelBoss";
-    const int MiniBosses = 600, MostMiniBosses = 20, ChallengeWaves = 15;
+    const int MiniBossOffset = 600, MaxMiniBosses = 20, ChallengeWaves = 15;
 
     public int[] listMiniBoss = [];
     public int miniBossStage;
@@ -65,7 +65,7 @@ public partial class LevelManager
 
     internal void PreloadMiniBosses()
     {
-        miniBossStage = waveLength = Math.Clamp(ItemManager.stageMiniSelect, 1, MostMiniBosses);
+        miniBossStage = waveLength = Math.Clamp(ItemManager.stageMiniSelect, 1, MaxMiniBosses);
         listMiniBoss = [.. Enumerable.Range(1, miniBossStage)];
         Rng.Shuffle(listMiniBoss);
         foreach (int boss in listMiniBoss)
@@ -77,7 +77,7 @@ public partial class LevelManager
     internal void PreloadBossRush()
     {
         if (RushBoss is { } boss)
-            HandleLoadLevel($"{BossFolder}{(RushState.bossRushType == BossRushType.MiniBoss ? MiniBosses + boss.index : 4 * boss.index)}-1", true);
+            HandleLoadLevel($"{BossFolder}{(RushState.bossRushType == BossRushType.MiniBoss ? MiniBossOffset + boss.index : 4 * boss.index)}-1", true);
     }
 
     internal void PreloadChallenge()
@@ -110,7 +110,7 @@ public partial class LevelManager
             waveIds.Add(levelPaths);
         else
             Log.Error($"There is no wave \"{levelPaths}\": it is skipped");
-        TakeWave(wave, isBossLevel);
+        AddWave(wave, isBossLevel);
     }
 
     public void HandleLoadHero(string levelPath)
@@ -118,11 +118,11 @@ public partial class LevelManager
         GameObject? wave = WaveTemplates.Create(levelPath);
         if (wave == null)
             Log.Error("Data Level Terra Mode Null" + levelPath);
-        TakeWave(wave, false);
+        AddWave(wave, false);
     }
 
     /// <summary>Adds a wave and deactivates it. A wave with a spawner deactivates itself, once the spawner has read its data.</summary>
-    internal void TakeWave(GameObject? wave, bool isBossLevel)
+    internal void AddWave(GameObject? wave, bool isBossLevel)
     {
         BaseSpawner? spawner = wave?.Get<BaseSpawner>();
         levelWaveObjs.Add(wave);
@@ -150,7 +150,7 @@ public partial class LevelManager
                 ShowEndlessModeWave(false);
                 break;
             case GamePlayMode.PVP:
-                PvPGameFlowHandler.HasLoaded();
+                PvPGameFlowHandler.OnBattleLoaded();
                 break;
             case GamePlayMode.Survival or GamePlayMode.BossWorld or GamePlayMode.ClanBoss:
                 break;

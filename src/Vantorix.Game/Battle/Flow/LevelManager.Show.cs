@@ -11,11 +11,11 @@ public partial class LevelManager
     internal void ShowNext()
     {
         CheckChangeBackgroundMusic();
-        Assign();
+        AssignWave();
     }
 
     /// <summary>Makes the wave at <see cref="waveIndex"/> the current one. A missing wave counts as already over.</summary>
-    internal void Assign()
+    internal void AssignWave()
     {
         countWave = waveIndex + 1;
         assignedWaveObj = waveIndex < levelWaveObjs.Count ? levelWaveObjs[waveIndex] : null;
@@ -35,7 +35,7 @@ public partial class LevelManager
     {
         CheckChangeBackgroundMusic();
         if (countWave == waveLength && LevelLibrary.BossOf(level) == LevelLibrary.FirstBoss)
-            BossEntrance.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
+            BossAnnouncement.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
         if (GameContext.Instance.isTutorial)
         {
             ShowTutorialWave();
@@ -44,12 +44,12 @@ public partial class LevelManager
         bool isBossWave = countWave == waveLength && LevelLibrary.IsBossLevel(level) && waveIndex < spawners.Count && spawners[waveIndex] == null;
         if (isBossWave)
             NameBossView.Show(level / 4, GameManager.difficultLevelCampaign + 1, -1);
-        Assign();
+        AssignWave();
         AchievementManager.timesPassWaveCampaign++;
         AchievementManager.UpdateData();
         if (isBossWave && GAMESTATE.isChangeLevelOfDifficulty && GameManager.Instance.isCampaign)
             SetCampaignBossHp(GAMESTATE.dataConfig.For(level, ItemManager.GetUserSkillLevel(level)));
-        if (isBossWave && LevelDifficultController.Calmer is { } calmer)
+        if (isBossWave && LevelDifficultController.Adjustments is { } calmer)
             SetCampaignBossHp(calmer);
     }
 
@@ -65,7 +65,7 @@ public partial class LevelManager
         CheckChangeBackgroundMusic();
         if (countWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
             NameBossView.Show(boss / 4, EventBossTier(boss), -1);
-        Assign();
+        AssignWave();
         if (GameManager.Instance.Mode.Colours is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)
         {
             dressed.palette = colours;
@@ -77,11 +77,11 @@ public partial class LevelManager
     public void ShowMiniBossWave()
     {
         NameBossView.Show(0, 0, listMiniBoss[waveIndex], isOneOfMany: waveIndex > 0 && waveIndex < waveLength - 1);
-        Assign();
+        AssignWave();
         if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
             boss.breath = MiniBossLadder.BreathOf(listMiniBoss[waveIndex]);
-        ChangeBossHP(MiniBossLadder.HealthOf(miniBossStage, waveIndex), MiniBossLadder.BulletsOf(miniBossStage), false, 0);
-        if (MiniBossLadder.CalmerAt(miniBossStage) is { } calmer)
+        ChangeBossHP(MiniBossLadder.HealthOf(miniBossStage, waveIndex), MiniBossLadder.BulletSpeedOf(miniBossStage), false, 0);
+        if (MiniBossLadder.EasingAt(miniBossStage) is { } calmer)
             SetCampaignBossHp(calmer);
     }
 
@@ -92,17 +92,17 @@ public partial class LevelManager
             bool isMini = RushState.bossRushType == BossRushType.MiniBoss;
             NameBossView.Show(isMini ? 0 : boss.index, isMini ? 0 : 1, isMini ? boss.index : -1);
         }
-        Assign();
+        AssignWave();
         if (RushState.bossHP.ElementAtOrDefault(RushState.bossRushLevel - 1) is > 0 and var health)
             ChangeBossHP(health, 1, true, 0);
     }
 
     public void ShowTournamentWave()
     {
-        Assign();
+        AssignWave();
         if (TournamentLevelGenerator.Instance.levels.ElementAtOrDefault(waveIndex) is not { bossHP: not 0 } wave)
             return;
-        EaseBoss(TournamentLevelGenerator.BossesBefore(waveIndex));
+        MakeBossEasier(TournamentLevelGenerator.BossesBefore(waveIndex));
         ChangeBossHP(wave.bossHP, 0, false, 0);
     }
 }

@@ -9,12 +9,12 @@ namespace Vantorix.Game;
 public partial class LevelManager : Component
 {
     const float ShowDelay = 1, StartDelay = 2, LoadDoneDelay = 2;
-    const float CleanUpEvery = 240, LongUnseen = 40;
+    const float CleanUpEvery = 240, MaxUnseenSeconds = 40;
 
     /// <summary>
     /// Seconds after which the enemies of a wave start to take more damage, and seconds in which the damage factor then rises by 1.
     /// </summary>
-    const float Fresh = 36, Tiring = 8;
+    const float LateDamageDelay = 36, LateDamageStepSeconds = 8;
 
     static LevelManager? instance;
 
@@ -45,7 +45,7 @@ public partial class LevelManager : Component
     GamePlayMode mPlayMode;
 
     /// <summary>Game time at which the wave began. It stands still during a pause, so that pausing does not weaken the enemies.</summary>
-    double freshSince;
+    double waveStartTime;
 
     /// <summary>Game time at which the wave began, or at which lost enemies were last searched for.</summary>
     double wavePlayTime;
@@ -58,7 +58,7 @@ public partial class LevelManager : Component
     protected override void Wake()
     {
         instance = this;
-        wavePlayTime = freshSince = Time.Now;
+        wavePlayTime = waveStartTime = Time.Now;
         ReadChunkSize();
         mPlayMode = GameManager.Instance.GetGameMode();
         if (mPlayMode == GamePlayMode.Campaign)
@@ -81,8 +81,8 @@ public partial class LevelManager : Component
     protected override void Update()
     {
         if (IsWaveTimeLonger(CleanUpEvery))
-            RemoveLongUnseen();
-        if (GameManager.IsAtRest)
+            RemoveLostEnemies();
+        if (GameManager.IsShipGone)
             return;
         if (!enableStartingFirstWave || !preloadCompleted)
             return;
@@ -95,15 +95,15 @@ public partial class LevelManager : Component
     /// <summary>
     /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship. Always 1 while a boss is present.
     /// </summary>
-    public static float Weariness => instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
-        ? 1 + (float)Math.Max(0, Time.Now - Instance.freshSince - Fresh) / Tiring : 1;
+    public static float LateDamageFactor => instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
+        ? 1 + (float)Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay) / LateDamageStepSeconds : 1;
 
     /// <summary>Removes enemies that got lost outside the screen, because they would keep the wave from ending.</summary>
-    static void RemoveLongUnseen()
+    static void RemoveLostEnemies()
     {
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
         {
-            if (enemy.IsAlive() && enemy is { boss: false, enemyOld: false, eFly: not null } && enemy.InvisibleTime() > LongUnseen)
+            if (enemy.IsAlive() && enemy is { boss: false, enemyOld: false, eFly: not null } && enemy.InvisibleTime() > MaxUnseenSeconds)
                 PoolUtils.Despawn(enemy.Transform, true);
         }
     }
@@ -128,7 +128,7 @@ public partial class LevelManager : Component
         WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(waveIndex, waveLength);
         nextWaveSpawned = true;
-        battle.Mode.Announced(this);
+        battle.Mode.StartAnnouncedWave(this);
     }
 
     internal void StartSoon(float delay = StartDelay) => StartRoutine(StartWave(delay));
@@ -142,7 +142,7 @@ public partial class LevelManager : Component
         // A hell map activates its own waves, one after another.
         if (assignedWaveObj.Get<PlacedWave>() is { } placed)
         {
-            StarField.Instance?.Become(WaveSky.Plain);
+            StarField.Instance?.ApplySky(WaveSky.Plain);
             placed.Begin();
         }
         else if (assignedWaveObj.Get<LoadWaveHellMode>() == null)
@@ -150,10 +150,10 @@ public partial class LevelManager : Component
             foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
                 child.GameObject.SetActive(true);
         }
-        wavePlayTime = freshSince = Time.Now;
+        wavePlayTime = waveStartTime = Time.Now;
         if (spawners.ElementAtOrDefault(waveIndex) is { } spawner)
         {
-            StarField.Instance?.Become(spawner.Sky);
+            StarField.Instance?.ApplySky(spawner.Sky);
             spawner.StartSpawn();
         }
         assignedWaveObj.Get<WaveTraps>()?.Begin();

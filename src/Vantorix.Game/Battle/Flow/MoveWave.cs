@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Moves a whole formation once it is in place: from side to side, up and down, or at random.</summary>
 public class MoveWave : Component
 {
-    const float Edge = 3.2f, LeastRoom = 0.3f, MostRoom = 1.3f, Rise = 0.5f;
+    const float Edge = 3.2f, MinRoom = 0.3f, MaxRoom = 1.3f, Rise = 0.5f;
 
     /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
     public float speed = 1.6f;
@@ -28,11 +28,11 @@ public class MoveWave : Component
     {
         if (moveSpeedMult != GameManager.formationPace)
             moveSpeedMult = GameManager.formationPace;
-        if (hasBegun || Get<WaveSway>() is { IsInPlace: false })
+        if (hasBegun || Get<WaveFormation>() is { IsInPlace: false })
             return;
         hasBegun = true;
         home = Transform.LocalPosition;
-        reach = new Vector2(Room(Transform, LeastRoom, MostRoom), Rise);
+        reach = new Vector2(Room(Transform, MinRoom, MaxRoom), Rise);
         Move(-1, -1, speed);
     }
 
@@ -55,8 +55,8 @@ public class MoveWave : Component
         if (moveY)
             running.Add(Transform.TweenLocalY(home.Y + y * reach.Y, seconds));
         running.ForEach(move => move.Ease(Ease.InOutSine).TimeScale = moveSpeedMult);
-        running[0].OnComplete(() => Move(roams ? Side() : -x, roams ? Side() : -y, 2 * speed));
+        running[0].OnComplete(() => Move(roams ? RandomSign() : -x, roams ? RandomSign() : -y, 2 * speed));
     }
 
-    static int Side() => Rng.Range(0, 2) * 2 - 1;
+    static int RandomSign() => Rng.Range(0, 2) * 2 - 1;
 }

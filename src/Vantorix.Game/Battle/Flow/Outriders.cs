@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Sends light enemies across the field when few others are left, so that there is always something to shoot at.</summary>
 public sealed class Outriders : Component
 {
-    const float Rest = 3;
+    const float SquadInterval = 3;
 
     /// <summary>Number of enemies to send for each missing one, because they die or leave quickly.</summary>
     const int ForEachMissing = 2;
@@ -14,7 +14,7 @@ public sealed class Outriders : Component
     int wave, squads;
 
     /// <summary>Starts below 0, so that the first formation comes alone.</summary>
-    float sinceSquad = -Rest;
+    float sinceSquad = -SquadInterval;
 
     static LevelManager Waves => LevelManager.Instance;
 
@@ -25,10 +25,10 @@ public sealed class Outriders : Component
     static (int Level, int Wave) Place => GameManager.Instance.endless && WaveTemplates.TryParse("Level" + Now?.nameData, out int level, out int number)
         ? (level, number) : (Math.Max(1, GameManager.levelScene), Waves.waveIndex + 1);
 
-    static int About => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
+    static int EnemyCount => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
     /// <summary>The first levels allow fewer enemies at a time.</summary>
-    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= Rest && About < (Now?.Fewest ?? 0) && About < 4 + Place.Level;
+    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= SquadInterval && EnemyCount < (Now?.OutriderThreshold ?? 0) && EnemyCount < 4 + Place.Level;
 
     static BaseSpawner? Now => Waves.spawners.ElementAtOrDefault(Waves.waveIndex);
 
@@ -36,17 +36,17 @@ public sealed class Outriders : Component
     /// Whether no squad may come: with a boss or just before one, at the last kill, and before the first wave, when other players may still be
     /// loading.
     /// </summary>
-    static bool IsStill => !Waves.enableStartingFirstWave || Now is not { } now || (now.IsEnding && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
+    static bool IsPaused => !Waves.enableStartingFirstWave || Now is not { } now || (now.IsFullySpawned && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()
     {
         if (GameManager.state != GameManager.State.Playing)
             return;
         sinceSquad += Time.Delta;
-        if (!IsDue || IsStill)
+        if (!IsDue || IsPaused)
             return;
         (wave, sinceSquad) = (Waves.waveIndex, 0);
-        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.Outriders(Place.Level, Place.Wave, ++squads).First(ForEachMissing * (Now!.Fewest - About)), Transform);
+        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.BuildOutriders(Place.Level, Place.Wave, ++squads).KeepFirst(ForEachMissing * (Now!.OutriderThreshold - EnemyCount)), Transform);
     }
 
     public static void Send(WaveData riders, Transform? parent)

@@ -21,10 +21,10 @@ public sealed record ReviveOffer(string Name, string Picture, Price Price = defa
 /// </summary>
 static class ReviveOffers
 {
-    const int LastLevelOfBeginners = 4, FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, PlainShare = 80, LastShip = 9;
+    const int LastLevelOfBeginners = 4, FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, RegularOfferPercent = 80, LastShip = 9;
 
     /// <summary>Set once the player has seen the special offer after dying at a boss near the end.</summary>
-    const string HasSeenLast = "FirstShowSaveBoss";
+    const string SeenLastOfferKey = "FirstShowSaveBoss";
 
     /// <summary>By number of revives already used.</summary>
     static readonly int[] CrystalPrices = [1, 1, 2, 4, 8], SurpriseChances = [10, 8, 6, 4, 0];
@@ -35,17 +35,17 @@ static class ReviveOffers
 
     static GameManager Battle => GameManager.Instance;
     static UIGameplay Screen => UIGameplay.instance!;
-    static int Taken => Math.Min(Screen.countRevives, CrystalPrices.Length - 1);
+    static int RevivesUsed => Math.Min(Screen.countRevives, CrystalPrices.Length - 1);
 
-    static int From((int From, int Price)[] steps, int number) => steps.First(step => Math.Max(1, number) >= step.From).Price;
+    static int PriceFrom((int From, int Price)[] steps, int number) => steps.First(step => Math.Max(1, number) >= step.From).Price;
 
     public static List<ReviveOffer> Find()
     {
-        List<ReviveOffer> offers = Plain();
+        List<ReviveOffer> offers = RegularOffers();
         // Nobody would pay for a plain revive if there is a free one.
         if (offers.Exists(static offer => offer.IsFree || offer.IsVideo))
             offers.RemoveAll(static offer => offer is { IsFree: false, IsVideo: false, Brings: null });
-        return Battle.isHeroMode || Battle.isHellMode ? offers.ConvertAll(HelpedByFleet) : offers;
+        return Battle.isHeroMode || Battle.isHellMode ? offers.ConvertAll(WithFleetShip) : offers;
     }
 
     /// <summary>
@@ -55,8 +55,8 @@ static class ReviveOffers
     {
         const int Share = 5;
         int gold = DecodeData.Get(GAMESTATE.GOLD), crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
-        return Share * price.Gold > gold ? Say("revive_ask_gold", Number(price.Gold), Number(gold))
-            : Share * price.Crystals > crystals ? Say("revive_ask_crystals", price.Crystals, Number(crystals))
+        return Share * price.Gold > gold ? Localize("revive_ask_gold", Number(price.Gold), Number(gold))
+            : Share * price.Crystals > crystals ? Localize("revive_ask_crystals", price.Crystals, Number(crystals))
             : null;
     }
 
@@ -64,7 +64,7 @@ static class ReviveOffers
     /// Replaces the lost ship with the next one of the fleet, or gives it more power if it is the same ship. Unless the offer is free, it also costs
     /// energy.
     /// </summary>
-    static ReviveOffer HelpedByFleet(ReviveOffer offer)
+    static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
         int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRevives, GAMESTATE.ListShipBackUp.Count - 1)];
         return !HeroFleet.IsOwned(ship) ? offer
@@ -76,43 +76,43 @@ static class ReviveOffers
         if (TheShip.Kind == ship)
             PlayerController.Instance.LevelBullUp(1);
         else
-            Player.Instance.Board(ship);
+            Player.Instance.SwitchShip(ship);
     }
 
-    static List<ReviveOffer> Plain()
+    static List<ReviveOffer> RegularOffers()
     {
         if (Screen.countRevives == 0 && (DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)))
             return [ReviveOffer.Free];
         if (GameManager.revivedInLevel)
-            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? AtTheEnd() : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? Surprise() : []];
+            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? NearWinOffers() : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
         if (Battle.isDailyChallenge)
             return [FreeGifts.AreOpen() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
         bool hasVideo = FreeGifts.AreOpen();
-        if (hasVideo && IsVideoAlone)
+        if (hasVideo && IsOnlyVideoOffered)
             return [ReviveOffer.Video];
         // If the server charges crystals for the first revive, do not offer a free one beside it.
-        if (Happens(CrystalsForFirst))
-            return [ReviveOffer.Crystals(CrystalPrice), .. Surprise()];
-        List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice()), .. Surprise()];
+        if (RollChance(FirstReviveCrystalChance))
+            return [ReviveOffer.Crystals(CrystalPrice), .. SurpriseOffers()];
+        List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice()), .. SurpriseOffers()];
         if (hasVideo)
             offers.Add(ReviveOffer.Video);
         return offers;
     }
 
-    static bool IsVideoAlone => DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners ? ItemManager.on_off_save_me_video_lv4 == 1
-        : Battle.isCampaign && Happens(ItemManager.rate_only_save_me_video);
+    static bool IsOnlyVideoOffered => DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners ? ItemManager.on_off_save_me_video_lv4 == 1
+        : Battle.isCampaign && RollChance(ItemManager.rate_only_save_me_video);
 
     /// <summary>Draws no random number if the chance is 0.</summary>
-    static bool Happens(int percent) => percent > 0 && Rng.Chance(percent);
+    static bool RollChance(int percent) => percent > 0 && Rng.Chance(percent);
 
     /// <summary>
     /// Whether the first revive of a battle can cost anything. It is free unless the server charges crystals for it in some battles.
     /// </summary>
-    public static bool MayFirstCost => !FreeGifts.AreOpen()
+    public static bool CanFirstReviveCost => !FreeGifts.AreOpen()
         || ItemManager.relife_gold_to_crystal_medium + ItemManager.relife_gold_to_crystal_hard + ItemManager.relife_gold_to_crystal_crazy + ItemManager.relife_gold_to_crystal_specialmode > 0;
 
     /// <summary>Chance that the first revive of a battle costs crystals, in percent.</summary>
-    static int CrystalsForFirst => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : !Battle.isCampaign ? 0 : GameManager.difficultLevelCampaign switch
+    static int FirstReviveCrystalChance => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : !Battle.isCampaign ? 0 : GameManager.difficultLevelCampaign switch
     {
         0 => ItemManager.relife_gold_to_crystal_medium,
         1 => ItemManager.relife_gold_to_crystal_hard,
@@ -123,7 +123,7 @@ static class ReviveOffers
     /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
     static bool IsFarEnough => LevelManager.instanceExists && LevelManager.Instance.countWave > ItemManager.wave_dont_show_relife_video;
 
-    static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[Taken];
+    static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
 
     static int GoldPrice()
     {
@@ -136,27 +136,27 @@ static class ReviveOffers
     }
 
     /// <summary>Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain revives.</summary>
-    static List<ReviveOffer> AtTheEnd()
+    static List<ReviveOffer> NearWinOffers()
     {
         int boss = Battle.dieByBossCampaign;
-        bool isFirst = boss != 0 && MGEncryptedData.GetInt(HasSeenLast) == 0;
+        bool isFirst = boss != 0 && MGEncryptedData.GetInt(SeenLastOfferKey) == 0;
         if (isFirst)
-            MGEncryptedData.SetInt(HasSeenLast, 1);
-        if (boss != 0 && (isFirst || Rng.Range(0, 100) < PlainShare || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises))
-            return [ReviveOffer.Crystals(From(BossCrystals, boss)), ReviveOffer.Gold(From(BossGold, boss))];
-        int price = boss != 0 ? From(BossCrystals, boss) : From(WaveCrystals, GameManager.levelScene / 4);
+            MGEncryptedData.SetInt(SeenLastOfferKey, 1);
+        if (boss != 0 && (isFirst || Rng.Range(0, 100) < RegularOfferPercent || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises))
+            return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
+        int price = boss != 0 ? PriceFrom(BossCrystals, boss) : PriceFrom(WaveCrystals, GameManager.levelScene / 4);
         List<ReviveOffer> boosters =
         [
-            new("Shield", "icons/booster-shield", new Price(Crystals: 2 * price), Brings: static () => Bring(TypeRewardAll.ITEM_SHIELD), Counts: false),
-            new("Bomb", "icons/booster-bomb", new Price(Crystals: 2 * price), Brings: static () => Bring(TypeRewardAll.ITEM_MISSILE), Counts: false),
-            new("Life", "icons/booster-life", new Price(Crystals: 3 * price), Brings: TakeLife, Counts: false),
+            new("Shield", "icons/booster-shield", new Price(Crystals: 2 * price), Brings: static () => GiveBooster(TypeRewardAll.ITEM_SHIELD), Counts: false),
+            new("Bomb", "icons/booster-bomb", new Price(Crystals: 2 * price), Brings: static () => GiveBooster(TypeRewardAll.ITEM_MISSILE), Counts: false),
+            new("Life", "icons/booster-life", new Price(Crystals: 3 * price), Brings: GiveExtraLife, Counts: false),
         ];
         boosters.RemoveAt(Rng.Range(0, boosters.Count));
         return boosters;
     }
 
     /// <summary>Gives the player a booster for this battle. If there is still one in use, the new one goes into stock.</summary>
-    static void Bring(TypeRewardAll stock)
+    static void GiveBooster(TypeRewardAll stock)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
         if (booster.IsChosen())
@@ -168,16 +168,16 @@ static class ReviveOffers
         booster.Choose(true);
     }
 
-    static void TakeLife()
+    static void GiveExtraLife()
     {
         ItemManager.life = true;
         Player.Instance.safeZone?.SetActive(true);
     }
 
     /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>
-    static IEnumerable<ReviveOffer> Surprise()
+    static IEnumerable<ReviveOffer> SurpriseOffers()
     {
-        if (!Battle.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises || Rng.Range(0, 100) >= SurpriseChances[Taken])
+        if (!Battle.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises || Rng.Range(0, 100) >= SurpriseChances[RevivesUsed])
             yield break;
         bool hasGold = DecodeData.Get(GAMESTATE.GOLD) >= SurpriseGold, hasCrystals = DecodeData.Get(GAMESTATE.CRYSTAl) >= SurpriseCrystals;
         Price price = hasGold && (!hasCrystals || Rng.Range(0, 2) == 0) ? new Price(SurpriseGold) : new Price(Crystals: SurpriseCrystals);
@@ -199,7 +199,7 @@ static class ReviveOffers
         PlayerController ship = PlayerController.Instance;
         int[] upgrades = ship.powerUpgradeLevel;
         upgrades[type] = Math.Max(upgrades[type], upgrades[ship.typeBull]);
-        Player.Instance.Board(type);
+        Player.Instance.SwitchShip(type);
         ship.levelBull = ship.levelBulletSave;
     }
 

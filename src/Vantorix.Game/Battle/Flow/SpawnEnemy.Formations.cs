@@ -7,48 +7,48 @@ public partial class SpawnEnemy
     public bool sways;
 
     /// <summary>The axes on which each formation moves as a whole instead of swaying: "x", "y" or "xy".</summary>
-    public string sweeps = "";
+    public string sweepAxes = "";
 
-    WaveSway[] formations = [];
-    int called;
+    WaveFormation[] formations = [];
+    int calledCount;
     float sinceCall;
 
-    public override bool IsEnding => startCheckEnd && toCome == 0;
+    public override bool IsFullySpawned => startCheckEnd && unspawnedCount == 0;
 
     /// <summary>With a special enemy in the wave, fewer light enemies are sent.</summary>
-    public override int Fewest => !startCheckEnd ? FewestBefore : data.Guest != null ? Math.Min(4, base.Fewest) : base.Fewest;
+    public override int OutriderThreshold => !startCheckEnd ? PreWaveThreshold : data.SpecialEnemy != null ? Math.Min(4, base.OutriderThreshold) : base.OutriderThreshold;
 
     void PrepareFormations()
     {
         formations = [.. Enumerable.Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1).Select(MakeFormation)];
-        (called, sinceCall) = (isAside ? formations.Length : 1, 0);
+        (calledCount, sinceCall) = (isExtraWave ? formations.Length : 1, 0);
     }
 
-    WaveSway MakeFormation(int number)
+    WaveFormation MakeFormation(int number)
     {
-        WaveSway formation = new GameObject("Formation", parent: Transform).Add<WaveSway>();
-        formation.ToCome = data.Flights.Count(flight => flight.formation == number);
-        formation.Enabled = sways && sweeps == "";
-        if (sweeps != "")
+        WaveFormation formation = new GameObject("Formation", parent: Transform).Add<WaveFormation>();
+        formation.UnspawnedCount = data.Flights.Count(flight => flight.formation == number);
+        formation.Enabled = sways && sweepAxes == "";
+        if (sweepAxes != "")
         {
             MoveWave sweep = formation.GameObject.Add<MoveWave>();
-            (sweep.moveX, sweep.moveY) = (sweeps.Contains('x'), sweeps.Contains('y'));
+            (sweep.moveX, sweep.moveY) = (sweepAxes.Contains('x'), sweepAxes.Contains('y'));
         }
         return formation;
     }
 
-    bool IsCalled(int formation) => formation < called;
+    bool IsCalled(int formation) => formation < calledCount;
 
     Transform PlaceOf(int formation) => formations[formation].Transform;
 
     /// <summary>Calls the next formation when few enemies are left, or when the player takes too long.</summary>
     void CallFormations()
     {
-        if (!startCheckEnd || called >= formations.Length || GameManager.state != GameManager.State.Playing)
+        if (!startCheckEnd || calledCount >= formations.Length || GameManager.state != GameManager.State.Playing)
             return;
         sinceCall += Time.Delta;
-        bool isThin = formations[called - 1].ToCome <= 0 && WaveCount.Count - 1 <= data.Few;
-        if (isThin || sinceCall >= data.Patience)
-            (called, sinceCall) = (called + 1, 0);
+        bool isThin = formations[calledCount - 1].UnspawnedCount <= 0 && WaveTracker.Count - 1 <= data.NextFormationThreshold;
+        if (isThin || sinceCall >= data.NextFormationDelay)
+            (calledCount, sinceCall) = (calledCount + 1, 0);
     }
 }

@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Adapts a wave to the mode, the difficulty and the player's skill.</summary>
 public partial class SpawnEnemy
 {
-    const float SlowestBullet = 2, FastestBullet = 12, ShortestJump = 1.2f;
+    const float MinBulletSpeed = 2, MaxBulletSpeed = 12, MinJumpSeconds = 1.2f;
 
     /// <summary>
     /// Health in the planet modes: factors for the wave and the level, first for the first three waves and then for the later ones.
     /// </summary>
-    static readonly Dictionary<GamePlayMode, (int EarlyWave, int EarlyLevel, int Wave, int Level)> HeroHealth = new()
+    static readonly Dictionary<GamePlayMode, (int EarlyWave, int EarlyLevel, int Wave, int Level)> PlanetHealth = new()
     {
         [GamePlayMode.Terra] = (10, 3, 8, 15),
         [GamePlayMode.Biotox] = (25, 5, 17, 25),
@@ -21,7 +21,7 @@ public partial class SpawnEnemy
     /// Adjustments in the daily challenge, by difficulty: health factors for gold, ticket and other challenges, then the bullet speed, the percentage
     /// of bomb throwers and the jump duration.
     /// </summary>
-    static readonly Dictionary<int, (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)> Daily = new()
+    static readonly Dictionary<int, (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)> DailyAdjustments = new()
     {
         [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f),
         [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f),
@@ -31,7 +31,7 @@ public partial class SpawnEnemy
     /// Seconds between bombs, and the maximum of bomb throwers per wave. A bomb blocks its area much longer than a bullet, so many of them would
     /// leave no safe place.
     /// </summary>
-    const int ShortestBombPause = 4, LongestBombPause = 8, MostBombers = 1;
+    const int MinBombInterval = 4, MaxBombInterval = 8, MaxBombers = 1;
 
     int bombers;
 
@@ -54,7 +54,7 @@ public partial class SpawnEnemy
 
     public static int getHPEnemyInHeroMode(GamePlayMode mode, int level, int wave)
     {
-        if (!HeroHealth.TryGetValue(mode, out (int EarlyWave, int EarlyLevel, int Wave, int Level) by))
+        if (!PlanetHealth.TryGetValue(mode, out (int EarlyWave, int EarlyLevel, int Wave, int Level) by))
             return 0;
         return wave <= 2 ? wave + by.EarlyWave * (wave + 1) + by.EarlyLevel * level : wave + by.Wave * (wave + 1) + by.Level * level;
     }
@@ -80,7 +80,7 @@ public partial class SpawnEnemy
             fly.jumpToChar = false;
         if (GAMESTATE.isChangeLevelOfDifficulty && battle.GetGameMode() == GamePlayMode.Campaign)
             ConfigLevelOfDifficulty(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
-        if (LevelDifficultController.Calmer is { } calmer)
+        if (LevelDifficultController.Adjustments is { } calmer)
         {
             ConfigLevelOfDifficulty(calmer, ene, fly);
             // Enemies that fire less also stay in their slots longer.
@@ -89,15 +89,15 @@ public partial class SpawnEnemy
         if (battle.survival)
             ConfigLevelOfDifficulty(SurvivalWaves.Of(Wave), ene, fly);
         if (battle.isEvent)
-            ConfigLevelOfDifficulty(EventLevels.Calmer, ene, fly);
+            ConfigLevelOfDifficulty(EventLevels.EasierEnemies, ene, fly);
         if (battle.isDailyChallenge)
         {
             ConfigForDailyChallenge(ene, fly);
-            if (ene.isFireBomb && ++bombers > MostBombers)
+            if (ene.isFireBomb && ++bombers > MaxBombers)
                 ene.isFire = ene.isFireBomb = false;
         }
-        ene.speedBullet = Math.Clamp(ene.speedBullet, SlowestBullet, FastestBullet);
-        fly.durationHit = Math.Max(fly.durationHit, ShortestJump);
+        ene.speedBullet = Math.Clamp(ene.speedBullet, MinBulletSpeed, MaxBulletSpeed);
+        fly.durationHit = Math.Max(fly.durationHit, MinJumpSeconds);
         if (battle.isUniverseX)
             ConfigForUniverseX(ene, fly, i);
         else if (isTrap)
@@ -118,7 +118,7 @@ public partial class SpawnEnemy
 
     public static void ConfigForDailyChallenge(EnemyObject ene, EnemyFlyObject fly)
     {
-        if (!Daily.TryGetValue(ItemManager.ChallengeDifficulty, out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by))
+        if (!DailyAdjustments.TryGetValue(ItemManager.ChallengeDifficulty, out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by))
             return;
         float health = ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other };
         ene.hp = (int)(ene.hp * health);
@@ -133,11 +133,11 @@ public partial class SpawnEnemy
         if (Rng.Range(0, 100) >= by.Bombs)
             return;
         ene.isFire = ene.isFireBomb = true;
-        ene.timeLoop += Rng.Range(ShortestBombPause, LongestBombPause);
+        ene.timeLoop += Rng.Range(MinBombInterval, MaxBombInterval);
     }
 
     /// <summary>Returns the indexes of the enemies that carry the challenge's prize.</summary>
-    HashSet<int> DailyCarriers()
+    HashSet<int> PickPrizeCarriers()
     {
         HashSet<int> places = [];
         int free = data.Enemies.Count - 2;
@@ -156,7 +156,7 @@ public partial class SpawnEnemy
     public static void ResetEnemy(Transform trans)
     {
         trans.Rotation = 0;
-        HeroHabit.ForgetAll(trans.GameObject);
+        PlanetEnemyBehaviour.RemoveAll(trans.GameObject);
     }
 
     /// <summary>The tutorial defines exactly which kills drop power.</summary>

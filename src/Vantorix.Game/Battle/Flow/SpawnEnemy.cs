@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public partial class SpawnEnemy : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
-    const float SupportGunHeight = 12, CastawayHeight = 8, CastawaySpan = 4, CastawayGap = 3;
+    const float SupportGunHeight = 12, EscapePodHeight = 8, EscapePodSpan = 4, EscapePodGap = 3;
 
     /// <summary>Whether the enemies swap places, and after how many seconds.</summary>
     public bool isWaveSwap;
@@ -30,15 +30,15 @@ public partial class SpawnEnemy : BaseSpawner
     public bool hasSupportGun;
 
     /// <summary>Number of escape pods that drift in with the wave.</summary>
-    public int castaways;
+    public int escapePods;
 
-    int toCome;
+    int unspawnedCount;
     bool startCheckEnd;
 
     /// <summary>Number of enemies and other objects that must be gone before the wave ends.</summary>
-    public static int count => WaveCount.Count;
+    public static int count => WaveTracker.Count;
 
-    bool isAside => isMiniWave || isTrap;
+    bool isExtraWave => isMiniWave || isTrap;
 
     protected override void Start()
     {
@@ -69,21 +69,21 @@ public partial class SpawnEnemy : BaseSpawner
         CheckCustomizeHP();
         // Restart the timer, because the wave may have been loaded long before its turn.
         BeginRing();
-        if (!isAside)
+        if (!isExtraWave)
         {
             ItemManager.enemyDeathCount = 0;
             // Keeps the wave from ending before the last enemy has spawned.
-            WaveCount.Enter(this);
-            toCome = data.Enemies.Count;
+            WaveTracker.Enter(this);
+            unspawnedCount = data.Enemies.Count;
         }
         if (hasSupportGun)
             Templates.Create("SupportGun", new Vector2(Rng.Range(-2f, 2f), SupportGunHeight));
         // Each pod has its own lane, and they come one after another.
-        for (int i = 0; i < castaways; i++)
-            Templates.Create("EscapePod", new Vector2((Rng.Range(0, 1f) + i) * CastawaySpan / castaways - CastawaySpan / 2, CastawayHeight + i * CastawayGap));
+        for (int i = 0; i < escapePods; i++)
+            Templates.Create("EscapePod", new Vector2((Rng.Range(0, 1f) + i) * EscapePodSpan / escapePods - EscapePodSpan / 2, EscapePodHeight + i * EscapePodGap));
         CheckTutorialBonus();
         AttachRocket();
-        HashSet<int> carriers = DailyCarriers();
+        HashSet<int> carriers = PickPrizeCarriers();
         PrepareFormations();
         for (int i = 0; i < data.Enemies.Count; i++)
         {
@@ -94,11 +94,11 @@ public partial class SpawnEnemy : BaseSpawner
             StartRoutine(SpawnOne(ene, fly, i));
         }
         if (GameManager.Instance.isUniverseX)
-            InviteForUniverseX();
+            SpawnSpecialEnemy();
         else
-            data.Guest?.Come(Transform, data.GuestStrength);
-        if (toCome == 0)
-            WaveCount.Leave(this);
+            data.SpecialEnemy?.Spawn(Transform, data.SpecialEnemyStrength);
+        if (unspawnedCount == 0)
+            WaveTracker.Leave(this);
         startCheckEnd = true;
     }
 
@@ -116,28 +116,28 @@ public partial class SpawnEnemy : BaseSpawner
         GameObject thing = Pools.Spawn(TemplateFor(fly), new Vector2(8, 0), Transform.Rotation, PlaceOf(fly.formation));
         if (thing.Get<Enemy>() is { } enemy)
             SetUp(enemy, ene, fly);
-        if (toCome > 0 && --toCome == 0)
-            WaveCount.Leave(this);
-        formations[fly.formation].ToCome--;
+        if (unspawnedCount > 0 && --unspawnedCount == 0)
+            WaveTracker.Leave(this);
+        formations[fly.formation].UnspawnedCount--;
     }
 
-    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.Mode.Enemies;
+    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.Mode.EnemyTemplate;
 
     void SetUp(Enemy enemy, EnemyObject ene, EnemyFlyObject fly)
     {
         GameManager battle = GameManager.Instance;
-        enemy.isMiniWave = isAside;
+        enemy.isMiniWave = isExtraWave;
         enemy.SetInfo(
             HealthOf(ene), ene.percentBonus, ene.dropType, ene.pointForDie, ene.delayStartFire, speedBullBonus + ene.speedBullet,
             ene.isFire, ene.isFireBomb, ene.isLoop, ene.timeLoop, ene.isShield, ene.timeDelayShield, ene.isFrozenAttack, ene.typeEnemy,
             randomTimeShot, (DropBonusEnemy)ene.dropBonusEnemy, ene.isDeadZone, ene.rateFire, ene.bigEnemy, ene.isDropBonusDailyChallenge);
         if (ene.elemTrailType > 0)
-            TrailBehind(enemy, ene);
+            AddElementTrail(enemy, ene);
         float early = UIGameplay.instance is { pilotSquadActive: 17 } ? 0.8f : 1;
         enemy.StartNew(checkMove ? early * fly.durationMove : 0, 0);
         if (battle.isHeroMode)
             ResetEnemy(enemy.Transform);
-        enemy.Get<EnemyFly>()!.StartFly(fly, timedelayMoveEndless, isAside || fly.leaves);
+        enemy.Get<EnemyFly>()!.StartFly(fly, timedelayMoveEndless, isExtraWave || fly.leaves);
         if (!battle.isUniverseX)
             return;
         enemy.Transform.LocalScale *= 0.9f;
@@ -145,7 +145,7 @@ public partial class SpawnEnemy : BaseSpawner
             enemy.SetHp(enemy.hp / 10);
     }
 
-    static void TrailBehind(Enemy enemy, EnemyObject ene)
+    static void AddElementTrail(Enemy enemy, EnemyObject ene)
     {
         MGElementalTrail trail = enemy.GameObject.GetOrAdd<MGElementalTrail>();
         trail.elemType = (ElementType)ene.elemTrailType;
@@ -155,14 +155,14 @@ public partial class SpawnEnemy : BaseSpawner
         enemy.elemDBombType = (ElementType)ene.elemDBombType;
     }
 
-    protected override void OnDestroy() => WaveCount.Leave(this);
+    protected override void OnDestroy() => WaveTracker.Leave(this);
 
     protected override void Update()
     {
         CallFormations();
-        if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, static formation => formation.ToCome <= 0 && IsEmpty(formation)))
+        if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, static formation => formation.UnspawnedCount <= 0 && IsEmpty(formation)))
             GameObject.Destroy();
-        if (isAside || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveCount.Count > 0)
+        if (isExtraWave || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveTracker.Count > 0)
             return;
         GameManager battle = GameManager.Instance;
         if ((battle.isHeroMode || battle.isUniverseX) && !Array.TrueForAll(formations, IsEmpty))
@@ -176,7 +176,7 @@ public partial class SpawnEnemy : BaseSpawner
     /// Returns whether a formation has no enemies left. An enemy that flies off the field during an attack leaves its slot marker behind, which must
     /// not keep the wave from ending. Only markers have no child objects.
     /// </summary>
-    static bool IsEmpty(WaveSway formation)
+    static bool IsEmpty(WaveFormation formation)
     {
         foreach (Transform child in formation.Transform.Children)
         {

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Occasionally sends an enemy with a prize across the screen.</summary>
 public sealed class SpawnLucky : Component
 {
-    const int FirstLevel = 30, MostStored = 6, Percent = 5;
+    const int FirstLevel = 30, MaxCollected = 6, Percent = 5;
 
     public int random, randomTime;
 
@@ -13,16 +13,16 @@ public sealed class SpawnLucky : Component
     {
         GameManager battle = GameManager.Instance;
         if (battle.endless || battle.isTournament || (battle.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene >= FirstLevel))
-            StartRoutine(Wait4Lucky());
+            StartRoutine(SpawnLuckyEnemies());
     }
 
-    IEnumerator Wait4Lucky()
+    IEnumerator SpawnLuckyEnemies()
     {
         while (true)
         {
             if (GameManager.state == GameManager.State.GameOver)
                 yield return null;
-            if (ItemManager.GetCollectLucky() > MostStored)
+            if (ItemManager.GetCollectLucky() > MaxCollected)
                 yield break;
             randomTime = Rng.Range(50, 200);
             yield return Wait.Seconds(randomTime);

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Spawns the rocks of a wave. The wave ends when they are gone, or after six seconds of play since the last one came.</summary>
 public partial class SpawnRock : BaseSpawner
 {
-    const float LongestTail = 6, FirstCheck = 3, CheckEvery = 0.5f;
+    const float MaxTailSeconds = 6, FirstCheck = 3, CheckEvery = 0.5f;
 
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 posSpawn = new(0, 7.2f);
@@ -17,9 +17,9 @@ public partial class SpawnRock : BaseSpawner
     bool checkTime, startCheckEnd;
     float elapsed, sec;
 
-    public override bool IsEnding => startCheckEnd;
+    public override bool IsFullySpawned => startCheckEnd;
 
-    public override int Fewest => !checkTime ? FewestBefore : startCheckEnd ? base.Fewest : Math.Min(7, base.Fewest);
+    public override int OutriderThreshold => !checkTime ? PreWaveThreshold : startCheckEnd ? base.OutriderThreshold : Math.Min(7, base.OutriderThreshold);
 
     public override void StartSpawn()
     {
@@ -34,7 +34,7 @@ public partial class SpawnRock : BaseSpawner
         }
         foreach (StoneObject rock in data.Rocks)
             StartRoutine(Spawn(rock));
-        FarRocks.Drift(data.Rocks.Select(static rock => rock.delayTime).DefaultIfEmpty().Max());
+        BackgroundRocks.SpawnFor(data.Rocks.Select(static rock => rock.delayTime).DefaultIfEmpty().Max());
     }
 
     public void CheckCustomizeHP()
@@ -59,7 +59,7 @@ public partial class SpawnRock : BaseSpawner
                 yield return null;
             yield return Wait.Seconds(Math.Max(0, rock.delayTime - (elapsed - GameManager.timeGameOver - 2)));
         }
-        if (rock.isDrop || !LevelDifficultController.Spares)
+        if (rock.isDrop || !LevelDifficultController.SkipsHazard)
             Drop(rock);
         if (--count > 0)
             yield break;
@@ -72,7 +72,7 @@ public partial class SpawnRock : BaseSpawner
     /// </summary>
     const int FirstLevelOfCreatures = 40, Creatures = 3;
 
-    void ComeAlong(StoneObject rock)
+    void SpawnCreature(StoneObject rock)
     {
         Stone creature = Templates.Create("Pluvet", posSpawn + Angles.Direction(Transform.Rotation) * -rock.x, Transform.Rotation).Get<Stone>()!;
         creature.SetInfo(1, 2 * HealthOf(rock.hp), 2 * rock.speed * LevelDifficultController.RockPace, false, 0, rock.point, false, false);
@@ -82,10 +82,10 @@ public partial class SpawnRock : BaseSpawner
     void Drop(StoneObject rock)
     {
         if (GameManager.Instance.isCampaign && GameManager.levelScene >= FirstLevelOfCreatures && count < data.Rocks.Count && count % Math.Max(1, data.Rocks.Count / Creatures) == 0)
-            ComeAlong(rock);
+            SpawnCreature(rock);
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
         stone = Pools.Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation).Get<Stone>();
-        stone?.HoldPower(rock.hasPower);
+        stone?.SetHasPower(rock.hasPower);
         stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed * LevelDifficultController.RockPace, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplosive);
     }
 
@@ -119,7 +119,7 @@ public partial class SpawnRock : BaseSpawner
         if (!startCheckEnd || GameManager.state != GameManager.State.Playing)
             return;
         sec += Time.Delta;
-        if (sec < LongestTail)
+        if (sec < MaxTailSeconds)
             return;
         End();
     }

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class StarField : Component
 {
-    const float Tall = 12.8f;
+    const float LayerHeight = 12.8f;
     const int Planets = 7;
     const float LandmarkGap = 10;
 
     /// <summary>Layers that repeat vertically: sprite, speed in units per second, parallax factor and drawing order.</summary>
-    static readonly (string Sprite, float Speed, float Lean, int Order)[] Sheets =
+    static readonly (string Sprite, float Speed, float Lean, int Order)[] ScrollLayers =
     [
         ("backgrounds/nebula-", 0.4f, 0.02f, 0),
         ("backgrounds/stars-far", 0.9f, 0.04f, 1),
@@ -24,12 +24,12 @@ public sealed class StarField : Component
 
     static StarField? live;
 
-    readonly List<(Transform Place, float Speed, float Lean)> sheets = [];
+    readonly List<(Transform Place, float Speed, float Lean)> scrollLayers = [];
     readonly List<Transform> landmarks = [];
     readonly List<(SpriteRenderer Picture, Color ByDay)> pictures = [];
     SpriteRenderer planet = null!;
-    Tween? dusk;
-    float lean, pace = 1, wantedPace = 1, darkness;
+    Tween? darkenTween;
+    float parallaxX, pace = 1, wantedPace = 1, darkness;
     bool isHome;
 
     /// <summary>The background of the current battle; null outside a battle.</summary>
@@ -41,24 +41,24 @@ public sealed class StarField : Component
     {
         live = this;
         int region = Region = GameManager.Instance?.Mode.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
-        foreach ((string sprite, float speed, float lean, int order) in Sheets)
+        foreach ((string sprite, float speed, float lean, int order) in ScrollLayers)
         {
             Transform sheet = new GameObject(sprite, parent: Transform).Transform;
             for (int half = 0; half < 2; half++)
             {
                 string name = sprite.EndsWith('-') ? sprite + region : sprite;
-                Paint(sheet, name, order).Transform.LocalPosition = new Vector2(0, half * Tall);
+                AddSprite(sheet, name, order).Transform.LocalPosition = new Vector2(0, half * LayerHeight);
             }
-            sheets.Add((sheet, speed, lean));
+            scrollLayers.Add((sheet, speed, lean));
         }
-        planet = Paint(Transform, "backgrounds/moon", 3, byDay: GameManager.Instance?.Mode.SkyPlanet == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1));
-        planet.ReachesOut = true;
+        planet = AddSprite(Transform, "backgrounds/moon", 3, byDay: GameManager.Instance?.Mode.SkyPlanet == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1));
+        planet.IsDrawnOutside = true;
         if (GameManager.Instance?.Mode.SkyPlanet is { } home)
-            Rise(home);
+            ShowHomePlanet(home);
         else
         {
             SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
-            RaiseLandmarks(region);
+            AddLandmarks(region);
         }
         foreach (SpriteRenderer ship in Templates.Create("Looks/FarSquadron", parent: Transform).GetAllInChildren<SpriteRenderer>(inactive: true))
             pictures.Add((ship, ship.Color));
@@ -73,8 +73,8 @@ public sealed class StarField : Component
     /// </summary>
     public void Darken(float by, float seconds)
     {
-        dusk?.Kill();
-        dusk = Tween.Value(darkness, by, seconds, Shade, this).Ease(Ease.InOutQuad);
+        darkenTween?.Kill();
+        darkenTween = Tween.Value(darkness, by, seconds, Shade, this).Ease(Ease.InOutQuad);
     }
 
     void Shade(float to)
@@ -85,14 +85,14 @@ public sealed class StarField : Component
     }
 
     /// <summary>Sets the speed and the brightness that a wave asks for.</summary>
-    public void Become(WaveSky sky)
+    public void ApplySky(WaveSky sky)
     {
         (float speed, float night) = sky switch { WaveSky.Dark => (0.6f, 0.72f), WaveSky.Fast => (4, 0), WaveSky.Still => (0.25f, 0.3f), _ => (1f, 0f) };
         SetPace(speed);
         Darken(night, 1.5f);
     }
 
-    SpriteRenderer Paint(Transform parent, string sprite, int order, string? palette = null, Color? byDay = null)
+    SpriteRenderer AddSprite(Transform parent, string sprite, int order, string? palette = null, Color? byDay = null)
     {
         SpriteRenderer picture = new GameObject(sprite, parent: parent).Add<SpriteRenderer>();
         picture.Sprite = Sprite.Load(sprite, palette);
@@ -104,7 +104,7 @@ public sealed class StarField : Component
     }
 
     /// <summary>Shows the planet above which the battle takes place. It is large, and does not scroll.</summary>
-    void Rise(Sprite home)
+    void ShowHomePlanet(Sprite home)
     {
         isHome = true;
         planet.Sprite = home;
@@ -113,15 +113,15 @@ public sealed class StarField : Component
     }
 
     /// <summary>Adds huge landmarks that reach into the screen from the left and the right in turn. The middle stays free.</summary>
-    void RaiseLandmarks(int region)
+    void AddLandmarks(int region)
     {
         const float Edge = 4;
         int round = Math.Max(0, GameManager.levelScene - 1) / (MenuSky.Regions * MenuSky.LevelsOfSector);
         string shape = Landmarks[(region - 1 + round * 3) % Landmarks.Length];
         for (int side = -1; side <= 1; side += 2)
         {
-            SpriteRenderer landmark = Paint(Transform, "backgrounds/mark-" + shape, 4, "region-" + region);
-            landmark.GoesOn = true;
+            SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + region);
+            landmark.IsMirroredOutside = true;
             landmark.Transform.LocalScale = new Vector2(-side, 1);
             landmark.Transform.LocalPosition = new Vector2(side * Edge, GameManager.levelScene * 3 % 9 - 2 + (side + 1) * LandmarkGap / 2);
             landmarks.Add(landmark.Transform);
@@ -140,21 +140,21 @@ public sealed class StarField : Component
     {
         const float Change = 1.6f, PlanetSpeed = 0.5f, LandmarkSpeed = 0.8f, LandmarkLean = 0.06f;
         float aside = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
-        float before = lean;
-        lean += (aside - lean) * Math.Min(1, 5 * Time.Delta);
+        float before = parallaxX;
+        parallaxX += (aside - parallaxX) * Math.Min(1, 5 * Time.Delta);
         pace += (wantedPace - pace) * Math.Min(1, Change * Time.Delta);
-        foreach ((Transform place, float speed, float by) in sheets)
+        foreach ((Transform place, float speed, float by) in scrollLayers)
         {
             float y = place.LocalPosition.Y - speed * pace * Time.Delta;
-            place.LocalPosition = new Vector2(-lean * by, y <= -Tall ? y + Tall : y);
+            place.LocalPosition = new Vector2(-parallaxX * by, y <= -LayerHeight ? y + LayerHeight : y);
         }
         foreach (Transform landmark in landmarks)
         {
-            landmark.LocalPosition -= new Vector2((lean - before) * LandmarkLean, LandmarkSpeed * pace * Time.Delta);
+            landmark.LocalPosition -= new Vector2((parallaxX - before) * LandmarkLean, LandmarkSpeed * pace * Time.Delta);
             if (landmark.LocalPosition.Y < -12)
                 landmark.LocalPosition += new Vector2(0, 2 * LandmarkGap + 5);
         }
-        planet.Transform.LocalPosition -= new Vector2((lean - before) * 0.05f, isHome ? 0 : PlanetSpeed * pace * Time.Delta);
+        planet.Transform.LocalPosition -= new Vector2((parallaxX - before) * 0.05f, isHome ? 0 : PlanetSpeed * pace * Time.Delta);
         if (!isHome && planet.Transform.LocalPosition.Y < -9)
             SendPlanet(Rng.Range(0, 100), Rng.Range(9f, 20f));
     }

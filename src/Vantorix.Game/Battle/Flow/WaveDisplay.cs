@@ -38,7 +38,7 @@ public sealed class WaveDisplay : Component
         if (mode.Title is not { } title)
             return;
         if (mode.Id == GamePlayMode.BossCampaign && PowerController.instanceExists)
-            PowerController.Instance.ShowBossCrawl(GameManager.levelScene / BossRecord.LevelsEach);
+            PowerController.Instance.ShowBossCrawl(GameManager.levelScene / BossRecord.LevelsPerBoss);
         ShowTitle(title.Title, title.Line);
         if (mode.Rule is var (picture, line))
             ShowRule(picture, line);
@@ -64,7 +64,7 @@ public sealed class WaveDisplay : Component
         if (GameManager.Instance.Mode.WaveTitle(waveIndex + 1, waveLength) is not { } title)
             return;
         // Only a number needs the word "wave" before it.
-        Write(waveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Say("msg_wave")}</color> {title}" : title);
+        Write(waveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);
         Show(titleWave);
         bool isBoss = LevelManager.Instance.spawners.ElementAtOrDefault(waveIndex) == null;
         if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.endless)
@@ -73,7 +73,7 @@ public sealed class WaveDisplay : Component
 
     public void ShowLoading()
     {
-        Write(loadStatusText, Say("title_loading"));
+        Write(loadStatusText, Localize("title_loading"));
         loadStatusText?.GameObject.SetActive(true);
         titleWave?.SetActive(false);
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The offers beside the result: doubled gold, and at most one other that opens when it is clicked. The player can ignore both and go on.
 public sealed partial class BattleResult
 {
-    const float BeforeButtons = 1.1f;
+    const float ButtonsDelay = 1.1f;
     const int LastLevelWithoutOffer = 5;
 
     /// <summary>The other offer, with its picture and name.</summary>
@@ -13,16 +13,16 @@ public sealed partial class BattleResult
     public Image imgExtra = null!;
     public Text txtExtra = null!;
 
-    IEnumerator OfferAndOpen()
+    IEnumerator ShowOffersAndButtons()
     {
         UIGameplay screen = UIGameplay.instance!;
         ItemManager.countLoseCampaign = isWon ? 0 : ItemManager.countLoseCampaign;
-        (buttons.Alpha, buttons.Interactable, screen.holdsPlayer) = (0, false, true);
-        yield return Wait.RealSeconds(BeforeButtons);
+        (buttons.Alpha, buttons.Interactable, screen.isResultLocked) = (0, false, true);
+        yield return Wait.RealSeconds(ButtonsDelay);
         if (OffersGold)
             screen.uiDoubleGold?.Show();
         ShowExtra(screen);
-        (buttons.Interactable, screen.holdsPlayer) = (true, false);
+        (buttons.Interactable, screen.isResultLocked) = (true, false);
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHelp();
         NewsCardSmall.ShowBelow(Transform);
@@ -62,7 +62,7 @@ public sealed partial class BattleResult
         if (GameManager.Instance.Mode is CampaignMode && GameManager.levelScene > 0
             && ShipRecommender.GetRecommendShip(GameManager.levelScene, GameManager.difficultLevelCampaign, isWon) is var stronger and > 0)
             return (Sprite.Load(ShipLooks.SpriteOf(stronger)), "pack_ship", () => UIShipRecommend.Instance.ShowForLevel(stronger, 0, null));
-        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.Waiting(AchievementManager.levelPassCampaignMode) is > 0 and var level)
+        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.UnopenedGiftLevel(AchievementManager.levelPassCampaignMode) is > 0 and var level)
             return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => ice.ShowFor(level));
         if (!isWon && UIRetryBooster.IsDue())
             return (Sprite.Load("icons/gift"), "btn_free", static () => UIRetryBooster.Instance.ShowOffer());
@@ -89,7 +89,7 @@ public sealed partial class BattleResult
     {
         bool hasNews = LeadToHangar();
         // A gift taken here may pay for an upgrade, so check again. A ship that was offered in the meantime remains the hangar's target.
-        btnHangar.GetOrAdd<LooksAgain>().Look = () =>
+        btnHangar.GetOrAdd<RefreshWhenUncovered>().Look = () =>
         {
             if (ItemManager.shipRecommend == 0)
                 LeadToHangar();

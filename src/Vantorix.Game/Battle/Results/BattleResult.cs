@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed partial class BattleResult : Component
 {
     const float CountTime = 1.1f, RowsWithoutStars = -196, RoomForButtons = 204;
-    const int WonWithoutWays = 3, LostWithoutWays = 2;
+    const int MaxBeginnerLevelWon = 3, MaxBeginnerLevelLost = 2;
 
     /// <summary>Pitches of the sounds of the stars, which form the chord that starts the victory music.</summary>
     static readonly float[] StarPitches = [1, 1.26f, 1.5f];
@@ -20,7 +20,7 @@ public sealed partial class BattleResult : Component
     public UIPilotAddEXP pilots = null!;
 
     /// <summary>Pictures shown in place of the stars, such as the ship and its drones.</summary>
-    public Image[] crew = [];
+    public Image[] pictures = [];
 
     /// <summary>One star for each difficulty.</summary>
     public GameObject[] stars = [];
@@ -29,7 +29,7 @@ public sealed partial class BattleResult : Component
     {
         GameManager battle = GameManager.Instance;
         LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
-        level.Value = battle.Mode.Title is var (title, line) ? line == "" ? title : $"{title} · {line}" : Say("title_level_with_value", GameManager.levelScene);
+        level.Value = battle.Mode.Title is var (title, line) ? line == "" ? title : $"{title} · {line}" : Localize("title_level_with_value", GameManager.levelScene);
         int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.countWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
         ShowStars(0);
@@ -41,20 +41,20 @@ public sealed partial class BattleResult : Component
         CountGold();
         if (OffersGold)
             UIGameplay.instance!.uiDoubleGold?.Double();
-        HideWaysOfBeginners();
-        NameWayOut();
-        PriceAgain();
+        HideButtonsForBeginners();
+        SetUpBackButton();
+        ShowReplayPrice();
         EndRewards rewards = EndRewards.Grant(battle, isWon);
         ResultBadge.Fill(badges, rewards.Badges);
         // There is only room for this text or for the pilots, who are unlocked ten levels later.
         if (rewards.NewBooster is { } booster && !ItemManager.isActivePilot)
-            Introduce(ItemInfo.Of(booster));
+            ShowNewBooster(ItemInfo.Of(booster));
         // The pilots' experience depends on that of the ships, so calculate it first.
         battle.SetExpByTimePlay();
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
         Fit();
-        ComeIn();
-        StartRoutine(OfferAndOpen());
+        SlideIn();
+        StartRoutine(ShowOffersAndButtons());
     }
 
     /// <summary>Formats a time as minutes and seconds. Minutes can exceed 59 in long endless runs.</summary>
@@ -100,37 +100,37 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>Shows pictures in place of the stars: the ship and drones chosen for this battle, or the planet that it was about.</summary>
-    public void ShowCrew(IReadOnlyList<Sprite> craft)
+    public void ShowPictures(IReadOnlyList<Sprite> craft)
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
-        crew[0].Transform.Parent!.GameObject.SetActive(true);
-        for (int i = 0; i < crew.Length; i++)
+        pictures[0].Transform.Parent!.GameObject.SetActive(true);
+        for (int i = 0; i < pictures.Length; i++)
         {
-            crew[i].GameObject.SetActive(i < craft.Count);
-            crew[i].Sprite = craft.ElementAtOrDefault(i);
+            pictures[i].GameObject.SetActive(i < craft.Count);
+            pictures[i].Sprite = craft.ElementAtOrDefault(i);
         }
     }
 
     /// <summary>In the first levels, beginners can only go on.</summary>
-    void HideWaysOfBeginners()
+    void HideButtonsForBeginners()
     {
-        bool isBeginner = GameManager.Instance.isCampaign && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? WonWithoutWays : LostWithoutWays);
+        bool isBeginner = GameManager.Instance.isCampaign && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
         btnHome.SetActive(!isBeginner);
         btnHangar.SetActive(!isBeginner);
     }
 
     /// <summary>Turns the home button into a back button if the mode has a screen of its own to return to.</summary>
-    void NameWayOut()
+    void SetUpBackButton()
     {
-        if (GameManager.Instance.Mode.WayOut == "Home")
+        if (GameManager.Instance.Mode.ExitScene == "Home")
             return;
         btnHome.Transform.Find("Words")!.GameObject.Get<Text>()!.Key = "match_back";
         btnHome.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/back");
     }
 
-    void PriceAgain()
+    void ShowReplayPrice()
     {
-        int energy = GameManager.Instance.Mode.AgainTakes;
+        int energy = GameManager.Instance.Mode.ReplayEnergy;
         Transform price = buttons.Transform.Find("Replay/Energy")!;
         price.GameObject.SetActive(energy > 0);
         price.Find("Cost")!.GameObject.Get<Text>()!.Value = Number(energy);
@@ -139,7 +139,7 @@ public sealed partial class BattleResult : Component
     void ShowRemark(int passed)
     {
         BattleMode mode = GameManager.Instance.Mode;
-        string? words = isWon ? mode.Praise() : Retry is { } help ? string.Join('\n', new[] { mode.Remark(passed), help.Words }.OfType<string>()) : mode.Remark(passed) ?? WhatHelps();
+        string? words = isWon ? mode.VictoryRemark() : Retry is { } help ? string.Join('\n', new[] { mode.DefeatRemark(passed), help.Words }.OfType<string>()) : mode.DefeatRemark(passed) ?? AdviceText();
         remark.GameObject.SetActive(words != null);
         remark.Value = words ?? "";
         MakeRoom(remark.Value.Split('\n').Length);
@@ -152,12 +152,12 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>Shows the name and the description of a new booster.</summary>
-    void Introduce(ItemInfo thing)
+    void ShowNewBooster(ItemInfo thing)
     {
         const float Readable = 22;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
         remark.GameObject.SetActive(true);
-        remark.Value = $"{Say("home_new")} {thing.Name}\n{thing.About}";
+        remark.Value = $"{Localize("home_new")} {thing.Name}\n{thing.About}";
         // If the description only fits on one line in very small text, give it two.
         if (remark.ShownSize < Readable)
             MakeRoom(3);
@@ -167,12 +167,12 @@ public sealed partial class BattleResult : Component
     static RetryHelp? Retry => GameManager.Instance.IsAffectDifficulty() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help ? help : null;
 
     /// <summary>Returns what a defeated player can do next, in one sentence; null if there is no advice.</summary>
-    internal static string? WhatHelps() => Advice?.Words;
+    internal static string? AdviceText() => Advice?.Words;
 
     /// <summary>The advice to upgrade a ship, and which one; null if the player cannot afford an upgrade.</summary>
     static (string Words, int Ship)? Advice =>
-        DecodeData.Get(GAMESTATE.LEVEL) > LostWithoutWays && Ships.OwnOrFirst(Player.Instance.FirstShip) is var ship && UpgradeWP.GoldToRaise(ship) is { } gold
-            ? (Say("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship) : null;
+        DecodeData.Get(GAMESTATE.LEVEL) > MaxBeginnerLevelLost && Ships.OwnOrFirst(Player.Instance.FirstShip) is var ship && UpgradeWP.GoldForUpgrade(ship) is { } gold
+            ? (Localize("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship) : null;
 
     /// <summary>Shows a text in place of "Victory" or "Defeat".</summary>
     public void ShowTitle(string words)
@@ -211,7 +211,7 @@ public sealed partial class BattleResult : Component
         }
     }
 
-    void ComeIn()
+    void SlideIn()
     {
         CanvasGroup all = GameObject.GetOrAdd<CanvasGroup>();
         all.Alpha = 0;

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>What a battle pays in addition to gold. All rewards are granted and chests opened at once; the badges only show them.</summary>
 public sealed class EndRewards
 {
-    const int MostCoins = 20, WavesForCoins = 4;
+    const int MaxCoins = 20, WavesForCoins = 4;
 
     /// <summary>Rewards for the first win of a level.</summary>
-    static readonly (string Flag, int Level, TypeRewardAll Gift)[] Firsts =
+    static readonly (string Flag, int Level, TypeRewardAll Gift)[] FirstWinRewards =
     [
         ("TrackLevelWin2", 2, TypeRewardAll.UNLOCK_SPACE3),
         ("NewBoosterSuper", 8, TypeRewardAll.ITEM_SUPER), ("FNormal", 9, TypeRewardAll.NORMAL_CHEST), ("NewBoosterLife", 12, TypeRewardAll.ITEM_LIFE),
@@ -29,7 +29,7 @@ public sealed class EndRewards
         if (!battle.isCampaign || GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
             return rewards;
         if (isWon)
-            rewards.GrantFirst();
+            rewards.GrantFirstWinReward();
         if (isWon || LevelManager.Instance.countWave > WavesForCoins)
             rewards.GrantCoins("Campaign", battle.eventCoinPercent / 5, 299, EventCoinSource.Campaign);
         MGEncryptedData.Save(false);
@@ -45,9 +45,9 @@ public sealed class EndRewards
             yield return (TypeRewardAll.BOSS_MEDAL, battle.bossMedal);
     }
 
-    void GrantFirst()
+    void GrantFirstWinReward()
     {
-        foreach ((string flag, int level, TypeRewardAll gift) in Firsts)
+        foreach ((string flag, int level, TypeRewardAll gift) in FirstWinRewards)
         {
             if (GameManager.levelScene != level || DecodeData.Get(GAMESTATE.LEVEL) > level + 1 || MGEncryptedData.GetInt(flag) != 0)
                 continue;
@@ -67,19 +67,19 @@ public sealed class EndRewards
 
     void GrantCoins(string mode, float about, int shareOfDay, EventCoinSource source)
     {
-        if (EventCoins(mode, about, shareOfDay, source) is > 0 and var coins)
+        if (GrantEventCoins(mode, about, shareOfDay, source) is > 0 and var coins)
             Badges.Add((TypeRewardAll.COIN_EVENT, coins));
     }
 
     /// <summary>
     /// Grants about as many coins of the running event as given, unless the mode has reached its daily limit. Returns the exact number.
     /// </summary>
-    public static int EventCoins(string mode, float about, int shareOfDay, EventCoinSource source)
+    public static int GrantEventCoins(string mode, float about, int shareOfDay, EventCoinSource source)
     {
         int coins = (int)(Rng.Range(0.5f, 1.5f) * about);
         if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > shareOfDay)
             return 0;
-        coins = Math.Min(coins, MostCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
+        coins = Math.Min(coins, MaxCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
         ItemManager.AddEcoinModeToday(mode, coins);
         ItemManager.AddEventCoin(coins, source, TransactionSource.None, null);
         MGEncryptedData.Save(false);

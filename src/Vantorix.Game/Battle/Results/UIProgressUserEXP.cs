@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The player's level. After a battle, the bar moves from the old experience to the new.</summary>
 public sealed class UIProgressUserEXP : Component
 {
-    const float BeforeRun = 1, LongestRun = 2.2f, PerSecond = 60;
+    const float FillDelay = 1, MaxFillSeconds = 2.2f, ExperiencePerSecond = 60;
 
     public Text txtUserLv = null!;
     public Image imgProgressEXP = null!;
@@ -19,9 +19,9 @@ public sealed class UIProgressUserEXP : Component
         shownLevel = Inventory.LevelAt(before);
         Show(before);
         if (!isAfterBattle)
-            GameObject.Add<LooksAgain>().Look = () => Show(Inventory.GetUserProfileEXP());
+            GameObject.Add<RefreshWhenUncovered>().Look = () => Show(Inventory.GetUserProfileEXP());
         if (now > before)
-            Tween.Value(before, now, Math.Min(LongestRun, (now - before) / PerSecond), value => Show((int)value), GameObject).Delay(BeforeRun).Ease(Ease.InOutQuad).Unscaled();
+            Tween.Value(before, now, Math.Min(MaxFillSeconds, (now - before) / ExperiencePerSecond), value => Show((int)value), GameObject).Delay(FillDelay).Ease(Ease.InOutQuad).Unscaled();
     }
 
     void Show(int experience)

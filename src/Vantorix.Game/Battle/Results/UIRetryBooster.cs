@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
 public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 {
-    const int BoosterShare = 40, Draws = 5, Skins = 2, LastShip = 9, LastLevelWithout = 8, FewestLosses = 3, MostLosses = 5;
+    const int BoosterPercent = 40, Draws = 5, Skins = 2, LastShip = 9, LastLevelWithoutOffer = 8, MinLosses = 3, MaxLosses = 5;
 
     static readonly string[] Boosters = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
     static readonly TypeRewardAll[] Stocks = [TypeRewardAll.ITEM_SHIELD, TypeRewardAll.ITEM_MISSILE, TypeRewardAll.ITEM_LIFE];
@@ -16,23 +16,23 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 
     bool isTaken;
 
-    internal static bool HelpsHere => GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode;
+    internal static bool IsUsableInBattle => GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode;
 
     /// <summary>Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a defeat.</summary>
     public static bool IsDue() =>
-        HelpsHere && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithout
-        && ++ItemManager.countLoseCampaign >= Rng.Range(FewestLosses, MostLosses + 1) && FreeGifts.AreOpen();
+        IsUsableInBattle && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
+        && ++ItemManager.countLoseCampaign >= Rng.Range(MinLosses, MaxLosses + 1) && FreeGifts.AreOpen();
 
     public Func<bool> ShowOffer()
     {
         ItemManager.countLoseCampaign = 0;
-        Forget();
+        ClearOffer();
         ItemManager.isShowRetryBooster = true;
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.RetryBooster);
-        if (Rng.Range(0, 100) < BoosterShare || !DrawSkin())
+        if (Rng.Range(0, 100) < BoosterPercent || !PickSkin())
             ItemManager.retryBooster = Rng.Range(1, Boosters.Length + 1);
         txtRetry.Key = ItemManager.retryBooster > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
-        imgItem.Sprite = Prize();
+        imgItem.Sprite = PrizeSprite();
         imgItem.Color = Color.Black;
         Show();
         return static () => !hasInstance;
@@ -42,10 +42,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     /// Moves a booster that was won, but cannot be used in a battle, into the player's stock, and returns it. An offer that was not accepted is
     /// dropped.
     /// </summary>
-    internal static LoadoutBooster? Keep()
+    internal static LoadoutBooster? MoveToStock()
     {
         if (hasInstance && !Instance.isTaken)
-            Forget();
+            ClearOffer();
         if (ItemManager.retryBooster == 0)
             return null;
         TypeRewardAll won = Stocks[ItemManager.retryBooster - 1];
@@ -54,12 +54,12 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         return Array.Find(LoadoutBoosters.All, booster => booster.Stock == won);
     }
 
-    static void Forget() => ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
+    static void ClearOffer() => ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
 
     /// <summary>Picks a skin that the player does not own, for a ship that is available.</summary>
-    static bool DrawSkin()
+    static bool PickSkin()
     {
-        int[] owned = [.. Enumerable.Range(1, LastShip).Where(Ships.CanFly)];
+        int[] owned = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
         for (int draw = 0; draw < Draws && owned.Length > 0; draw++)
         {
             int ship = owned[Rng.Range(0, owned.Length)], skin = Rng.Range(1, Skins + 1);
@@ -71,7 +71,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         return false;
     }
 
-    static Sprite Prize() => ItemManager.retryBooster > 0 ? Sprite.Load(Boosters[ItemManager.retryBooster - 1])
+    static Sprite PrizeSprite() => ItemManager.retryBooster > 0 ? Sprite.Load(Boosters[ItemManager.retryBooster - 1])
         : Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
 
     public void ClickVideoRetry()
@@ -109,7 +109,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     {
         if (isTaken)
             return;
-        Forget();
+        ClearOffer();
         base.Hide();
     }
 
@@ -118,7 +118,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         ItemManager.isShowRetryBooster = false;
         // The popup may have been closed by something else.
         if (!isTaken)
-            Forget();
+            ClearOffer();
         base.OnDestroy();
     }
 }

@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class CameraFollow : Component
 {
-    const float WayBack = 0.3f;
+    const float ReturnSeconds = 0.3f;
 
     /// <summary>
     /// Largest distance of a shake. Shakes repeat about ten times a second, so a larger one would make bright images flicker over an area that can
     /// trigger seizures.
     /// </summary>
-    const float Furthest = 0.2f;
+    const float MaxShakeDistance = 0.2f;
 
     public static CameraFollow? instance;
 
@@ -63,8 +63,8 @@ public partial class CameraFollow : Component
         if (resetOnStart)
             Transform.LocalPosition = oriPos;
         twnShake?.Kill();
-        twnShake = Transform.ShakePosition(duration, MathF.Min(strength, Furthest), vibrato, randomness)
-            .OnComplete(() => twnShake = Transform.TweenLocalPosition(oriPos, WayBack));
+        twnShake = Transform.ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+            .OnComplete(() => twnShake = Transform.TweenLocalPosition(oriPos, ReturnSeconds));
         if (invulnerable && Player.instanceExists)
             Player.Instance.SetInvul(duration + 1);
     }
@@ -76,8 +76,8 @@ public partial class CameraFollow : Component
         if (resetOnStart)
             Transform.LocalPosition = oriPos;
         twnShakeC?.Kill();
-        twnShakeC = container.ShakePosition(duration, MathF.Min(strength, Furthest), vibrato, randomness)
-            .OnComplete(() => twnShakeC = container.TweenPosition(oriPosC, WayBack));
+        twnShakeC = container.ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+            .OnComplete(() => twnShakeC = container.TweenPosition(oriPosC, ReturnSeconds));
     }
 
     /// <summary>Stops the shake. The container keeps its offset until the end of its next shake.</summary>

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The damage of a critical hit, which rises from the point of impact.</summary>
 public class CritTxt : Component
 {
-    const float Rises = 1, Seconds = 0.7f, Gap = 0.12f;
+    const float RiseHeight = 1, Seconds = 0.7f, Gap = 0.12f;
 
     static double last;
 
@@ -26,6 +26,6 @@ public class CritTxt : Component
         Tweens.KillAll(words);
         (words.Value, words.Color) = ("!" + txt, words.Color.WithAlpha(1));
         words.TweenAlpha(0, Seconds).Ease(Ease.InCubic);
-        Transform.TweenPosition(Transform.Position + new Vector2(0, Rises), Seconds).OnComplete(() => Pools.Despawn(GameObject));
+        Transform.TweenPosition(Transform.Position + new Vector2(0, RiseHeight), Seconds).OnComplete(() => Pools.Despawn(GameObject));
     }
 }

@@ -30,7 +30,7 @@ public partial class ItemInGamePlay : Component
             return;
         PlayerController.Instance.psEBomb?.Stop();
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
-        SendWave();
+        PlayBombWave();
         CameraFollow.Instance?.ShakeCamera(new CameraFollow.CameraShakeParams());
         for (int i = 0; i < Explosions; i++)
             StartRoutine(CreateBoom(Rng.Range(0, 1.5f)));
@@ -46,7 +46,7 @@ public partial class ItemInGamePlay : Component
         GameManager.Instance.hud?.UpdateBoosters();
     }
 
-    static void SendWave()
+    static void PlayBombWave()
     {
         GameObject wave = new("Bomb wave") { Transform = { Position = Player.Instance.Transform.Position } };
         ImpactTemplates.Particles(wave, "BombWave", playNow: true);
@@ -80,9 +80,9 @@ public partial class ItemInGamePlay : Component
 
     public IEnumerator DestroyEnemy(float delayTime, Enemy ene)
     {
-        int life = ene.GameObject.Life;
+        int life = ene.GameObject.Generation;
         yield return Wait.Seconds(delayTime);
-        if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.Life != life)
+        if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.Generation != life)
             yield break;
         if (ene is { isLucky: true, hp: > 0 })
         {
@@ -97,9 +97,9 @@ public partial class ItemInGamePlay : Component
 
     public IEnumerator DestroyStone(float delayTime, Stone ene)
     {
-        int life = ene.GameObject.Life;
+        int life = ene.GameObject.Generation;
         yield return Wait.Seconds(delayTime);
-        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Life == life)
+        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Generation == life)
             ene.TakeDamageByLaser(BombDamage * BombStrength, DamageType._NONE);
     }
 

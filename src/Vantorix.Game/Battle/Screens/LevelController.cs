@@ -5,25 +5,25 @@ namespace Vantorix.Game;
 /// <summary>A small label with the current level, or with the current wave in endless modes and missions.</summary>
 public class LevelController : Component
 {
-    const float Every = 1;
+    const float RefreshInterval = 1;
 
-    static readonly Color OfMission = Color.Hex("#FF9A9A");
+    static readonly Color MissionColor = Color.Hex("#FF9A9A");
 
     Text mesh = null!;
 
     protected override void Start()
     {
         mesh = Get<Text>()!;
-        InvokeRepeating(nameof(Refresh), 0, Every);
+        InvokeRepeating(nameof(Refresh), 0, RefreshInterval);
     }
 
-    protected override void Update() => mesh.Enabled = !Wallet.BattleRests;
+    protected override void Update() => mesh.Enabled = !Wallet.IsBattleStopped;
 
     public void Refresh()
     {
         BattleMode mode = GameManager.Instance?.Mode ?? BattleMode.None;
         if (mode == BattleMode.Missions)
-            mesh.Color = OfMission;
+            mesh.Color = MissionColor;
         if (mode.IsEndless || mode == BattleMode.Missions)
         {
             // Wait for the first wave, because a run can start at a later one.
@@ -36,5 +36,5 @@ public class LevelController : Component
             GameObject.SetActive(false);
     }
 
-    void Show(string key, string number) => mesh.Value = Say(key, number);
+    void Show(string key, string number) => mesh.Value = Localize(key, number);
 }

@@ -11,7 +11,7 @@ public partial class MGCanvasHUD
     /// <summary>
     /// Horizontal position of the ship beyond which the outer button would leave the screen. It then moves to the middle, above the ship.
     /// </summary>
-    const float EdgeOfRoom = 2.1f;
+    const float MaxSideButtonX = 2.1f;
 
     public CanvasGroup? cgBoosters, cgTimeFuel, cgTimeFuelBG;
     public GameObject? timeFuelContainer;
@@ -126,9 +126,9 @@ public partial class MGCanvasHUD
         midAdjustPos = new Vector2(Math.Clamp(ship.X, -maxMidPosX, maxMidPosX), ship.Y + AboveShip);
         bool hasBomb = buttonBomb is { GameObject.ActiveSelf: true }, hasShield = buttonShield is { GameObject.ActiveSelf: true };
         if (hasBomb)
-            Place(buttonBomb!, !hasShield || ship.X <= -EdgeOfRoom ? midAdjustPos : ship - new Vector2(AsideShip, 0));
+            Place(buttonBomb!, !hasShield || ship.X <= -MaxSideButtonX ? midAdjustPos : ship - new Vector2(AsideShip, 0));
         if (hasShield)
-            Place(buttonShield!, !hasBomb || ship.X >= EdgeOfRoom ? midAdjustPos : ship + new Vector2(AsideShip, 0));
+            Place(buttonShield!, !hasBomb || ship.X >= MaxSideButtonX ? midAdjustPos : ship + new Vector2(AsideShip, 0));
     }
 
     const float AsideShip = 1.15f, AboveShip = 1.15f;
@@ -142,7 +142,7 @@ public partial class MGCanvasHUD
         if (!canUse)
             return;
         ItemInGamePlay.Instance.BoomClick(false);
-        Remember(BoosterType.Bomb);
+        MarkBoosterUsed(BoosterType.Bomb);
     }
 
     public void OnClickShield()
@@ -151,10 +151,10 @@ public partial class MGCanvasHUD
             return;
         ItemInGamePlay.Instance.InviClick();
         SoundManager.instance.PlaySoundFx(acShield);
-        Remember(BoosterType.Shield);
+        MarkBoosterUsed(BoosterType.Shield);
     }
 
-    void Remember(BoosterType booster)
+    void MarkBoosterUsed(BoosterType booster)
     {
         if (!resettableBoosters.Contains(booster))
             resettableBoosters.Add(booster);

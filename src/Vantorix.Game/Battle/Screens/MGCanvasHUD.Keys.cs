@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 public partial class MGCanvasHUD
 {
     const Key BombKey = Key.Q, ShieldKey = Key.E, SlowKey = Key.Space;
-    const float PointerRests = 1.2f, ShownToKeys = 0.8f;
+    const float PointerIdleSeconds = 1.2f, KeyControlAlpha = 0.8f;
 
-    bool hasFreeHands;
+    bool hasNoPointer;
     Vector2 pointerAt;
-    float pointerStill;
+    float pointerIdleTime;
 
     void ListenToKeys()
     {
@@ -18,15 +18,15 @@ public partial class MGCanvasHUD
         WatchPointer(isFlying);
         if (!isFlying)
             return;
-        if (hasFreeHands ? Input.PointerDown && !Input.CatchesPointer : Input.CatchesPointer || Input.Steering != Vector2.Zero)
-            ChangeHands();
-        if ((Input.KeyDown(BombKey) || (Input.CatchesPointer && Input.SecondDown)) && IsOffered(buttonBomb))
+        if (hasNoPointer ? Input.PointerDown && !Input.CapturesPointer : Input.CapturesPointer || Input.Steering != Vector2.Zero)
+            SwitchSteering();
+        if ((Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown)) && IsOffered(buttonBomb))
             OnClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(buttonShield))
             OnClickShield();
         // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there are mines to place, the same
         // input only places a mine.
-        if ((Input.KeyDown(SlowKey) || (Input.CatchesPointer && Input.PointerDown)) && isAllowed && UIGameplay.instance is not { numBulletCircle: > 0 })
+        if ((Input.KeyDown(SlowKey) || (Input.CapturesPointer && Input.PointerDown)) && isAllowed && UIGameplay.instance is not { numBulletCircle: > 0 })
             GameManager.Instance.ActivateSlowMotion();
     }
 
@@ -36,12 +36,12 @@ public partial class MGCanvasHUD
     /// Switches between steering with the pointer and with the keyboard or a captured mouse. The latter cannot show the buttons by releasing the
     /// pointer, so the buttons stay docked in the corners.
     /// </summary>
-    void ChangeHands()
+    void SwitchSteering()
     {
-        hasFreeHands = !hasFreeHands;
-        SetItemButtonAnchor(hasFreeHands || ItemManager.GetDockItem() != 0);
-        if (hasFreeHands && isAllowed)
-            Fade(cgBoosters, ShownToKeys, 0.2f);
+        hasNoPointer = !hasNoPointer;
+        SetItemButtonAnchor(hasNoPointer || ItemManager.GetDockItem() != 0);
+        if (hasNoPointer && isAllowed)
+            Fade(cgBoosters, KeyControlAlpha, 0.2f);
     }
 
     /// <summary>
@@ -50,13 +50,13 @@ public partial class MGCanvasHUD
     /// </summary>
     void WatchPointer(bool isFlying)
     {
-        Input.CatchesPointer = !ItemManager.isHeld && IsSteered;
-        pointerStill = Input.Pointer == pointerAt ? pointerStill + Time.UnscaledDelta : 0;
+        Input.CapturesPointer = !ItemManager.isHoldToMove && CanSteer;
+        pointerIdleTime = Input.Pointer == pointerAt ? pointerIdleTime + Time.UnscaledDelta : 0;
         pointerAt = Input.Pointer;
-        Input.HidesPointer = isFlying && (pointerStill > PointerRests || (Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch));
+        Input.HidesPointer = isFlying && (pointerIdleTime > PointerIdleSeconds || (Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch));
     }
 
-    static bool IsSteered => GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin && GameManager.Instance.countMove is 1 or 2
+    static bool CanSteer => GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin && GameManager.Instance.countMove is 1 or 2
         && !ItemManager.isPause && TimeScale.Current > 0 && UIGameplay.instance is { isShowSaveMe: false }
         && PopupManager.Instance.popupStacks.Count == 0 && !MGDebugHotkey.instance.IsAlive();
 }

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Heat, cold and goo: two gauges below the ship that are only visible when needed, and a tint over the whole screen.</summary>
 public partial class MGCanvasHUD
 {
-    const float Neutral = 50, Hot = 70, Cold = 30, Shown = 0.9f;
+    const float Neutral = 50, Hot = 70, Cold = 30, GaugeAlpha = 0.9f;
 
-    const float BelowShip = 0.9f, Lowest = -6.1f;
+    const float BelowShip = 0.9f, MinGaugeY = -6.1f;
 
     public Transform? gauges;
     public CanvasGroup? cgTemperature, cgGoo;
@@ -59,7 +59,7 @@ public partial class MGCanvasHUD
         if (gauges == null || !PlayerController.instanceExists)
             return;
         Vector2 ship = PlayerController.Instance.Transform.Position;
-        gauges.Position = Canvas.ToWorld(gauges, Camera.Main.ToView(ship with { Y = Math.Max(Lowest, ship.Y - BelowShip) }));
+        gauges.Position = Canvas.ToWorld(gauges, Camera.Main.ToView(ship with { Y = Math.Max(MinGaugeY, ship.Y - BelowShip) }));
     }
 
     static void ShowGauge(CanvasGroup? gauge, ref Tween? fade, bool isShown)
@@ -70,7 +70,7 @@ public partial class MGCanvasHUD
         {
             fade?.Kill();
             if (gauge.Alpha != 1)
-                gauge.Alpha = Shown;
+                gauge.Alpha = GaugeAlpha;
         }
         else if (gauge.Alpha > 0 && fade is not { IsActive: true })
         {

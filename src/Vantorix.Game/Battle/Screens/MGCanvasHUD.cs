@@ -26,7 +26,7 @@ public partial class MGCanvasHUD : Component
         ListenToKeys();
     }
 
-    protected override void OnDestroy() => Input.HidesPointer = Input.CatchesPointer = false;
+    protected override void OnDestroy() => Input.HidesPointer = Input.CapturesPointer = false;
 
     protected override void EndOfFrame()
     {
@@ -41,18 +41,18 @@ public partial class MGCanvasHUD : Component
             return;
         txtDialog.Value = content;
         float seconds = Math.Max(3, ToastManager.TimeToRead(txtDialog));
-        spokenUntil = Time.UnscaledNow + seconds;
+        dialogEndTime = Time.UnscaledNow + seconds;
         Tweens.KillAll(cgDialog);
         cgDialog.TweenAlpha(1, 0.25f).Unscaled();
         // The text is drawn below everything that flies, so it can stay that long.
         cgDialog.TweenAlpha(0, 0.4f).Delay(seconds).Unscaled();
     }
 
-    double spokenUntil;
+    double dialogEndTime;
 
     /// <summary>Seconds until the current text has been read.</summary>
-    internal float StillSpeaks => (float)(spokenUntil - Time.UnscaledNow);
+    internal float DialogTimeLeft => (float)(dialogEndTime - Time.UnscaledNow);
 
     /// <summary>Reserves the place of the text for another message, so that a hint waits until that has been read.</summary>
-    internal void LetOthersSpeak(float seconds) => spokenUntil = Math.Max(spokenUntil, Time.UnscaledNow + seconds);
+    internal void ReserveDialog(float seconds) => dialogEndTime = Math.Max(dialogEndTime, Time.UnscaledNow + seconds);
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class MGEffectAttacher : Component
 {
     /// <summary>Seconds for the last particles to fade after the effect has been detached.</summary>
-    const float Fades = 1;
+    const float FadeSeconds = 1;
 
     public bool copyRot;
 
@@ -38,7 +38,7 @@ public partial class MGEffectAttacher : Component
     {
         if (target == null)
             return;
-        if (!seen.IsThere || Time.Now >= detachAt)
+        if (!seen.IsTargetAlive || Time.Now >= detachAt)
         {
             Detach();
             return;
@@ -55,6 +55,6 @@ public partial class MGEffectAttacher : Component
             return;
         List<ParticleSystem> effects = GetAllInChildren<ParticleSystem>();
         effects.ForEach(static effect => effect.Stop());
-        Pools.Despawn(GameObject, effects.Count > 0 ? Fades : 0);
+        Pools.Despawn(GameObject, effects.Count > 0 ? FadeSeconds : 0);
     }
 }

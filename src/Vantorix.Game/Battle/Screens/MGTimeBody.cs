@@ -68,7 +68,7 @@ public class MGTimeBody : Component
 public class MGTimeBodyGroup : Component
 {
     const string Owner = "rewind";
-    const float Slowest = 0.1f;
+    const float MinTimeScale = 0.1f;
 
     public List<MGTimeBody> bodies = [];
     public bool sloMo = true;
@@ -87,8 +87,8 @@ public class MGTimeBodyGroup : Component
     void SlowDown()
     {
         twnSloMo?.Kill();
-        twnSloMo = Tween.Value(1, Slowest, recordTime, SetScale, this).Ease(Ease.InQuart).OnComplete(() =>
-            twnSloMo = Tween.Value(Slowest, 1, recordTime, SetScale, this).Ease(Ease.OutQuart).OnComplete(static () => TimeScale.Release(Owner)));
+        twnSloMo = Tween.Value(1, MinTimeScale, recordTime, SetScale, this).Ease(Ease.InQuart).OnComplete(() =>
+            twnSloMo = Tween.Value(MinTimeScale, 1, recordTime, SetScale, this).Ease(Ease.OutQuart).OnComplete(static () => TimeScale.Release(Owner)));
     }
 
     static void SetScale(float scale) => TimeScale.Request(Owner, scale);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The score from kills, which only endless runs, events and tournaments have.</summary>
 public partial class Score : Component
 {
-    const float CatchUp = 0.35f;
+    const float CountSeconds = 0.35f;
 
     public Text txtScore = null!, mesh = null!;
 
@@ -11,20 +11,20 @@ public partial class Score : Component
 
     public int score { get; private set; }
 
-    static bool IsKept => GameManager.Instance is { endless: true, survival: false } or { isEvent: true } or { isTournament: true };
+    static bool HasScore => GameManager.Instance is { endless: true, survival: false } or { isEvent: true } or { isTournament: true };
 
     protected override void Start()
     {
-        txtScore.Value = Say("title_score");
+        txtScore.Value = Localize("title_score");
         mesh.Value = "0";
-        GameObject.SetActive(IsKept);
+        GameObject.SetActive(HasScore);
     }
 
     public void AddPoint(int points)
     {
         score += points;
         Tweens.KillAll(this);
-        Tween.Value(shown, score, CatchUp, Show, this);
+        Tween.Value(shown, score, CountSeconds, Show, this);
     }
 
     void Show(float value)

@@ -40,7 +40,7 @@ public partial class UIGameplay
     /// <summary>Goes on after a win, but first asks for a rating if that is due.</summary>
     static void AfterRating(Action go)
     {
-        if (DialogRateGame.IsTime(GameManager.levelScene))
+        if (DialogRateGame.ShouldAsk(GameManager.levelScene))
             DialogRateGame.Instance.Show(go);
         else
             go();
@@ -50,7 +50,7 @@ public partial class UIGameplay
 
     public void ClickHomeLose() => LoadHomeOrEvent();
 
-    public static void LoadHomeOrEvent() => WaitScene.LoadScene(GameManager.Instance.Mode.WayOut);
+    public static void LoadHomeOrEvent() => WaitScene.LoadScene(GameManager.Instance.Mode.ExitScene);
 
     public void ClickReplayWin() => AfterRating(Replay);
 

@@ -39,7 +39,7 @@ public partial class UIGameplay
     }
 
     /// <summary>Restores the golden look when the player collects the current ship again, possibly with another skin.</summary>
-    public void KeepGold()
+    public void RestoreGoldenLook()
     {
         if (IsGoldenShip())
             uiHextechPower!.ShowGold(true);

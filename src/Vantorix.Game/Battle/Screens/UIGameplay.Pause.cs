@@ -9,7 +9,7 @@ public partial class UIGameplay : IBackStep
     const int InPlay = 2;
 
     /// <summary>Whether the window is minimised or in the background.</summary>
-    public bool isAway;
+    public bool isInBackground;
 
     public void ClickPause()
     {
@@ -24,7 +24,7 @@ public partial class UIGameplay : IBackStep
     /// </summary>
     static void Pause()
     {
-        if (AskToLeaveOthers())
+        if (AskToLeaveMatch())
             return;
         if (!GameManager.Instance.Mode.CanPause || GameManager.Instance.IsWon || GameManager.HasEnded)
             return;
@@ -34,7 +34,7 @@ public partial class UIGameplay : IBackStep
 
     static bool isAgainstPlayers => GameManager.Instance is { multiPlayer: true } or { fourPvP: true } or { survival: true };
 
-    protected override void OnAppPause(bool paused) => isAway = paused;
+    protected override void OnAppPause(bool paused) => isInBackground = paused;
 
     /// <summary>
     /// While the window is in the background, pauses as soon as possible: the ship may still be flying in, or a wheel may be spinning. A bot plays
@@ -42,37 +42,37 @@ public partial class UIGameplay : IBackStep
     /// </summary>
     protected override void Update()
     {
-        if (isAway && GameManager.isPlaying && GameManager.Instance.countMove == InPlay && TimeScale.Current > 0 && !isAgainstPlayers && MatchFlow.Current == null
+        if (isInBackground && GameManager.isPlaying && GameManager.Instance.countMove == InPlay && TimeScale.Current > 0 && !isAgainstPlayers && MatchFlow.Current == null
             && !UISpinEndless.hasInstance && !(MGPlayerAI.instance.IsAlive() && MGPlayerAI.instance.Enabled))
             Pause();
     }
 
-    int IBackStep.BackOrder => IBackStep.Always;
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
 
     bool IBackStep.GoBack()
     {
         if (GameManager.hasInstance)
-            AnswerBackKey();
+            HandleBackKey();
         return true;
     }
 
-    void AnswerBackKey()
+    void HandleBackKey()
     {
         if ((MatchFlow.Current != null || SurvivalManager.Current != null) && PopupManager.Instance.popupStacks.Count > 0)
             PopupManager.Instance.SequenceHidePopup();
-        else if (!IsEndComing && !AskToLeaveOthers())
-            AnswerBackKeyAlone();
+        else if (!IsResultAppearing && !AskToLeaveMatch())
+            HandleBackKeySolo();
     }
 
     /// <summary>
     /// Whether the result is still appearing. A player who wanted to pause or leave has not seen it yet, so Escape is ignored until its buttons are
     /// enabled.
     /// </summary>
-    static bool IsEndComing =>
-        GameObject.FindFirst<MatchResult>() is { IsComing: true } || GameObject.FindFirst<UISurvivalEndgame>() is { IsComing: true } || GameObject.FindFirst<UIUniverseXEndgame>() is { IsComing: true };
+    static bool IsResultAppearing =>
+        GameObject.FindFirst<MatchResult>() is { IsAppearing: true } || GameObject.FindFirst<UISurvivalEndgame>() is { IsAppearing: true } || GameObject.FindFirst<UIUniverseXEndgame>() is { IsAppearing: true };
 
     /// <summary>Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player battle.</summary>
-    static bool AskToLeaveOthers()
+    static bool AskToLeaveMatch()
     {
         if (MatchFlow.Current is { } match)
             match.AskToLeave();
@@ -83,7 +83,7 @@ public partial class UIGameplay : IBackStep
         return true;
     }
 
-    void AnswerBackKeyAlone()
+    void HandleBackKeySolo()
     {
         if (UISpinEndless.hasInstance)
             UISpinEndless.Instance.Hide();
@@ -94,19 +94,19 @@ public partial class UIGameplay : IBackStep
             DeclineRevive();
             return;
         }
-        if (GameManager.Instance.Ended != BattleEnd.None)
+        if (GameManager.Instance.Outcome != BattleOutcome.None)
         {
             if (PopupManager.Instance.popupStacks.Count > 0)
                 PopupManager.Instance.SequenceHidePopup();
             else if (frozenGift is { IsActiveAndEnabled: true })
                 frozenGift.ClickSkip();
-            else if (holdsPlayer)
+            else if (isResultLocked)
                 wantsHome = true;
             else
                 ClickHome();
             return;
         }
-        if (GAMESTATE.isPauseAds || GameManager.IsAtRest || GameManager.state == GameManager.State.WaitWin)
+        if (GAMESTATE.isPauseAds || GameManager.IsShipGone || GameManager.state == GameManager.State.WaitWin)
             return;
         if (PopupManager.Instance.popupStacks.Exists(static popup => popup is not UIPause))
             PopupManager.Instance.SequenceHidePopup();
@@ -121,7 +121,7 @@ public partial class UIGameplay : IBackStep
         if (PopupManager.Instance.popupStacks.Count > 0)
             PopupManager.Instance.SequenceHidePopup();
         // Ignore the key just after the offer appears: the player wanted to pause, and has not read it yet.
-        else if (UISaveMe.instance is { } offer && offer.btnSkip.IsWithinReach(GoOnKey.JustAppeared))
+        else if (UISaveMe.instance is { } offer && offer.btnSkip.CanBeClicked(ContinueKey.NewButtonSeconds))
             offer.ClickSkip();
     }
 }

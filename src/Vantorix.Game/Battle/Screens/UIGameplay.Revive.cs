@@ -31,9 +31,9 @@ public partial class UIGameplay
         dialogSaveMe?.SetActive(false);
     }
 
-    public void ClickReviveFree() => TakeRevive(ReviveOffer.Free);
+    public void ClickReviveFree() => AcceptRevive(ReviveOffer.Free);
 
-    public void TakeRevive(ReviveOffer offer)
+    public void AcceptRevive(ReviveOffer offer)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         AnalyticsManager.Instance.ClickSaveMe();
@@ -44,7 +44,7 @@ public partial class UIGameplay
             ItemManager.CountClickVideoReward();
             FreeGifts.Give(AfterVideo(offer), PlacementName.SaveMe);
         }
-        else if (offer.IsFree || (EnergyTimeManager.CheckEnoughEnergy(offer.Energy) && Purchase.Affords(offer.Price) && Purchase.TryPay(offer.Price, Spending.Revive) != null))
+        else if (offer.IsFree || (EnergyTimeManager.CheckEnoughEnergy(offer.Energy) && Purchase.CanAfford(offer.Price) && Purchase.TryPay(offer.Price, PaymentPurpose.Revive) != null))
         {
             if (offer.IsFree)
                 FreeGifts.CountFree();

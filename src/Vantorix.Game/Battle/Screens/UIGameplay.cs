@@ -59,7 +59,7 @@ public partial class UIGameplay : Component
     }
 
     /// <summary>Turns the pause button into a leave button, for battles with other players, which cannot be paused.</summary>
-    public void ShowWayOut()
+    public void ShowLeaveButton()
     {
         if (btnPause?.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
             icon.Sprite = Sprite.Load("icons/logout");

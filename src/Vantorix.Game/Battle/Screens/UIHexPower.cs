@@ -79,34 +79,34 @@ public sealed partial class UIHexPower : Component
         {
             case 1:
                 ShowGold(true);
-                return Say("golden_gives_life");
+                return Localize("golden_gives_life");
             case 2:
                 Screen.perDmgGoldenShip = 0.1f;
-                return Say("golden_gives_damage", 10);
+                return Localize("golden_gives_damage", 10);
             case 3:
                 Screen.perReduceEvolveGolden = 1.3f;
-                return Say("golden_gives_evolve", 15);
+                return Localize("golden_gives_evolve", 15);
             case 4:
                 Screen.perDmgGoldenShip = 0.2f;
-                return Say("golden_gives_damage", 20);
+                return Localize("golden_gives_damage", 20);
             default:
-                return GiveAny();
+                return GiveRandomBonus();
         }
     }
 
-    static string GiveAny()
+    static string GiveRandomBonus()
     {
         switch (Rng.Range(0, 3))
         {
             case 0:
                 Player.Instance.ActivateSafeZone(8);
-                return Say("golden_gives_shield");
+                return Localize("golden_gives_shield");
             case 1:
                 ItemInGamePlay.instance?.BoomClick(true);
-                return Say("golden_gives_bomb");
+                return Localize("golden_gives_bomb");
             default:
                 Player.Instance.SuperPower(6);
-                return Say("golden_gives_super");
+                return Localize("golden_gives_super");
         }
     }
 
@@ -124,9 +124,9 @@ public sealed partial class UIHexPower : Component
     {
         Player ship = Player.Instance;
         ship.mgSkinCtrls.ElementAtOrDefault(Ship.typeBull)?.ChangeSkin(Ship.GetCurrentShipSkin());
-        golden?.WearGold(false);
+        golden?.SetGolden(false);
         if (isGolden)
-            (golden = Ship.currentMGShipSkin)?.WearGold(true);
+            (golden = Ship.currentMGShipSkin)?.SetGolden(true);
         Ship.blade13Left?.ChangeGolden(isGolden);
         Ship.blade13Right?.ChangeGolden(isGolden);
         if (!isGolden)

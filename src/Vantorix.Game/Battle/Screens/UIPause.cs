@@ -17,7 +17,7 @@ public partial class UIPause : SingletonPopup<UIPause>
 
     public static void PauseActive()
     {
-        if (GameManager.state != GameManager.State.Playing || GameManager.Instance is not { isBeingLeft: false } || (hasInstance && Instance.IsShowed))
+        if (GameManager.state != GameManager.State.Playing || GameManager.Instance is not { isPlayerLeaving: false } || (hasInstance && Instance.IsShowed))
             return;
         TimeScale.Request(Pausing, 0);
         ItemManager.isPause = true;
@@ -59,11 +59,11 @@ public partial class UIPause : SingletonPopup<UIPause>
         btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
     }
 
-    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void ClickResume()
     {
-        Click();
+        PlayClickSound();
         EndPause();
         Hide();
     }
@@ -77,18 +77,18 @@ public partial class UIPause : SingletonPopup<UIPause>
     }
 
     /// <summary>Whether the player loses something by leaving: not in a trial, nor in a mode that can be resumed.</summary>
-    static bool IsAtStake => GameManager.levelScene != 0 && !GameManager.Instance.Mode.CanGoOnLater;
+    static bool HasProgressToLose => GameManager.levelScene != 0 && !GameManager.Instance.Mode.CanResumeLater;
 
     /// <summary>Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.</summary>
-    static bool IsAnswered => DialogConfirm.hasInstance;
+    static bool IsConfirmOpen => DialogConfirm.hasInstance;
 
     public void ClickMenu()
     {
-        if (IsAnswered)
+        if (IsConfirmOpen)
             return;
-        Click();
-        if (IsAtStake)
-            DialogConfirm.Instance.Warn(Say("pause_leave_ask"), Leave);
+        PlayClickSound();
+        if (HasProgressToLose)
+            DialogConfirm.Instance.Warn(Localize("pause_leave_ask"), Leave);
         else
             Leave();
     }
@@ -96,7 +96,7 @@ public partial class UIPause : SingletonPopup<UIPause>
     void Leave()
     {
         GameManager battle = GameManager.Instance;
-        battle.isBeingLeft = true;
+        battle.isPlayerLeaving = true;
         battle.SetExpByTimePlay();
         battle.ReUpdateSkin();
         // After a trial, the player returns to the item that was tried out, so it stays selected.
@@ -124,25 +124,25 @@ public partial class UIPause : SingletonPopup<UIPause>
     public void ClickSound()
     {
         SoundManager.Instance.SetSoundPref(SoundManager.Instance.GetSoundPref() != 0 ? 0 : 1);
-        Click();
+        PlayClickSound();
     }
 
     public void ClickMusic()
     {
-        Click();
+        PlayClickSound();
         SoundManager.Instance.SetMusicPref(SoundManager.Instance.GetMusicPref() == 1 ? 0 : 1);
     }
 
     public void ClickDockItem()
     {
-        Click();
+        PlayClickSound();
         ItemManager.SetDockItem(ItemManager.GetDockItem() == 1 ? 0 : 1);
         GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() == 1);
     }
 
     void ClickControl()
     {
-        Click();
+        PlayClickSound();
         ItemManager.ChangeDrag();
         ShowSteering();
     }
@@ -152,18 +152,18 @@ public partial class UIPause : SingletonPopup<UIPause>
     /// </summary>
     void ShowSteering()
     {
-        txtControl.Value = KeyList.Chosen;
-        (sheet.SizeDelta, sheet.AnchoredPosition) = ItemManager.isHeld ? (sheet.SizeDelta with { Y = RoomWithDock }, new Vector2(0, BottomWithDock)) : (sheet.SizeDelta with { Y = Room }, new Vector2(0, Bottom));
-        btnDockItem.GameObject.SetActive(ItemManager.isHeld);
-        dockAbout.GameObject.SetActive(ItemManager.isHeld);
+        txtControl.Value = KeyList.SteeringModeName;
+        (sheet.SizeDelta, sheet.AnchoredPosition) = ItemManager.isHoldToMove ? (sheet.SizeDelta with { Y = RoomWithDock }, new Vector2(0, BottomWithDock)) : (sheet.SizeDelta with { Y = Room }, new Vector2(0, Bottom));
+        btnDockItem.GameObject.SetActive(ItemManager.isHoldToMove);
+        dockAbout.GameObject.SetActive(ItemManager.isHoldToMove);
         keys.Refresh();
     }
 
     public void ClickQuit()
     {
-        if (IsAnswered)
+        if (IsConfirmOpen)
             return;
-        Click();
-        UISetting.AskToQuit(Say(IsAtStake ? "pause_quit_ask" : "popup_quit_game"));
+        PlayClickSound();
+        UISetting.AskToQuit(Localize(HasProgressToLose ? "pause_quit_ask" : "popup_quit_game"));
     }
 }

@@ -6,14 +6,14 @@ namespace Vantorix.Game;
 public sealed class UISaveMe : Component
 {
     /// <summary>Seconds of the countdown if the player can afford none of the offers: long enough to read the prices.</summary>
-    const float WithoutChoice = 3;
+    const float SecondsWithoutChoice = 3;
 
     const float FadeIn = 0.35f, Room = 480, RoomWithFree = 620, RoomOfPrices = 44, AbovePrices = 76;
 
     public static UISaveMe? instance;
 
     public Button btnSkip = null!;
-    public ReviveAnswer[] answers = [];
+    public ReviveAnswer[] reviveButtons = [];
 
     /// <summary>The free offer. It is in the middle, where the mouse pointer reappears.</summary>
     public ReviveAnswer free = null!;
@@ -34,9 +34,9 @@ public sealed class UISaveMe : Component
         CanvasGroup group = Get<CanvasGroup>()!;
         group.Alpha = 0;
         group.TweenAlpha(1, FadeIn);
-        group.MissSeries();
+        group.IgnoreTapsUntilPause();
         txtCountSave.Value = $"{GameManager.countSave}/{GameManager.Instance.GetMaxRevive()}";
-        ShowHowFar();
+        ShowProgress();
         AnalyticsManager.Instance.ShowSaveMe();
         List<ReviveOffer> offers = ReviveOffers.Find();
         if (GameManager.Instance.dieByBossCampaign != 0)
@@ -52,33 +52,33 @@ public sealed class UISaveMe : Component
         panel.SizeDelta = panel.SizeDelta with { Y = (forFree != null ? RoomWithFree : Room) - spare };
         choices.AnchoredPosition = new Vector2(0, AbovePrices - spare);
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
-        for (int i = 0; i < answers.Length; i++)
-            answers[i].Show(i < offers.Count ? offers[i] : null);
-        bool hasChoice = forFree != null || Array.Exists(answers, static answer => answer.GameObject.ActiveSelf && answer.button.Interactable);
-        timeRun = wholeTime = hasChoice ? ItemManager.time_save_me_count : WithoutChoice;
+        for (int i = 0; i < reviveButtons.Length; i++)
+            reviveButtons[i].Show(i < offers.Count ? offers[i] : null);
+        bool hasChoice = forFree != null || Array.Exists(reviveButtons, static answer => answer.GameObject.ActiveSelf && answer.button.Interactable);
+        timeRun = wholeTime = hasChoice ? ItemManager.time_save_me_count : SecondsWithoutChoice;
     }
 
     /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
-    void ShowHowFar()
+    void ShowProgress()
     {
-        txtTitle.Value = GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossLeft() is { } left ? Say("txt_saveme_boss_campaign", left) : Say("title_revive");
+        txtTitle.Value = GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossHealthLeft() is { } left ? Localize("txt_saveme_boss_campaign", left) : Localize("title_revive");
         (int wave, int all) = LevelManager.instanceExists ? (LevelManager.Instance.countWave, LevelManager.Instance.waveLength) : (0, 0);
         string? place = wave < 1 ? null : wave > all ? $"{wave}" : GameManager.Instance.Mode.WaveTitle(wave, all);
         // Some modes announce a wave with a word, which does not tell how far the player has come.
-        txtWave.Value = place != null && char.IsAsciiDigit(place[0]) ? Say("txt_wave_x", place) : "";
+        txtWave.Value = place != null && char.IsAsciiDigit(place[0]) ? Localize("txt_wave_x", place) : "";
     }
 
     /// <summary>If an offer costs crystals, shows the ship that the player could buy with them.</summary>
     void ShowSavings(bool costsCrystals)
     {
-        string? words = costsCrystals ? SavingGoal.Words : null;
+        string? words = costsCrystals ? SavingGoal.ProgressText : null;
         txtSavings.GameObject.SetActive(words != null);
         txtSavings.Value = words ?? "";
     }
 
     protected override void Update()
     {
-        if (!PopupManager.IsScreenFree || UIGameplay.instance is { isAway: true })
+        if (!PopupManager.IsScreenFree || UIGameplay.instance is { isInBackground: true })
             return;
         timeRun -= Time.Delta;
         imgAround.Fill = Math.Clamp(timeRun / wholeTime, 0, 1);
@@ -94,7 +94,7 @@ public sealed class UISaveMe : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIGameplay.instance?.HideSaveMe();
-        GameManager.Instance.GiveUp();
+        GameManager.Instance.EndLostBattle();
     }
 }
 
@@ -104,7 +104,7 @@ public sealed class ReviveAnswer : Component
     public Button button = null!;
     public Image icon = null!;
     public Image? money;
-    public Text? cost, lacks, energy;
+    public Text? cost, missingAmount, energy;
     public GameObject? needsEnergy;
 
     /// <summary>Accepts an offer, after a dialog for missing energy or a high price if necessary. The countdown waits meanwhile.</summary>
@@ -113,9 +113,9 @@ public sealed class ReviveAnswer : Component
         if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy))
             PopupBonusEnergy.Instance.Show(null, true, () => Show(offer));
         else if (ReviveOffers.QuestionBefore(offer.Price) is { } question)
-            DialogConfirm.Instance.Show(question, () => UIGameplay.instance?.TakeRevive(offer));
+            DialogConfirm.Instance.Show(question, () => UIGameplay.instance?.AcceptRevive(offer));
         else
-            UIGameplay.instance?.TakeRevive(offer);
+            UIGameplay.instance?.AcceptRevive(offer);
     }
 
     public void Show(ReviveOffer? offer)
@@ -138,6 +138,6 @@ public sealed class ReviveAnswer : Component
         energy.Color = tired > 0 ? PriceTag.Missing : Color.White;
         button.Interactable = missing <= 0;
         button.Dim(missing > 0 || tired > 0);
-        lacks!.Value = missing > 0 || tired > 0 ? Say("price_lacks", Number(missing > 0 ? missing : tired)) : "";
+        missingAmount!.Value = missing > 0 || tired > 0 ? Localize("price_lacks", Number(missing > 0 ? missing : tired)) : "";
     }
 }

@@ -46,7 +46,7 @@ public partial class Player : Component
         mInstance = this;
         playerCtrl = Get<PlayerController>()!;
         col2D ??= Get<Collider>();
-        WakeBodies();
+        InitBodies();
     }
 
     protected override void OnEnable() => MGTimeBody.isPlayingRewind = false;
@@ -58,12 +58,12 @@ public partial class Player : Component
         ChooseStartShip(battle);
         endless = battle.endless;
         if (!battle.bossCampaign && !battle.multiPlayer && !battle.fourPvP && !battle.isEvent)
-            TakeStartShip();
+            ApplyStartShip();
         else
             ChangePlayer(playerCtrl.typeBull);
         savePosition = Transform.LocalPosition;
-        TakeExtraLife(battle);
-        TakeStartPower(battle);
+        SetUpExtraLife(battle);
+        ApplyStartPower(battle);
         BodyOf(currentPlayerType)?.PlayIntro();
         timeDown = isTrialBattle ? timeTrynowMini : 0;
         if (ItemManager.isPvpFullSkill)
@@ -89,14 +89,14 @@ public partial class Player : Component
         {
             ItemManager.life = false;
             ItemManager.startShip = 0;
-            SurvivalRun.ForgetLooks();
+            SurvivalRun.ResetLooks();
         }
         if (ItemManager.isSpecialMode)
         {
             if (!ItemManager.isSpecialSkin && !ItemManager.isSpecialDrone)
-                SurvivalRun.ForgetSkins();
+                SurvivalRun.ResetSkins();
             if (ItemManager.isSpecialDrone)
-                TakeSpecialDrone();
+                EquipSpecialDrone();
             ItemManager.startShip = (ItemManager.isSpecialDrone ? ItemManager.levelDroneSpecial : ItemManager.levelSpecial) - 1;
         }
         else if (isTrialBattle && ItemManager.shipTryNow != 0)
@@ -105,14 +105,14 @@ public partial class Player : Component
         }
         else if (ItemManager.retryShip > 0)
         {
-            battle.TakeLentShip();
+            battle.UseRetryShip();
         }
     }
 
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
     static bool isTrialBattle => GameManager.Instance.isCampaign && GameManager.levelScene == 0;
 
-    void TakeStartShip()
+    void ApplyStartShip()
     {
         if (ItemManager.startShip != 0 && GameManager.levelScene != 0)
             CountBooster();
@@ -122,7 +122,7 @@ public partial class Player : Component
         ItemManager.startShip = 0;
     }
 
-    void TakeExtraLife(GameManager battle)
+    void SetUpExtraLife(GameManager battle)
     {
         if (!ItemManager.life)
             return;
@@ -143,7 +143,7 @@ public partial class Player : Component
 
     const int SmallBossPower = 4, RacePower = 2;
 
-    void TakeStartPower(GameManager battle)
+    void ApplyStartPower(GameManager battle)
     {
         // All ships look alike at power 1, so a trial starts at full power.
         if (isTrialBattle)

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>The blades beside ship 13. They attack in cycles, and each stroke throws a piercing blade.</summary>
 public partial class PlayerController
 {
-    const float LessWaitingInSkin1 = 0.85f;
+    const float Skin1CooldownFactor = 0.85f;
 
     public BladeShip13? blade13Left, blade13Right;
 
@@ -78,7 +78,7 @@ public partial class PlayerController
             >= 2 => (4, 7 - lvBull / 8f, 0.4f - lvBull / 50f),
             _ => (countHit13, 5.5f, 0.2f),
         };
-        float less = ItemManager.SkinOf(13) == 1 ? LessWaitingInSkin1 : 1;
+        float less = ItemManager.SkinOf(13) == 1 ? Skin1CooldownFactor : 1;
         (timeCooldown13Loop, timeCooldown13) = (loop * less, stroke * less);
     }
 
@@ -110,8 +110,8 @@ public partial class PlayerController
     /// <summary>Upgrades count here even in modes that make all players equal.</summary>
     public void BladeSkill13(Vector2 posFire)
     {
-        float upgrades = (1 + bull_upgrMultPer[13] * GetLevelPower(13)) / (1 + bull_upgrMultPer[13] * UpgradesThatCount(13));
-        float damage = ShotDamage(13, OfLevel(bullet13MainDamage) * 2.5f * WingAtTop * Evolve13, upgrades);
+        float upgrades = (1 + bull_upgrMultPer[13] * GetLevelPower(13)) / (1 + bull_upgrMultPer[13] * EffectiveUpgrades(13));
+        float damage = ShotDamage(13, ValueAtLevel(bullet13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13, upgrades);
         BulletController blade = Pools.Spawn<BulletController>("BulletBlade13", posFire);
         blade.setBull(-1, 9, damage, levelBull == SUPER_LEVEL_BULL ? 30 : 25, null, BulletController.BULLET_BLADE_13, 0);
         blade.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), ShotStrength.Strong]);

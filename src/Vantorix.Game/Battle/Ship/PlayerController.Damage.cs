@@ -35,14 +35,14 @@ public partial class PlayerController
     {
         lentShip = RentedShip.Current;
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
-            powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.FlownPower(ship), 0, MaxPowerUpgrade);
+            powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.BattlePower(ship), 0, MaxPowerUpgrade);
     }
 
     /// <summary>Returns a ship's weapon upgrades by ship number, not by weapon index.</summary>
     public int GetLevelPower(int shipIndex) => powerUpgradeLevel[shipIndex - 1];
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
-    int UpgradesThatCount(int ship) => ItemManager.isPVPSurvival || ItemManager.isPvpFullSkill ? 0 : GetLevelPower(ship);
+    int EffectiveUpgrades(int ship) => ItemManager.isPVPSurvival || ItemManager.isPvpFullSkill ? 0 : GetLevelPower(ship);
 
     /// <summary>Half of a skin's bonus applies at once, the other half over ten levels of skin power.</summary>
     public float GetSkinDamageMult(int ship, int skin)
@@ -69,7 +69,7 @@ public partial class PlayerController
     public float ShotDamage(int ship, float baseDamage, float weapon = 1)
     {
         float level = LevelFactors[ship - 1]?[tableLevel] ?? 1;
-        float strength = bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * UpgradesThatCount(ship) + 1) * level * weapon;
+        float strength = bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * EffectiveUpgrades(ship) + 1) * level * weapon;
         return baseDamage * strength * RemoteFactor(ship) * GetSkinDamageMult(ship, ItemManager.SkinOf(ship));
     }
 

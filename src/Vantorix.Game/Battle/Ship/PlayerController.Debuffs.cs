@@ -31,7 +31,7 @@ public partial class PlayerController
     public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
     {
         float left = GetDebuffDur(type);
-        if ((!canStack && left > 0) || (type == PlayerDebuff.Corroded && player.IsSealed))
+        if ((!canStack && left > 0) || (type == PlayerDebuff.Corroded && player.IsProtected))
             return;
         debuffDuration[type] = Math.Max(left, duration);
         debuffStatus[type] = true;
@@ -103,11 +103,11 @@ public partial class PlayerController
     {
         if (Time.Now < lastMiniStun + miniStunCooldown)
             return;
-        float length = Within(MGElementManager.DISRUPTED_MINISTUN_DURATION);
+        float length = RandomInRange(MGElementManager.DISRUPTED_MINISTUN_DURATION);
         ApplyStun(length);
-        miniStunCooldown = length + Within(MGElementManager.DISRUPTED_MINISTUN_COOLDOWN);
+        miniStunCooldown = length + RandomInRange(MGElementManager.DISRUPTED_MINISTUN_COOLDOWN);
         lastMiniStun = Time.Now;
     }
 
-    internal static float Within(float[] range) => Rng.Range(range[0], range[1]);
+    internal static float RandomInRange(float[] range) => Rng.Range(range[0], range[1]);
 }

@@ -9,7 +9,7 @@ public partial class PlayerController
     /// <summary>
     /// World units: how far below its place the ship starts, how far it pulls back before leaving, and the height at which it has left the screen.
     /// </summary>
-    const float FlyInOffset = 5, PullBack = 1, GoneAt = 15;
+    const float FlyInOffset = 5, PullBack = 1, ExitHeight = 15;
 
     public Vector2 localStartPos;
     public float flyInTime = 0.5f;
@@ -50,13 +50,13 @@ public partial class PlayerController
         if (battle.countMove == 4 && !isLeaving)
         {
             isLeaving = true;
-            Boom();
-            Transform.TweenLocalY(GoneAt, 1).Ease(Ease.InCubic).OnComplete(static () => GameManager.Instance.countMove = 5);
+            PlayDepartureBoost();
+            Transform.TweenLocalY(ExitHeight, 1).Ease(Ease.InCubic).OnComplete(static () => GameManager.Instance.countMove = 5);
         }
     }
 
     /// <summary>Plays the boost with which the ship leaves, and speeds up the stars.</summary>
-    void Boom()
+    void PlayDepartureBoost()
     {
         const float Rush = 7;
         SoundManager.Instance.PlaySoundFx("ship-fly");

@@ -12,7 +12,7 @@ public partial class PlayerController
     const float KeySpeed = 8.5f, KeyAcceleration = 90, KeyBraking = 300;
 
     /// <summary>Speed limit for flying to the pointer, so that the ship does not teleport.</summary>
-    const float PlaceSpeed = 40;
+    const float MaxFollowSpeed = 40;
 
     /// <summary>Mouse movement in view units that counts as steering. A hand resting on the mouse causes less.</summary>
     const float Nudge = 3;
@@ -62,11 +62,11 @@ public partial class PlayerController
             return;
         hasMovedMouse |= Input.Motion.Length() > Nudge;
         // Not while disoriented, because the ship then nears an edge as the mouse moves away from it.
-        Move(Input.MotionEnd is { } end && !HasDebuff(PlayerDebuff.Disoriented) ? WayWithEnds(end - Input.Motion, end) : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
+        Move(Input.CapturedPosition is { } end && !HasDebuff(PlayerDebuff.Disoriented) ? ScaleMotionToEdges(end - Input.Motion, end) : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
     }
 
     /// <summary>Scales the mouse's movement so that mouse and ship reach the edge together, wherever they started.</summary>
-    Vector2 WayWithEnds(Vector2 from, Vector2 to)
+    Vector2 ScaleMotionToEdges(Vector2 from, Vector2 to)
     {
         Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight), ship = Transform.Position;
         from = Vector2.Clamp(from / Camera.PixelsPerUnit - field, -field, field);
@@ -89,14 +89,14 @@ public partial class PlayerController
             checkTouch = !Input.IsOverUI;
             touch = PointerInWorld();
             // Hide the boosters while dragging, because the pointer may be over one of them.
-            if (checkTouch && !Input.CatchesPointer)
+            if (checkTouch && !Input.CapturesPointer)
                 GameManager.Instance.hud?.ShowBoosters(false);
         }
         else if (Input.PointerHeld)
         {
             touch = PointerInWorld();
             if (checkTouch && ItemManager.isDrag)
-                MoveAsMeant(StepTo(touch));
+                MoveIgnoringDisorientation(StepTo(touch));
             else if (checkTouch && Vector2.Distance(touch, lastTouch) < Leap)
                 Move(touch - lastTouch);
         }
@@ -105,7 +105,7 @@ public partial class PlayerController
             if (checkTouch)
                 DropHeroMine();
             checkTouch = false;
-            if (!Input.CatchesPointer)
+            if (!Input.CapturesPointer)
                 GameManager.Instance.hud?.ShowBoosters(true);
         }
         lastTouch = touch;
@@ -114,7 +114,7 @@ public partial class PlayerController
     Vector2 StepTo(Vector2 finger)
     {
         Vector2 way = finger + new Vector2(0, ItemManager.isBottom ? 0.8f : 0) - Transform.Position;
-        float most = PlaceSpeed * Time.Delta;
+        float most = MaxFollowSpeed * Time.Delta;
         return way.Length() <= most ? way : Vector2.Normalize(way) * most;
     }
 
@@ -131,10 +131,10 @@ public partial class PlayerController
     static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.Pointer);
 
     /// <summary>Moves the ship by a step in world space, as far as its debuffs allow.</summary>
-    public void Move(Vector2 direction) => MoveAsMeant(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
+    public void Move(Vector2 direction) => MoveIgnoringDisorientation(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
 
     /// <summary>Ignores disorientation. A ship that flies to the pointer would otherwise flee from it, out of control.</summary>
-    void MoveAsMeant(Vector2 direction)
+    void MoveIgnoringDisorientation(Vector2 direction)
     {
         if (!canMove || stunDur > 0)
             return;

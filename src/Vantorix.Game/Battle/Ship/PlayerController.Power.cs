@@ -65,11 +65,11 @@ public partial class PlayerController
         get
         {
             bool fixedCap = ItemManager.isPvpFullSkill || (ItemManager.isPVPSurvival && !GameManager.Instance.isMasterLeague);
-            return fixedCap ? MaxPower : CapOf(typeBull + 1);
+            return fixedCap ? MaxPower : PowerCapOf(typeBull + 1);
         }
     }
 
-    public static int CapOf(int ship) => GameNumbers.START_BULLET + Ships.FlownLimit(ship);
+    public static int PowerCapOf(int ship) => GameNumbers.START_BULLET + Ships.BattleLimit(ship);
 
     public bool isMaxLevelBull => levelBull >= maxLevelBull;
     public bool hasLaserWeapon => laserShips.Contains(typeBull);
@@ -84,7 +84,7 @@ public partial class PlayerController
         {
             levelBull = Math.Min(levelBull + up, cap);
             levelBulletSave = Math.Min(levelBulletSave + up, cap);
-            player.RaiseSpecialDrone();
+            player.PowerUpSpecialDrone();
             return;
         }
         bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ traps.Length: > 0 }, ..];

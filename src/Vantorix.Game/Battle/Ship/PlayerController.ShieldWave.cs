@@ -51,7 +51,7 @@ public partial class PlayerController
         BulletController wave = Pools.Spawn<BulletController>("BullPlayer", at);
         wave.fbp = Pools.Spawn<FireBallParticle>(skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball", at, 0, wave.Transform);
         float bossShare = GameManager.Instance.GetGameMode() == GamePlayMode.BossWorld ? WaveWorldBossShare : WaveBossShare;
-        wave.setBull(-1, 9, (0.5f + 0.016f * UpgradesThatCount(9)) * GetSkinDamageMult(9, skin), 4, null, BulletController.NIGHT_MARE, levelBull,
+        wave.setBull(-1, 9, (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageMult(9, skin), 4, null, BulletController.NIGHT_MARE, levelBull,
             dmgPercentagePerBoss: bossShare, dmgPercentagePerEnemy: WaveEnemyShare, reHitSameTarget: bull9canReHit);
         wave.SetSprite(MGBulletConfig.instance.ship9_bullShieldWave_sprites[skin, ShotStrength.Strong]);
         return wave;

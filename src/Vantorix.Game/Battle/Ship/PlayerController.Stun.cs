@@ -49,7 +49,7 @@ public partial class PlayerController
     }
 
     /// <summary>Freezes the weapon, and shows ice that melts as the freeze runs out.</summary>
-    public void FreezeOver(float dur)
+    public void FreezeInIce(float dur)
     {
         FreezeWeapon(dur);
         if (isFrozen)

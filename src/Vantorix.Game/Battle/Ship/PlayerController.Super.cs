@@ -33,7 +33,7 @@ public partial class PlayerController
     Routine? phantomWings;
 
     /// <summary>What the equipped super wing does when super mode ends.</summary>
-    static readonly Dictionary<int, Action<PlayerController>> WingEnds = new()
+    static readonly Dictionary<int, Action<PlayerController>> WingEndEffects = new()
     {
         [5] = static c => c.LevelBullUp(GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2),
         [7] = static c => c.FreezeFlyers(),
@@ -51,7 +51,7 @@ public partial class PlayerController
     };
 
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
-    internal void PutOnWings()
+    internal void ApplySuperWingBonuses()
     {
         timeEndSuper = ItemManager.indexSuperWing == 3 ? 10 : UsualTime;
         dmgSuperWing = ItemManager.indexSuperWing == 2 ? 1.2f : 1;
@@ -85,7 +85,7 @@ public partial class PlayerController
 
     void EndSuper()
     {
-        if (WingEnds.TryGetValue(ItemManager.indexSuperWing, out Action<PlayerController>? end))
+        if (WingEndEffects.TryGetValue(ItemManager.indexSuperWing, out Action<PlayerController>? end))
             end(this);
         super = false;
         SoundManager.instance.PlaySoundFx("transform-end", 0.6f);

@@ -8,19 +8,19 @@ public partial class PlayerController
     const float SweepLength = 12.8f, TopEdge = 7.2f, SideEdge = 5;
 
     static readonly Hit[] getDirHits = new Hit[64];
-    static readonly Collider[] InBlast = new Collider[128];
+    static readonly Collider[] BlastBuffer = new Collider[128];
 
     /// <summary>Returns the first live enemy or rock in a wide sweep ahead. A direction of -1 looks further left, 1 further right.</summary>
     public Transform? FindNearestTarget(int dir, float radius, bool prioCenter = false, Transform? fromT = null, float minY = -TopEdge)
     {
         fromT ??= Transform;
         Vector2 origin = fromT.Position + new Vector2(Math.Sign(dir), 0);
-        int count = Strikes.All(origin, radius, fromT.Up, SweepLength, getDirHits);
+        int count = HitScan.All(origin, radius, fromT.Up, SweepLength, getDirHits);
         for (int i = 0; i < count; i++)
         {
             Hit hit = getDirHits[i];
             bool onField = Math.Abs(hit.Point.X) < SideEdge && hit.Point.Y > minY && hit.Point.Y < TopEdge;
-            if (onField && hit.Object.Active && Strikes.IsTarget(hit.Object))
+            if (onField && hit.Object.Active && HitScan.IsTarget(hit.Object))
                 return hit.Object.Transform;
         }
         return null;
@@ -32,8 +32,8 @@ public partial class PlayerController
 
     public void DealDamageInCircle(Vector2 center, float radius, float damage, float bossMultPerc, DamageType dmgType, float bossDmgMult)
     {
-        int count = Strikes.Around(center, radius, InBlast);
+        int count = HitScan.Around(center, radius, BlastBuffer);
         for (int i = 0; i < count; i++)
-            Strikes.Strike(InBlast[i].GameObject, damage, dmgType, bossMultPerc, bossDmgMult);
+            HitScan.TryDamage(BlastBuffer[i].GameObject, damage, dmgType, bossMultPerc, bossDmgMult);
     }
 }

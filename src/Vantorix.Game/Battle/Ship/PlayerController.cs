@@ -56,31 +56,31 @@ public partial class PlayerController : Component
     {
         GameManager battle = GameManager.Instance;
         rankEvolve = 0.5f * ItemManager.GetEvolveRank();
-        TakeBoosters(battle);
-        PutOnWings();
+        ApplyBoosters(battle);
+        ApplySuperWingBonuses();
         if (battle.bossCampaign || battle.bossRush)
         {
-            levelBull = CapOf(1);
+            levelBull = PowerCapOf(1);
             levelBulletSave = MaxPower;
         }
         battle.countMove = 1;
         PrepareFlyIn();
         if (isTutorial)
-            GameManager.BringLevel(1);
+            GameManager.CreateLevel(1);
     }
 
-    void TakeBoosters(GameManager battle)
+    void ApplyBoosters(GameManager battle)
     {
         CheckRetryBooster();
         if (battle.isEvent && battle.canShowInGameItem)
-            TakeEventShields();
-        HoldBoosters();
+            GrantEventShield();
+        UpdateBoosterTypes();
         player.HideShieldBar();
         player.StartRoutine(player.ShieldPulse());
     }
 
     /// <summary>Sets the types of the bomb and shield the player holds, because special ones take effect before they are used.</summary>
-    internal void HoldBoosters()
+    internal void UpdateBoosterTypes()
     {
         if (ItemManager.activeBoom)
             bombType = (BombType)ItemManager.typeActiveBomb;
@@ -93,8 +93,8 @@ public partial class PlayerController : Component
     /// </summary>
     public void CheckRetryBooster()
     {
-        if (!UIRetryBooster.HelpsHere)
-            UIRetryBooster.Keep();
+        if (!UIRetryBooster.IsUsableInBattle)
+            UIRetryBooster.MoveToStock();
         switch (ItemManager.retryBooster)
         {
             case 1 when !ItemManager.activeInvi:
@@ -109,14 +109,14 @@ public partial class PlayerController : Component
                 player.safeZone?.SetActive(true);
                 break;
             default:
-                UIRetryBooster.Keep();
+                UIRetryBooster.MoveToStock();
                 break;
         }
         ItemManager.retryBooster = 0;
     }
 
     /// <summary>Gives players who own an elemental shield one in event battles, if boosters are allowed there.</summary>
-    static void TakeEventShields()
+    static void GrantEventShield()
     {
         bool ice = DecodeData.Get(GAMESTATE.ITEM_SHIELD_ICE, 0) != 0;
         bool fire = DecodeData.Get(GAMESTATE.ITEM_SHIELD_FIRE, 0) != 0;
@@ -137,12 +137,12 @@ public partial class PlayerController : Component
             return;
         TurnToMovement();
         StepPhase();
-        FollowSkinMission();
+        SwitchToMissionShip();
         timeplaySound -= Time.Delta;
         TouchMove();
         if (isTutorial && IsWaitingForFirstTouch())
             return;
-        if (GameManager.IsAtRest)
+        if (GameManager.IsShipGone)
         {
             // Lasers and ship 14's weapons fire on their own and must be stopped here.
             if (GameManager.IsDecided)
@@ -160,7 +160,7 @@ public partial class PlayerController : Component
     }
 
     /// <summary>Special skin missions are played with the ship of that skin.</summary>
-    void FollowSkinMission()
+    void SwitchToMissionShip()
     {
         if (!ItemManager.isSpecialMode || ItemManager.isSpecialDrone)
             return;

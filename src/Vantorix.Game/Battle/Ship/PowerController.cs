@@ -19,7 +19,7 @@ public class PowerController : SingletonGame<PowerController>
     /// <summary>Whether the boss-crawl buff is active, which adds 5 % damage.</summary>
     public bool isBuffBossCrawl;
 
-    internal static float AgainstBoss => instanceExists && Instance.isBuffBossCrawl ? 1.05f : 1;
+    internal static float BossDamageFactor => instanceExists && Instance.isBuffBossCrawl ? 1.05f : 1;
 
     Color iconColor;
 

@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 static class ClanBossFight
 {
     /// <summary>The id of the boss fought last, so that a refund after a restart names the right one.</summary>
-    const string MetKey = "ClanBossMet";
+    const string LastBossKey = "ClanBossMet";
 
     /// <summary>Numbers of the campaign bosses, in the order in which a clan meets them.</summary>
     static readonly int[] Bosses = [1, 8, 2, 11, 5, 10, 7];
 
-    static readonly UntoldReports<DamageClanBossRequest> reports = new("ClanBossReport", static (report, heard) =>
-        GameRequests.AskClan(report, _ => heard(true), _ => heard(false), _ => heard(true)));
+    static readonly ReportQueue<DamageClanBossRequest> reports = new("ClanBossReport", static (report, heard) =>
+        GameRequests.SendClanRequest(report, _ => heard(true), _ => heard(false), _ => heard(true)));
 
     /// <summary>A placeholder until a fight is entered, for developers who open the battle scene directly.</summary>
     static ClanBossInfo boss = new() { startHp = 12_000, currHp = 12_000 };
@@ -18,38 +18,38 @@ static class ClanBossFight
 
     public static int BossOf(ClanBossInfo boss) => Bosses[boss.bossType % Bosses.Length];
 
-    public static SharedBoss Present => new(BossOf(boss), boss.startHp, boss.currHp);
+    public static SharedBoss CurrentBoss => new(BossOf(boss), boss.startHp, boss.currHp);
 
     /// <summary>
     /// Enters a fight. Unsent reports go first, because the server refunds only a member's last fight. An entry whose reply was lost is refunded, so
     /// a retry meets the current boss.
     /// </summary>
-    public static void Meet(ClanBossEntry entry, Action go)
+    public static void EnterFight(ClanBossEntry entry, Action go)
     {
         UIWaiting.Instance.Show();
         ClanDeals.Settle(owed =>
         {
             ClanDeals.Show(owed);
             if (reports.Count > 0)
-                ClanDeals.Fail(Say("msg_check_internet"));
+                ClanDeals.ShowProblem(Localize("msg_check_internet"));
             else
-                ClanDeals.Make(ClanDeals.MeetBoss, new() { entry = entry }, go);
-        }, ClanDeals.Fail);
+                ClanDeals.Make(ClanDeals.EnterBossFight, new() { entry = entry }, go);
+        }, ClanDeals.ShowProblem);
     }
 
-    public static void Enter(ClanBossEntry entry, JoinClanBossResponse answer)
+    public static void OnEntered(ClanBossEntry entry, JoinClanBossResponse answer)
     {
         if (entry == ClanBossEntry.Crystal && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None))
-            PaidEntry.Note(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
+            PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
         (boss, fight) = (answer.boss, answer.fight);
-        MGEncryptedData.SetString(MetKey, boss.bossId);
-        PaidEntry.Note(PaidEntry.ClanBoss, fight);
+        MGEncryptedData.SetString(LastBossKey, boss.bossId);
+        PaidEntry.AddPayment(PaidEntry.ClanBoss, fight);
     }
 
     /// <summary>Refunds a fight if the game ended before its battle had started.</summary>
-    public static void GiveBack(int fight) => GiveBack(MGEncryptedData.GetString(MetKey), fight);
+    public static void Refund(int fight) => Refund(MGEncryptedData.GetString(LastBossKey), fight);
 
-    public static void GiveBack(string boss, int fight) => reports.Add(new() { bossId = boss, fight = fight, isUnflown = true });
+    public static void Refund(string boss, int fight) => reports.Add(new() { bossId = boss, fight = fight, isUnflown = true });
 
     public static void Report(long damage)
     {
@@ -58,7 +58,7 @@ static class ClanBossFight
     }
 
     /// <summary>Sends the results of earlier fights that the server has not received.</summary>
-    public static void Tell(Action done) => reports.Tell(done);
+    public static void SendReports(Action done) => reports.SendAll(done);
 }
 
 public partial class GameRequests

@@ -24,20 +24,20 @@ public sealed class ClanBossHome : SharedBossHome
 
     protected override void Start()
     {
-        btnEarlier.OnClick.Set(() => Turn(-1));
-        btnLater.OnClick.Set(() => Turn(1));
+        btnEarlier.OnClick.Set(() => ChangeHour(-1));
+        btnLater.OnClick.Set(() => ChangeHour(1));
         btnHour.OnClick.Set(ClickHour);
         for (int i = 0; i < tabs.Length; i++)
         {
             bool clans = i == 1;
             tabs[i].button.OnClick.Set(() =>
             {
-                Click();
+                PlayClickSound();
                 showsClans = clans;
                 rows.ToTop();
                 // Remove the rows of the other tab until the server has answered.
                 shown.Hide(rows);
-                txtNobody.Value = Say("clan_waiting");
+                txtNobody.Value = Localize("clan_waiting");
                 ShowBoard();
             });
         }
@@ -51,25 +51,25 @@ public sealed class ClanBossHome : SharedBossHome
     protected override void Read()
     {
         if (GAMESTATE.isWaiting)
-            ClanBossFight.Tell(Look);
+            ClanBossFight.SendReports(Look);
         else
             ClanDeals.Settle(brought =>
             {
                 ClanDeals.Show(brought);
                 Look();
-            }, TryLater);
+            }, RetryLater);
     }
 
-    void Look() => GameRequests.AskClan(new ReadClanBossConfigRequest(), answer =>
+    void Look() => GameRequests.SendClanRequest(new ReadClanBossConfigRequest(), answer =>
     {
         if (!this.IsAlive())
             return;
         now = answer;
         Show();
-        Invoke(Read, SecondsBetweenLooks, unscaled: true);
-    }, TryLater);
+        Invoke(Read, RefreshInterval, unscaled: true);
+    }, RetryLater);
 
-    void TryLater(string problem)
+    void RetryLater(string problem)
     {
         if (!this.IsAlive())
             return;
@@ -83,15 +83,15 @@ public sealed class ClanBossHome : SharedBossHome
         ClanBossInfo boss = now!.boss;
         ShowBoss(boss, ClanBossFight.BossOf(boss));
         bool isOpen = IsOpen, isFree = now.remainFree > 0;
-        string score = Say("clan_boss_own", Number(now.score));
+        string score = Localize("clan_boss_own", Number(now.score));
         // The reward is sent by mail as soon as the boss has left.
-        txtScore.Value = isOpen || now.score == 0 ? score : $"{score} · {Say("clan_war_prize")}";
+        txtScore.Value = isOpen || now.score == 0 ? score : $"{score} · {Localize("clan_war_prize")}";
         btnPlay.GameObject.SetActive(isOpen);
         btnVideo.GameObject.SetActive(isOpen && !isFree && now.canWatch);
-        btnPlay.Get<GoOnMark>()!.Enabled = isFree;
+        btnPlay.Get<ContinueKeyTarget>()!.Enabled = isFree;
         fee.SetActive(!isFree);
         PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, isFree ? 0 : Price);
-        txtEntries.Value = isFree ? Say("clan_boss_free", now.remainFree) : "";
+        txtEntries.Value = isFree ? Localize("clan_boss_free", now.remainFree) : "";
         hourRow.SetActive(!isOpen && now.isLeading);
         if (hour < 0)
             hour = LocalHour(boss.nextTime);
@@ -100,14 +100,14 @@ public sealed class ClanBossHome : SharedBossHome
         ShowClock(boss);
     }
 
-    static TimeSpan Offset => TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
+    static TimeSpan UtcOffset => TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
 
-    static int LocalHour(long time) => (TrustedTime.DateOf(time) + Offset).Hour;
+    static int LocalHour(long time) => (TrustedTime.DateOf(time) + UtcOffset).Hour;
 
     /// <summary>The boss appears on the full hour of the server, which is half past in some time zones.</summary>
     void ShowHour()
     {
-        txtHour.Value = string.Create(CultureInfo.InvariantCulture, $"{hour:00}:{(Offset.Minutes + 60) % 60:00}");
+        txtHour.Value = string.Create(CultureInfo.InvariantCulture, $"{hour:00}:{(UtcOffset.Minutes + 60) % 60:00}");
         btnHour.Dim(hour == LocalHour(now!.boss.nextTime));
     }
 
@@ -118,7 +118,7 @@ public sealed class ClanBossHome : SharedBossHome
         if (!showsClans)
             Fill(now?.records ?? []);
         else
-            GameRequests.AskClan(new ReadTopClanBossRequest(), answer =>
+            GameRequests.SendClanRequest(new ReadTopClanBossRequest(), answer =>
             {
                 if (this.IsAlive() && showsClans)
                     Fill(answer.clans);
@@ -132,20 +132,20 @@ public sealed class ClanBossHome : SharedBossHome
 
     void Fill(List<TopClanBossRecord> records)
     {
-        txtNobody.Value = records.Count == 0 ? Say("clan_boss_nobody") : "";
+        txtNobody.Value = records.Count == 0 ? Localize("clan_boss_nobody") : "";
         shown.Fill(rows, [.. records.Select(static (record, i) => EntryOf(i + 1, record))]);
     }
 
     static ClanEntry EntryOf(int place, TopClanBossRecord record)
     {
         bool isClan = record.userId == "";
-        string about = Say("clan_boss_dealt", Number(record.score));
-        return new(isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff), $"{place}. {(isClan ? Text.Escape(record.name) : RankingRow.NameOf(record.name))}", record.isFighting ? $"{about} · {Say("clan_boss_fights")}" : about) { Player = record.userId };
+        string about = Localize("clan_boss_dealt", Number(record.score));
+        return new(isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff), $"{place}. {(isClan ? Text.Escape(record.name) : RankingRow.NameOf(record.name))}", record.isFighting ? $"{about} · {Localize("clan_boss_fights")}" : about) { Player = record.userId };
     }
 
     protected override void ClickPlay()
     {
-        Click();
+        PlayClickSound();
         if (IsOpen)
             UILoadout.Instance.Show(new ClanBossBattle(now!.boss, now.remainFree > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal));
     }
@@ -153,7 +153,7 @@ public sealed class ClanBossHome : SharedBossHome
     /// <summary>Starts the fight right after the video, without the loadout screen.</summary>
     protected override void ClickVideo()
     {
-        Click();
+        PlayClickSound();
         if (IsOpen)
             FreeGifts.Give(FlyAfterVideo(), PlacementName.ClanBoss);
     }
@@ -162,26 +162,26 @@ public sealed class ClanBossHome : SharedBossHome
     {
         yield return null;
         ItemManager.AddDailyVideoWatched();
-        ClanBossFight.Meet(ClanBossEntry.Video, static () =>
+        ClanBossFight.EnterFight(ClanBossEntry.Video, static () =>
         {
-            ItemManager.WakeForRun();
+            ItemManager.ActivatePilotsForRun();
             WaitScene.LoadScene(BattleMode.ClanBoss.Loading);
         });
     }
 
-    void Turn(int by)
+    void ChangeHour(int by)
     {
-        Click();
+        PlayClickSound();
         hour = (hour + by + 24) % 24;
         ShowHour();
     }
 
     void ClickHour()
     {
-        Click();
-        int offset = (int)Math.Floor(Offset.TotalHours);
+        PlayClickSound();
+        int offset = (int)Math.Floor(UtcOffset.TotalHours);
         UIWaiting.Instance.Show();
-        GameRequests.AskClan(new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 }, _ =>
+        GameRequests.SendClanRequest(new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 }, _ =>
         {
             UIWaiting.Instance.Hide((Action?)null);
             if (!this.IsAlive())
@@ -193,7 +193,7 @@ public sealed class ClanBossHome : SharedBossHome
 
     public void ClickBack()
     {
-        Click();
+        PlayClickSound();
         WaitScene.LoadScene("ClanHome");
     }
 }

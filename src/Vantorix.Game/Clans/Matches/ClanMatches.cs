@@ -7,27 +7,27 @@ public static class ClanMatches
 
     public static readonly Signal Changed = new();
 
-    static ClanMatches() => World.OnReset(static () => Now = known = null);
+    static ClanMatches() => World.OnReset(static () => Now = lastNotified = null);
 
     /// <summary>Null until the server has answered, and if the player is in no clan.</summary>
     public static ReadClanPvPInfoResponse? Now { get; private set; }
 
     /// <summary>The state that the player was last notified of.</summary>
-    static ReadClanPvPInfoResponse? known;
+    static ReadClanPvPInfoResponse? lastNotified;
 
     /// <summary>Whether the player can fight, or has a challenge to answer.</summary>
     public static bool HasNews => Now is { match: { } match, remain: > 0 } ? TimeLeft(match.endTime) != "" : Now is { match: null, isLeading: true, received.Count: > 0 };
 
-    static readonly AnswerOrder order = new();
+    static readonly ResponseOrder order = new();
 
     public static void Read(Action<string>? failed = null)
     {
-        int turn = order.Ask();
-        GameRequests.AskClan(new ReadClanPvPInfoRequest(), answer => Take(answer), failed, problem => Take(null, problem));
+        int turn = order.StartRequest();
+        GameRequests.SendClanRequest(new ReadClanPvPInfoRequest(), answer => Take(answer), failed, problem => Take(null, problem));
 
         void Take(ReadClanPvPInfoResponse? answer, string problem = "")
         {
-            if (!order.Hear(turn))
+            if (!order.TryAccept(turn))
             {
                 // This reply is outdated. A caller that waits for a result or an error needs another one.
                 if (Now == null && failed != null)
@@ -45,21 +45,21 @@ public static class ClanMatches
     /// Returns what the clan's leaders can do about another clan: challenge it, or cancel or accept a challenge. Null for other members and during a
     /// battle.
     /// </summary>
-    public static ClanChoice? ChoiceFor(ClanInfo clan)
+    public static RowAction? ActionFor(ClanInfo clan)
     {
         if (Now is not { match: null, isLeading: true } now)
             return null;
-        ClanChoice Make(string text, ClanRequest<ClanBaseResponse> request) => new(text, () => Do(request, static () => PopupPvPClan.Instance.Open()));
+        RowAction Make(string text, ClanRequest<ClanBaseResponse> request) => new(text, () => SendRequest(request, static () => PopupPvPClan.Instance.Open()));
         return now.sent.Find(wish => wish.toClanId == clan.clanId) is { } sent ? Make("clan_cancel", new CancelSentClanPvPRequest { reqId = sent.reqId })
             : now.received.Find(wish => wish.clanId == clan.clanId) is { } received ? Make("clan_accept", new ApproveClanPvPRequest { reqId = received.reqId, accept = true })
             : Make("clan_war_challenge", new SendClanPvPRequest { opClanId = clan.clanId });
     }
 
     /// <summary>Sends, cancels or answers a challenge.</summary>
-    public static void Do(ClanRequest<ClanBaseResponse> request, Action done)
+    public static void SendRequest(ClanRequest<ClanBaseResponse> request, Action done)
     {
         UIWaiting.Instance.Show();
-        GameRequests.AskClan(request, _ => UIWaiting.Instance.Hide(done), static problem =>
+        GameRequests.SendClanRequest(request, _ => UIWaiting.Instance.Hide(done), static problem =>
         {
             UIWaiting.Instance.Hide(problem);
             Read();
@@ -70,23 +70,23 @@ public static class ClanMatches
     /// Notifies the player of a new clan battle or challenge. Waits while a battle is running or another window is active, and then tells only what
     /// is still true.
     /// </summary>
-    public static void TellNews()
+    public static void ShowNews()
     {
         // The first state that is received is no news.
-        if (known == null || Now == null)
-            known = Now;
-        if (known == Now || GameManager.hasInstance || World.IsPaused)
+        if (lastNotified == null || Now == null)
+            lastNotified = Now;
+        if (lastNotified == Now || GameManager.hasInstance || World.IsPaused)
             return;
-        TellNews(known!, Now!);
-        known = Now;
+        ShowNews(lastNotified!, Now!);
+        lastNotified = Now;
     }
 
-    static void TellNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse now)
+    static void ShowNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse now)
     {
         if (now.match is { } match && match.matchId != before.match?.matchId)
-            ToastManager.instance.ShowInTurn(Say("clan_war_begins", Text.Escape(match.opClanName)));
+            ToastManager.instance.ShowInTurn(Localize("clan_war_begins", Text.Escape(match.opClanName)));
         else if (now.isLeading && now.received.Find(wish => before.received.TrueForAll(known => known.reqId != wish.reqId)) is { } wish)
-            ToastManager.instance.ShowInTurn(Say("clan_war_challenged", Text.Escape(wish.clanName)));
+            ToastManager.instance.ShowInTurn(Localize("clan_war_challenged", Text.Escape(wish.clanName)));
     }
 
     /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>
@@ -109,5 +109,5 @@ public static class ClanMatches
 
     /// <summary>Whether the player can afford the stake of the next fight.</summary>
     public static bool CanPay(int turns) => ClanMatchRules.StakeOf(turns) is { } stake
-        && (MatchPurse.IsClosed || Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL) >= stake.Amount);
+        && (BetWinnings.IsClosed || Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL) >= stake.Amount);
 }

@@ -5,20 +5,20 @@ namespace Vantorix.Game;
 /// <summary>The connection to the lobby where both clans meet. It lives as long as its scene and reconnects by itself.</summary>
 public sealed class ClanPvPChat : Component
 {
-    const float TryAgain = 3;
+    const float RetrySeconds = 3;
 
-    public readonly Signal Changed = new(), Talked = new(), Ended = new();
+    public readonly Signal Changed = new(), ChatChanged = new(), Ended = new();
     public readonly Signal<InvitePvPRes> Invited = new();
-    public readonly Signal<InvitationOver> Over = new();
+    public readonly Signal<InvitationOver> InvitationEnded = new();
 
     LiveLink? link;
-    bool canPay, isAwaited;
+    bool canPay, isReplyPending;
 
     /// <summary>Null until the server has answered.</summary>
     public ClanLobbyNews? News { get; private set; }
 
     /// <summary>Chat messages, the oldest first.</summary>
-    public List<ChatReceipt> Talk { get; } = [];
+    public List<ChatReceipt> Messages { get; } = [];
 
     /// <summary>Whether the server has not answered, or the connection was lost.</summary>
     public bool IsLost { get; private set; }
@@ -27,37 +27,37 @@ public sealed class ClanPvPChat : Component
 
     protected override void OnDestroy()
     {
-        Await(false);
+        SetReplyPending(false);
         link?.Dispose();
     }
 
     /// <summary>
     /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes before anybody can answer.
     /// </summary>
-    void Await(bool isOn)
+    void SetReplyPending(bool isOn)
     {
-        if (isAwaited != isOn)
-            ServerLink.Expect((isAwaited = isOn) ? 1 : -1);
+        if (isReplyPending != isOn)
+            ServerLink.AddPendingResponses((isReplyPending = isOn) ? 1 : -1);
     }
 
     void Connect()
     {
         LiveLink fresh = link = new();
-        Await(true);
+        SetReplyPending(true);
         fresh.Opened.Add(() =>
         {
             IsLost = false;
             Enter(ClanMatches.CanPay(News?.turns ?? ClanMatchRules.Turns));
         });
-        fresh.Heard.Add(Hear);
+        fresh.Received.Add(Receive);
         fresh.Closed.Add(() =>
         {
             if (!this.IsAlive() || link != fresh)
                 return;
-            Await(false);
+            SetReplyPending(false);
             IsLost = true;
             Changed.Raise();
-            Invoke(nameof(Connect), TryAgain, unscaled: true);
+            Invoke(nameof(Connect), RetrySeconds, unscaled: true);
         });
         fresh.Connect(ClanLobbyDoor.Path);
     }
@@ -80,46 +80,46 @@ public sealed class ClanPvPChat : Component
     {
         bool isSent = link?.Send(JsonSerializer.Serialize(wish)) == true;
         if (isSent && wish.c == ClanLobbyDoor.Invite)
-            Await(true);
+            SetReplyPending(true);
         return isSent;
     }
 
-    void Hear(string text)
+    void Receive(string text)
     {
         using JsonDocument message = JsonDocument.Parse(text);
         switch (message.RootElement.GetProperty("c").GetInt32())
         {
             case ClanLobbyDoor.Lobby:
                 if (News == null)
-                    Await(false);
+                    SetReplyPending(false);
                 News = message.Deserialize<ClanLobbyNews>()!;
                 Changed.Raise();
                 break;
             case ClanLobbyDoor.Talk:
-                Talk.Clear();
-                Talk.AddRange(message.Deserialize<ClanTalkRes>()!.ms);
-                Talked.Raise();
+                Messages.Clear();
+                Messages.AddRange(message.Deserialize<ClanTalkRes>()!.ms);
+                ChatChanged.Raise();
                 break;
             case ClanLobbyDoor.Said:
-                Talk.Add(message.Deserialize<ChatReceipt>()!);
-                if (Talk.Count > ClanLobbyDoor.LongestTalk)
-                    Talk.RemoveAt(0);
-                Talked.Raise();
+                Messages.Add(message.Deserialize<ChatReceipt>()!);
+                if (Messages.Count > ClanLobbyDoor.LongestTalk)
+                    Messages.RemoveAt(0);
+                ChatChanged.Raise();
                 break;
             case ClanLobbyDoor.Invited:
                 Invited.Raise(message.Deserialize<InvitePvPRes>()!);
                 break;
             case ClanLobbyDoor.Over:
-                Await(false);
-                Over.Raise(message.Deserialize<InvitationOver>()!);
+                SetReplyPending(false);
+                InvitationEnded.Raise(message.Deserialize<InvitationOver>()!);
                 break;
             case ClanLobbyDoor.Agreed:
-                Await(false);
+                SetReplyPending(false);
                 string room = message.Deserialize<InvitePvPRes>()!.r;
                 PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(room, PVPType.PvP1vs1Clan));
                 break;
             case ClanLobbyDoor.NotSaid:
-                PublicTalk.Lose(message.Deserialize<ClanLobbyWish>()!.t);
+                PublicChat.Lose(message.Deserialize<ClanLobbyWish>()!.t);
                 break;
             case ClanLobbyDoor.Ended:
                 Ended.Raise();

@@ -10,7 +10,7 @@ public sealed class ClanPvPManager : Component
     public Text txtTime = null!, txtTurns = null!, txtStake = null!, txtNotice = null!;
     public HangarTab[] tabs = [];
     public GameObject stake = null!, rows = null!, lists = null!;
-    public UIChatChannel talk = null!;
+    public UIChatChannel chatChannel = null!;
 
     readonly List<PvPClanUser> mates = [];
     readonly List<UiHistoryClanPvP> fights = [];
@@ -33,12 +33,12 @@ public sealed class ClanPvPManager : Component
                 Show();
             });
         }
-        talk.IsOpponent = id => chat.News?.mates.Exists(mate => mate.id == id) == true;
-        talk.Begin(Tell, ClanLobbyDoor.LongestMessage, null);
+        chatChannel.IsOpponent = id => chat.News?.mates.Exists(mate => mate.id == id) == true;
+        chatChannel.Begin(SendMessage, ClanLobbyDoor.LongestMessage, null);
         SoundManager.Instance.PlayMenuMusicBg();
         chat.Changed.Add(Show);
-        chat.Talked.Add(ShowTalk);
-        chat.Invited.Add(asked => UIClanInvite.Instance.ShowAsked(chat, asked));
+        chat.ChatChanged.Add(ShowTalk);
+        chat.Invited.Add(asked => UIClanInvite.Instance.ShowInvitation(chat, asked));
         chat.Ended.Add(End);
         Show();
     }
@@ -50,7 +50,7 @@ public sealed class ClanPvPManager : Component
         lists.SetActive(chat.News != null);
         if (chat.News is not { } news)
         {
-            txtNotice.Value = Say(chat.IsLost ? "txt_msg_server_error" : "clan_waiting");
+            txtNotice.Value = Localize(chat.IsLost ? "txt_msg_server_error" : "clan_waiting");
             return;
         }
         score.Show(news.match);
@@ -59,19 +59,19 @@ public sealed class ClanPvPManager : Component
         {
             // Show the chat again: only the list of opponents tells which side a message is from.
             isKnown = true;
-            talk.Show([]);
+            chatChannel.Show([]);
             ShowTalk();
         }
-        txtTurns.Value = bet == null ? Say("clan_war_no_turns") : Say("clan_war_turns", news.turns);
+        txtTurns.Value = bet == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", news.turns);
         stake.SetActive(bet != null);
         if (bet is { } next)
         {
             bool isGold = next.Currency == BetType.Gold;
-            int amount = MatchPurse.IsClosed ? 0 : next.Amount;
+            int amount = BetWinnings.IsClosed ? 0 : next.Amount;
             PlainPrice.Show(txtStake, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, amount);
-            txtStake.Value = Say(isGold ? "history_gold" : "history_crystals", Number(amount));
+            txtStake.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
         }
-        txtNotice.Value = chat.IsLost ? Say("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Say("clan_war_no_fights") : "";
+        txtNotice.Value = chat.IsLost ? Localize("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Localize("clan_war_no_fights") : "";
         Page? listedPage = chat.IsLost ? null : page;
         IReadOnlyList<ClanLobbyMate> listed = listedPage switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
         mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Own ? MeetingPlace.OwnClan : MeetingPlace.OtherClan, page == Page.Opponents ? news.turns : 0, () => Challenge(mate)));
@@ -84,25 +84,25 @@ public sealed class ClanPvPManager : Component
 
     void Challenge(ClanLobbyMate mate)
     {
-        if (chat.News is not { turns: > 0 } news || ClanMatchRules.StakeOf(news.turns) is not { } bet || !MatchPurse.MayBet(new(PVPType.PvP1vs1Clan, bet.Amount, bet.Currency)))
+        if (chat.News is not { turns: > 0 } news || ClanMatchRules.StakeOf(news.turns) is not { } bet || !BetWinnings.MayBet(new(PVPType.PvP1vs1Clan, bet.Amount, bet.Currency)))
             return;
         MatchGate.Enter(() =>
         {
             // Another player may have sent an invitation meanwhile. It must be answered first.
-            if (chat.IsAlive() && !UIClanInvite.IsAsked && chat.Send(new(ClanLobbyDoor.Invite, mate.id)))
+            if (chat.IsAlive() && !UIClanInvite.HasInvitation && chat.Send(new(ClanLobbyDoor.Invite, mate.id)))
                 UIClanInvite.Instance.ShowWaiting(chat, mate, bet);
         });
     }
 
-    void ShowTalk() => talk.Show(chat.Talk);
+    void ShowTalk() => chatChannel.Show(chat.Messages);
 
-    bool Tell(string text)
+    bool SendMessage(string text)
     {
-        if (Closed.TellSpeaker(text))
+        if (ClosedFeatures.CheckChatMessage(text))
             return false;
         bool isSaid = chat.Send(new(ClanLobbyDoor.Say, t: text));
         if (!isSaid)
-            ToastManager.instance.Show(Say("msg_check_internet"));
+            ToastManager.instance.Show(Localize("msg_check_internet"));
         return isSaid;
     }
 
@@ -111,7 +111,7 @@ public sealed class ClanPvPManager : Component
         if (chat.News is not { } news || isOver)
             return;
         string left = ClanMatches.TimeLeft(news.match.endTime);
-        txtTime.Value = left == "" ? Say("clan_war_counting") : left;
+        txtTime.Value = left == "" ? Localize("clan_war_counting") : left;
         // No new fight can start after the end, whatever turns are left.
         txtTurns.GameObject.SetActive(left != "");
     }

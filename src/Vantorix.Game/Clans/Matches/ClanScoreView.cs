@@ -20,6 +20,6 @@ public sealed class ClanScoreView : Component
             SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
         }
         txtScore.Value = shown = score;
-        other.LeadsTo(() => UIClanInfo.Visit(match.opClanId));
+        other.OpenOnTap(() => UIClanInfo.Visit(match.opClanId));
     }
 }

@@ -7,7 +7,7 @@ public sealed class ClanTourManager : Component
 {
     public const string Scene = "ClanTour";
 
-    const float SecondsBetweenLooks = 10;
+    const float PollSeconds = 10;
 
     public GameObject body = null!;
     public Text txtTitle = null!, txtClock = null!, txtNotice = null!, txtName = null!, txtWins = null!, txtStreak = null!, txtClan = null!, txtClanWins = null!, txtReward = null!, txtStake = null!;
@@ -32,7 +32,7 @@ public sealed class ClanTourManager : Component
     {
         Boards = null;
         body.SetActive(false);
-        txtNotice.Value = Say("clan_waiting");
+        txtNotice.Value = Localize("clan_waiting");
         SoundManager.Instance.PlayMenuMusicBg();
         Read();
     }
@@ -40,21 +40,21 @@ public sealed class ClanTourManager : Component
     /// <summary>Polls the tour, because other players win fights too.</summary>
     void Read()
     {
-        GameRequests.AskClan(new ReadClanTourConfigRequest(), answer =>
+        GameRequests.SendClanRequest(new ReadClanTourConfigRequest(), answer =>
         {
             config = answer;
             end = answer.ontime ? answer.tillEndMs : 0;
-            GameRequests.AskClan(new ReadTopClanTourRequest(), boards =>
+            GameRequests.SendClanRequest(new ReadTopClanTourRequest(), boards =>
             {
                 Boards = boards;
                 if (this.IsAlive())
                     Show();
-            }, Fail);
-        }, Fail);
-        Invoke(nameof(Read), SecondsBetweenLooks, unscaled: true);
+            }, ShowProblem);
+        }, ShowProblem);
+        Invoke(nameof(Read), PollSeconds, unscaled: true);
     }
 
-    void Fail(string problem)
+    void ShowProblem(string problem)
     {
         if (this.IsAlive() && Boards == null)
             txtNotice.Value = problem;
@@ -65,25 +65,25 @@ public sealed class ClanTourManager : Component
         (ReadTopClanTourResponse boards, bool isOn) = (Boards!, config!.ontime);
         body.SetActive(true);
         txtNotice.Value = "";
-        txtTitle.Value = Say(isOn ? "clan_tour_on" : "clan_tour_next");
-        (face.Sprite, txtName.Value) = (Avatars.Picture(Avatars.Own), Text.Escape(SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player))));
-        txtWins.Value = Say("clan_tour_wins", boards.mine.winCount);
-        txtStreak.Value = Say("clan_tour_row", isOn ? boards.mine.winStreak : boards.mine.maxWinStreak);
+        txtTitle.Value = Localize(isOn ? "clan_tour_on" : "clan_tour_next");
+        (face.Sprite, txtName.Value) = (Avatars.Picture(Avatars.Own), Text.Escape(SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player))));
+        txtWins.Value = Localize("clan_tour_wins", boards.mine.winCount);
+        txtStreak.Value = Localize("clan_tour_row", isOn ? boards.mine.winStreak : boards.mine.maxWinStreak);
         (emblem.Sprite, txtClan.Value) = (ClanHomeManager.Emblem(boards.myClan.avatar), Text.Escape(boards.myClan.name));
-        txtClanWins.Value = Say("clan_tour_wins", boards.myClan.winCount);
+        txtClanWins.Value = Localize("clan_tour_wins", boards.myClan.winCount);
         btnPlay.GameObject.SetActive(isOn);
-        PlainPrice.Show(txtStake, TypeRewardAll.GOLD, MatchPurse.IsClosed ? 0 : config.goldCost);
+        PlainPrice.Show(txtStake, TypeRewardAll.GOLD, BetWinnings.IsClosed ? 0 : config.goldCost);
         txtReward.Value = "";
         shown.Fill(rows, [.. boards.topClan.Take(3).Select(PopupLeaderBoard.EntryOf)]);
         if (!isOn)
-            GameRequests.AskClan(new ReadClanTourHistoryRequest(), ShowReward);
+            GameRequests.SendClanRequest(new ReadClanTourHistoryRequest(), ShowReward);
     }
 
     void ShowReward(ReadClanTourHistoryResponse history)
     {
         int gold = history.userRecs.Sum(static prize => prize.gold);
         if (this.IsAlive() && config is { ontime: false })
-            txtReward.Value = history.isCounting ? Say("clan_tour_counting") : gold > 0 ? Say("clan_tour_prize", Number(gold)) : Say("clan_tour_no_prize");
+            txtReward.Value = history.isCounting ? Localize("clan_tour_counting") : gold > 0 ? Localize("clan_tour_prize", Number(gold)) : Localize("clan_tour_no_prize");
     }
 
     protected override void Update()
@@ -100,7 +100,7 @@ public sealed class ClanTourManager : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         MatchTerms terms = new(PVPType.PVP1vs1ClanTour, config!.goldCost);
-        if (MatchPurse.MayBet(terms))
+        if (BetWinnings.MayBet(terms))
             MatchGate.Enter(() => MatchFlow.Search(terms));
     }
 

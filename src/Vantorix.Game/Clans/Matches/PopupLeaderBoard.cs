@@ -18,10 +18,10 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     int board;
 
     public static ClanEntry EntryOf(ClanTourRecord clan, int place) =>
-        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Say("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfo.Visit(clan.clanId) };
+        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Localize("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfo.Visit(clan.clanId) };
 
     static ClanEntry EntryOf(ClanTourRecordUser user, int place) =>
-        new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Say("clan_tour_wins", user.winCount)} · {Say("clan_tour_row", user.maxWinStreak)} · {Text.Escape(user.clanName)}") { Player = user.userId };
+        new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Localize("clan_tour_wins", user.winCount)} · {Localize("clan_tour_row", user.maxWinStreak)} · {Text.Escape(user.clanName)}") { Player = user.userId };
 
     public void Open()
     {
@@ -33,8 +33,8 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     void Fill()
     {
         ClanEntry[] entries = ClanTourManager.Boards is { } boards ? [.. Boards[board].Rows(boards)] : [];
-        txtBoard.Value = Say(Boards[board].Title);
-        txtNobody.Value = entries.Length == 0 ? Say("clan_tour_nobody") : "";
+        txtBoard.Value = Localize(Boards[board].Title);
+        txtNobody.Value = entries.Length == 0 ? Localize("clan_tour_nobody") : "";
         shown.Fill(rows, entries);
     }
 
@@ -65,7 +65,7 @@ public sealed class PopupDetailClanTour : SingletonPopup<PopupDetailClanTour>
         string[] names = ["clan_tour_clans", "clan_tour_users", "clan_tour_streaks"];
         for (int i = 0; i < types.Length; i++)
         {
-            boards[i].Value = Say(names[i]);
+            boards[i].Value = Localize(names[i]);
             prizes[i].Value = string.Join(" · ", ClanTourRules.Of(types[i]).Take(3).Select(static gold => Number(gold)));
         }
         Show(null, true, null);

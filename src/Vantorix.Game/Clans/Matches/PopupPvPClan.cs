@@ -13,16 +13,16 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
     /// Clan ids in the order of their rows. The order is kept until the pointer rests, so that no row moves while the player challenges several
     /// clans.
     /// </summary>
-    readonly List<int> places = [];
+    readonly List<int> rowOrder = [];
 
     public void Open()
     {
-        Tell(Say("clan_waiting"));
+        ShowNotice(Localize("clan_waiting"));
         Show(null, true, null);
         Read();
     }
 
-    void Tell(string notice)
+    void ShowNotice(string notice)
     {
         inMatch.SetActive(false);
         notInMatch.SetActive(false);
@@ -33,7 +33,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
     protected override void Wake()
     {
         ClanMatches.Changed.Add(Show);
-        txtNotice.GameObject.Get<EmptyPage>()!.Ask = Read;
+        txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = Read;
     }
 
     protected override void OnDestroy()
@@ -46,7 +46,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
     {
         // Data that is already shown stays, unless the player has left that clan.
         if (this.IsAlive() && (ClanMatches.Now == null || !inMatch.ActiveSelf && !notInMatch.ActiveSelf))
-            Tell(problem);
+            ShowNotice(problem);
     });
 
     void Show()
@@ -60,53 +60,53 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
         if (now.match is { } match)
         {
             score.Show(match);
-            txtTurns.Value = Say("clan_war_turns", now.remain);
+            txtTurns.Value = Localize("clan_war_turns", now.remain);
             return;
         }
-        (int Clan, ClanEntry Entry)[] clans = [.. now.received.Select(wish => (wish.clanId, EntryOfReceived(wish, now.isLeading))), .. now.sent.Select(wish => (wish.toClanId, EntryOfSent(wish, now.isLeading))), .. now.free.Where(clan => !IsAsked(now, clan.clanId)).Select(clan => (clan.clanId, EntryOf(clan)))];
-        if (Input.IsAtRest)
-            places.Clear();
-        places.AddRange(clans.Select(static clan => clan.Clan).Except(places).ToArray());
-        ClanEntry[] entries = [.. clans.OrderBy(clan => places.IndexOf(clan.Clan)).Select(static clan => clan.Entry), .. now.past.Where(static old => old.wins + old.opWins > 0).Select(EntryOfPast)];
+        (int Clan, ClanEntry Entry)[] clans = [.. now.received.Select(wish => (wish.clanId, EntryOfReceived(wish, now.isLeading))), .. now.sent.Select(wish => (wish.toClanId, EntryOfSent(wish, now.isLeading))), .. now.free.Where(clan => !HasChallenge(now, clan.clanId)).Select(clan => (clan.clanId, EntryOf(clan)))];
+        if (Input.IsIdle)
+            rowOrder.Clear();
+        rowOrder.AddRange(clans.Select(static clan => clan.Clan).Except(rowOrder).ToArray());
+        ClanEntry[] entries = [.. clans.OrderBy(clan => rowOrder.IndexOf(clan.Clan)).Select(static clan => clan.Entry), .. now.past.Where(static old => old.wins + old.opWins > 0).Select(EntryOfPast)];
         shown.Fill(rows, entries);
         if (!now.isLeading && entries.Length == 0)
-            txtNotice.Value = Say("clan_war_leaders");
+            txtNotice.Value = Localize("clan_war_leaders");
     }
 
-    static bool IsAsked(ReadClanPvPInfoResponse now, int clan) => now.sent.Exists(wish => wish.toClanId == clan) || now.received.Exists(wish => wish.clanId == clan);
+    static bool HasChallenge(ReadClanPvPInfoResponse now, int clan) => now.sent.Exists(wish => wish.toClanId == clan) || now.received.Exists(wish => wish.clanId == clan);
 
     ClanEntry EntryOfReceived(ClanPvPReq wish, bool isLeading)
     {
-        ClanChoice? Answer(string text, bool accept) => isLeading ? new(text, () => Do(new ApproveClanPvPRequest { reqId = wish.reqId, accept = accept })) : null;
-        return new(ClanHomeManager.Emblem(wish.clanAvatar), Text.Escape(wish.clanName), Say("clan_war_wants"), Answer("clan_accept", true), Answer("clan_refuse", false)) { Open = () => UIClanInfo.Visit(wish.clanId) };
+        RowAction? Answer(string text, bool accept) => isLeading ? new(text, () => SendAndReload(new ApproveClanPvPRequest { reqId = wish.reqId, accept = accept })) : null;
+        return new(ClanHomeManager.Emblem(wish.clanAvatar), Text.Escape(wish.clanName), Localize("clan_war_wants"), Answer("clan_accept", true), Answer("clan_refuse", false)) { Open = () => UIClanInfo.Visit(wish.clanId) };
     }
 
     ClanEntry EntryOfSent(ClanPvPReq wish, bool isLeading) =>
-        new(ClanHomeManager.Emblem(wish.toClanAvatar), Text.Escape(wish.toClanName), Say("clan_war_sent"), isLeading ? new("clan_cancel", () => Do(new CancelSentClanPvPRequest { reqId = wish.reqId })) : null)
+        new(ClanHomeManager.Emblem(wish.toClanAvatar), Text.Escape(wish.toClanName), Localize("clan_war_sent"), isLeading ? new("clan_cancel", () => SendAndReload(new CancelSentClanPvPRequest { reqId = wish.reqId })) : null)
         {
             Open = () => UIClanInfo.Visit(wish.toClanId),
         };
 
     ClanEntry EntryOf(ClanInfo clan)
     {
-        ClanChoice challenge = new("clan_war_challenge", () => Do(new SendClanPvPRequest { opClanId = clan.clanId }));
-        return new(ClanHomeManager.Emblem(clan.avatar), Text.Escape(clan.name), Say("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), challenge) { Open = () => UIClanInfo.Visit(clan.clanId) };
+        RowAction challenge = new("clan_war_challenge", () => SendAndReload(new SendClanPvPRequest { opClanId = clan.clanId }));
+        return new(ClanHomeManager.Emblem(clan.avatar), Text.Escape(clan.name), Localize("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize), challenge) { Open = () => UIClanInfo.Visit(clan.clanId) };
     }
 
-    static ClanEntry EntryOfPast(ClanPvPMatch old) => new(ClanHomeManager.Emblem(old.opClanAvatar), Text.Escape(old.opClanName), $"{Say(UIClanMatchEnd.TitleOf(old))} {old.wins} : {old.opWins}")
+    static ClanEntry EntryOfPast(ClanPvPMatch old) => new(ClanHomeManager.Emblem(old.opClanAvatar), Text.Escape(old.opClanName), $"{Localize(UIClanMatchEnd.TitleOf(old))} {old.wins} : {old.opWins}")
     {
         IsFaded = true,
         Open = () => UIClanMatchEnd.Instance.Show(old, null),
     };
 
-    void Do(ClanRequest<ClanBaseResponse> request) => ClanMatches.Do(request, Read);
+    void SendAndReload(ClanRequest<ClanBaseResponse> request) => ClanMatches.SendRequest(request, Read);
 
     protected override void Update()
     {
         if (ClanMatches.Now?.match is not { } match)
             return;
         string left = ClanMatches.TimeLeft(match.endTime);
-        txtTime.Value = left == "" ? Say("clan_war_counting") : left;
+        txtTime.Value = left == "" ? Localize("clan_war_counting") : left;
         txtTurns.GameObject.SetActive(left != "");
     }
 

@@ -18,13 +18,13 @@ public sealed class PvPClanUser : Component
         bool canFight = turns > 0 && mate.state is ClanMateState.Ready or ClanMateState.Near;
         face.Sprite = Avatars.Picture(mate.face);
         this.ShowName(txtName, RankingRow.NameOf(mate.name));
-        txtStatus.Value = $"{Say("clan_war_" + mate.state)} · {Number(mate.power)}";
+        txtStatus.Value = $"{Localize("clan_war_" + mate.state)} · {Number(mate.power)}";
         dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Near => Amber, ClanMateState.Spent => Red, _ => Grey };
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
         btnFight.GameObject.SetActive(canFight);
         btnFight.Dim(!ClanMatches.CanPay(turns));
         btnFight.OnClick.Set(challenge);
-        this.LeadsTo(canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, where));
+        this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, where));
     }
 }
 
@@ -42,7 +42,7 @@ public sealed class UiHistoryClanPvP : Component
         (txtName.Value, txtOpName.Value) = (RankingRow.NameOf(fight.name), RankingRow.NameOf(fight.opName));
         result.Value = fight.win ? "1 : 0" : "0 : 1";
         result.Color = fight.win ? Won : Lost;
-        avatar.LeadsTo(fight.userId, MeetingPlace.OwnClan);
-        opAvatar.LeadsTo(fight.opUserId, MeetingPlace.OtherClan);
+        avatar.OpenOnTap(fight.userId, MeetingPlace.OwnClan);
+        opAvatar.OpenOnTap(fight.opUserId, MeetingPlace.OtherClan);
     }
 }

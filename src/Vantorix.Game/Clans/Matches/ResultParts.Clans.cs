@@ -35,9 +35,9 @@ public sealed class ResultTour : Component
 {
     public Text txtWins = null!;
 
-    protected override void Start() => GameRequests.AskClan(new ReadTopClanTourRequest(), answer =>
+    protected override void Start() => GameRequests.SendClanRequest(new ReadTopClanTourRequest(), answer =>
     {
         if (this.IsAlive())
-            txtWins.Value = Say("clan_tour_stands", answer.mine.winCount, answer.myClan.winCount);
+            txtWins.Value = Localize("clan_tour_stands", answer.mine.winCount, answer.myClan.winCount);
     });
 }

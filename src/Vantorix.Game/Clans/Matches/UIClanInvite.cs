@@ -10,12 +10,12 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     ClanPvPChat chat = null!;
     string other = "", otherName = "";
     MatchTerms? terms;
-    double until;
+    double expiresAt;
 
     /// <summary>Whether another player waits for an answer.</summary>
-    public static bool IsAsked => hasInstance && Instance is { IsShowed: true, terms: not null };
+    public static bool HasInvitation => hasInstance && Instance is { IsShowed: true, terms: not null };
 
-    public void ShowAsked(ClanPvPChat chat, InvitePvPRes asked)
+    public void ShowInvitation(ClanPvPChat chat, InvitePvPRes asked)
     {
         terms = asked.terms;
         Show(chat, asked.oK, asked.oN, asked.oA, terms == null ? null : new(terms.bet, terms.currency));
@@ -29,12 +29,12 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
 
     void Show(ClanPvPChat chat, string id, string name, int picture, MatchBet? stake)
     {
-        this.chat?.Over.Remove(Hear);
-        (this.chat, other, otherName, until) = (chat, id, RankingRow.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
-        chat.Over.Add(Hear);
+        this.chat?.InvitationEnded.Remove(OnInvitationEnded);
+        (this.chat, other, otherName, expiresAt) = (chat, id, RankingRow.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        chat.InvitationEnded.Add(OnInvitationEnded);
         face.Sprite = Avatars.Picture(picture);
         txtName.Value = otherName;
-        txtAbout.Value = stake is { } bet && !MatchPurse.IsClosed ? Say(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : "";
+        txtAbout.Value = stake is { } bet && !BetWinnings.IsClosed ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : "";
         answers.SetActive(terms != null);
         btnCancel.SetActive(terms == null);
         Show(null, true, null);
@@ -43,26 +43,26 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     protected override void OnDestroy()
     {
         if (chat.IsAlive())
-            chat.Over.Remove(Hear);
+            chat.InvitationEnded.Remove(OnInvitationEnded);
         base.OnDestroy();
     }
 
     protected override void Update()
     {
-        int left = Math.Max(0, (int)Math.Ceiling(until - Time.UnscaledNow));
-        txtWait.Value = terms == null ? Say("duel_wait", left) : $"{left}";
+        int left = Math.Max(0, (int)Math.Ceiling(expiresAt - Time.UnscaledNow));
+        txtWait.Value = terms == null ? Localize("duel_wait", left) : $"{left}";
         // The server reports the timeout as well, unless the connection is lost.
-        if (until < Time.UnscaledNow - 2)
-            Hear(new(0, other, InvitationEnd.Late));
+        if (expiresAt < Time.UnscaledNow - 2)
+            OnInvitationEnded(new(0, other, InvitationEnd.Late));
     }
 
-    void Hear(InvitationOver told)
+    void OnInvitationEnded(InvitationOver told)
     {
         if (told.oK != other)
             return;
         other = "";
         if (terms == null && told.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.ShowInTurn(Say("duel_" + told.why, otherName));
+            ToastManager.instance.ShowInTurn(Localize("duel_" + told.why, otherName));
         Hide();
     }
 
@@ -70,7 +70,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         string from = other;
-        if (terms == null || !MatchPurse.MayBet(terms))
+        if (terms == null || !BetWinnings.MayBet(terms))
             Hide();
         else
             MatchGate.Enter(() => chat.Send(new(ClanLobbyDoor.Accept, from)));

@@ -20,11 +20,11 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
         (int gold, int clanGold, _) = ClanMatchRules.PrizeOf(match.wins, match.opWins);
         prizes[0].Show(hasFlown == true ? new(TypeRewardAll.GOLD, gold) : null);
         prizes[1].Show(hasFlown == true ? new(TypeRewardAll.CLAN_GOLD, clanGold) : null);
-        txtPrize.Value = hasFlown is { } own ? Say(own ? "clan_war_prize" : "clan_war_watched") : "";
+        txtPrize.Value = hasFlown is { } own ? Localize(own ? "clan_war_prize" : "clan_war_watched") : "";
         Show(null, true, null);
         if (hasFlown != null)
             SoundManager.Instance.PlaySoundUI(match.wins > match.opWins ? "match-lead" : match.wins < match.opWins ? "match-behind" : "match-full", isOneShot: true);
-        GameRequests.AskClan(new ReadClanPvPHistoryRequest { matchId = match.matchId }, answer =>
+        GameRequests.SendClanRequest(new ReadClanPvPHistoryRequest { matchId = match.matchId }, answer =>
         {
             if (this.IsAlive())
                 fights.Fill(rows, "UI/ClanFight", answer.records, static (row, fight, _) => row.Show(fight));

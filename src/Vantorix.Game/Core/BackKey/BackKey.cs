@@ -5,20 +5,20 @@ namespace Vantorix.Game;
 public class BackKey : Component
 {
     /// <summary>The rule for scenes without one of their own: it closes popups, but never leaves the scene or quits.</summary>
-    const int OnlyPopups = 16;
+    const int DefaultRule = 16;
 
     /// <summary>
     /// Whether another scene is loading. The back key is ignored then: a popup would cover the next scene, and the press was meant for the previous
     /// one.
     /// </summary>
-    internal static bool IsOnTheWay => WaitScene.isLoading || WaitScene.IsDark || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
+    internal static bool IsSceneChanging => WaitScene.isLoading || WaitScene.IsSceneHidden || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
 
     protected override void Update()
     {
-        if (!Input.BackReleased || IsOnTheWay)
+        if (!Input.BackReleased || IsSceneChanging)
             return;
         if (!EventBackButton.instanceExists)
-            EventBackButton.Instance.type = OnlyPopups;
+            EventBackButton.Instance.type = DefaultRule;
         EventBackButton.Instance.HandlerClick();
     }
 }

@@ -7,25 +7,25 @@ static class BackRules
     static readonly Dictionary<int, Func<bool>[]> Steps = new()
     {
         [0] = [ClosePopup, AskToQuit],
-        [1] = [ClosePopup, ToChooserOrHome],
-        [2] = [ClosePopup, LeaveHangar, ToWhereFrom, ToChooser, To("Home")],
+        [1] = [ClosePopup, ToLevelMapOrHome],
+        [2] = [ClosePopup, LeaveHangar, ToPreviousScene, ToLevelMap, To("Home")],
         [3] = [HideTopPopup],
-        [4] = [ClosePopup, ToChooserOrHome],
+        [4] = [ClosePopup, ToLevelMapOrHome],
         [5] = [],
         [6] = [ClosePopup, WayBack.Go],
-        [7] = [ToViewed("Tournament"), To("ChoseLevel")],
+        [7] = [ToIfViewingTour("Tournament"), To("ChoseLevel")],
         [8] = [ClosePopup, UIPVPRanking.Leave],
-        [9] = [ClosePopup, ToViewed("TournamentLeague"), To("ChoseLevel")],
+        [9] = [ClosePopup, ToIfViewingTour("TournamentLeague"), To("ChoseLevel")],
         [10] = [],
-        [11] = [HideTopPopup, NothingInBattle, NothingBeforeTheEnd, To("Event")],
+        [11] = [HideTopPopup, IgnoreInBattle, IgnoreBeforeEnd, To("Event")],
         [12] = [ClosePopup, To("Home")],
-        [13] = [NothingInBattle, ClosePopup, ForgetBossDamage, To("BossWorldLoopy")],
+        [13] = [IgnoreInBattle, ClosePopup, ResetBossDamage, To("BossWorldLoopy")],
         [14] = [HideLoading, ClosePopup, To("EndLessChose")],
         [15] = [],
         [16] = [HideTopPopup],
         [17] = [ClosePopup, LeaveArena, To("EndLessChose")],
         [18] = [ClosePopup, To("ArenaHome")],
-        [19] = [NothingInBattle, ClosePopup, To("ClanHome")],
+        [19] = [IgnoreInBattle, ClosePopup, To("ClanHome")],
         [20] = [HideTopPopup],
         [21] = [HideTopPopup, To("ClanHome")],
         [22] = [HideTopPopup],
@@ -63,22 +63,22 @@ static class BackRules
         return true;
     };
 
-    static bool ToWhereFrom() => WayBack.Scene is { } scene && To(scene)();
+    static bool ToPreviousScene() => WayBack.PreviousScene is { } scene && To(scene)();
 
-    static bool ToChooser() => ItemManager.isBackSelectLV && To("ChoseLevel")();
+    static bool ToLevelMap() => ItemManager.isBackSelectLV && To("ChoseLevel")();
 
-    static bool ToChooserOrHome() => ToChooser() || (DecodeData.Get(GAMESTATE.LEVEL) > 2 && To("Home")());
+    static bool ToLevelMapOrHome() => ToLevelMap() || (DecodeData.Get(GAMESTATE.LEVEL) > 2 && To("Home")());
 
-    static Func<bool> ToViewed(string scene) => () =>
+    static Func<bool> ToIfViewingTour(string scene) => () =>
     {
         bool viewing = ItemManager.isFromViewingTour;
         ItemManager.isFromViewingTour = false;
         return viewing && To(scene)();
     };
 
-    static bool NothingInBattle() => GameManager.state == GameManager.State.Playing;
+    static bool IgnoreInBattle() => GameManager.state == GameManager.State.Playing;
 
-    static bool NothingBeforeTheEnd() => !EventBackButton.Instance.endGameSuccess;
+    static bool IgnoreBeforeEnd() => !EventBackButton.Instance.endGameSuccess;
 
     // The steps below only clean up and return false, so that the following step runs.
 
@@ -89,7 +89,7 @@ static class BackRules
         return false;
     }
 
-    static bool ForgetBossDamage()
+    static bool ResetBossDamage()
     {
         ItemManager.totalDamageInTurn = 0;
         return false;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Handles the back key in this scene. Escape acts when it is released.</summary>
 public class EventBackButton : Singleton<EventBackButton>
 {
-    const double Settling = 1.2;
+    const double SettleSeconds = 1.2;
 
     /// <summary>The number of this scene's rule in <see cref="BackRules"/>.</summary>
     public int type;
@@ -13,15 +13,15 @@ public class EventBackButton : Singleton<EventBackButton>
 
     public GameObject[] listObj = [];
 
-    double since;
+    double shownAt;
 
     /// <summary>Whether the screen has just appeared, so that a press may have been meant for the previous one.</summary>
-    public bool IsNew => Time.UnscaledNow - since < Settling;
+    public bool IsNew => Time.UnscaledNow - shownAt < SettleSeconds;
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        since = Time.UnscaledNow;
+        shownAt = Time.UnscaledNow;
     }
 
     public void HandlerClick()
@@ -29,7 +29,7 @@ public class EventBackButton : Singleton<EventBackButton>
         try
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            if (!BackRules.IsIgnored() && !AskSteps(int.MaxValue, IBackStep.Always) && !BackRules.IsBusy() && !AskSteps(IBackStep.Always, int.MinValue))
+            if (!BackRules.IsIgnored() && !RunSteps(int.MaxValue, IBackStep.AlwaysActiveOrder) && !BackRules.IsBusy() && !RunSteps(IBackStep.AlwaysActiveOrder, int.MinValue))
                 BackRules.Apply(this);
         }
         catch (Exception error)
@@ -38,7 +38,7 @@ public class EventBackButton : Singleton<EventBackButton>
         }
     }
 
-    static bool AskSteps(int below, int from) =>
+    static bool RunSteps(int below, int from) =>
         GameObject.FindAll<IBackStep>().Where(s => s.BackOrder < below && s.BackOrder >= from).OrderByDescending(s => s.BackOrder).Any(s => s.GoBack());
 
     /// <summary>Closes the first open panel of <see cref="listObj"/>. Returns false if none is open.</summary>

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public interface IBackStep
 {
     /// <summary>From this order on, a step is asked even while the game ignores the back key, as in a tutorial.</summary>
-    const int Always = 1000;
+    const int AlwaysActiveOrder = 1000;
 
     int BackOrder => 0;
 

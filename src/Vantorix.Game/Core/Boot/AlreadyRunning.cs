@@ -11,6 +11,6 @@ public static class AlreadyRunning
     {
         GameObject back = new("Back");
         back.Add<SpriteRenderer>().Sprite = Sprite.Load("ui/loading-back");
-        DialogConfirm.Instance.Show(Say("txt_already_running"), null, World.Quit);
+        DialogConfirm.Instance.Show(Localize("txt_already_running"), null, World.Quit);
     });
 }

@@ -7,14 +7,14 @@ static class GameServices
     [
         static () => _ = TimerManager.Inst,
         static () => _ = SoundManager.Instance,
-        static () => Text.Translate = static key => Say(key),
+        static () => Text.Translate = static key => Localize(key),
         static () => LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate,
         static () => SingletonObjects.MakePersistent<BackKey>("BackKey"),
-        static () => SingletonObjects.MakePersistent<GoOnKey>("GoOnKey"),
+        static () => SingletonObjects.MakePersistent<ContinueKey>("GoOnKey"),
         static () => Templates.Create("UI/Tooltip").Persist(),
         static () => SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE"),
         static () => ItemManager.InitInstance(),
-        ItemManager.BeginRun,
+        ItemManager.StartSession,
         static () => _ = GameRequests.Instance,
     ];
 

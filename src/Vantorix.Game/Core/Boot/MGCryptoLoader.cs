@@ -27,7 +27,7 @@ public partial class MGCryptoLoader : Component
             _RandomizeDeviceId();
             return;
         }
-        DialogConfirm.Instance.Show(Say("account_new_game"), static () =>
+        DialogConfirm.Instance.Show(Localize("account_new_game"), static () =>
         {
             DeviceId = Guid.NewGuid().ToString();
             SyncGameManager.CreateNewGame(null, isSame: false);
@@ -38,7 +38,7 @@ public partial class MGCryptoLoader : Component
     {
         DeviceId = Guid.NewGuid().ToString();
         if (!MGEncryptedData.isIniting)
-            WhoPlays.KeepDevice();
+            CurrentPlayer.StoreDeviceId();
     }
 
     static string[] StartupArgs => startupArgs ??= Environment.GetCommandLineArgs();

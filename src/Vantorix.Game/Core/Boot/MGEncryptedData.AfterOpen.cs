@@ -26,8 +26,8 @@ public sealed partial class MGEncryptedData
 
     static void ReadIdentity()
     {
-        WhoPlays.Open();
-        if (Found != PrefsFound.Sound)
+        CurrentPlayer.Open();
+        if (Found != PrefsReadResult.Sound)
             SyncUtils.RenewInstallation();
     }
 }

@@ -4,31 +4,31 @@ namespace Vantorix.Game;
 static class SaveNotice
 {
     const float ToastSeconds = 4;
-    static bool toldOfDamage, toldOfFailure;
+    static bool hasShownDamage, hasShownFailure;
 
-    static SaveNotice() => World.OnReset(static () => toldOfDamage = toldOfFailure = false);
+    static SaveNotice() => World.OnReset(static () => hasShownDamage = hasShownFailure = false);
 
     /// <summary>Whether the save file was missing, but the server has restored the progress.</summary>
-    static bool IsBack => MGEncryptedData.Found == PrefsFound.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
+    static bool IsRestored => MGEncryptedData.Found == PrefsReadResult.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
 
     /// <summary>Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.</summary>
-    public static void BeforeGoingOn(Action next)
+    public static void ShowDamage(Action next)
     {
-        if (MGEncryptedData.Found == PrefsFound.Sound || IsBack || toldOfDamage)
+        if (MGEncryptedData.Found == PrefsReadResult.Sound || IsRestored || hasShownDamage)
         {
             next();
             return;
         }
-        toldOfDamage = true;
-        string text = MGEncryptedData.Found == PrefsFound.Earlier ? "txt_save_restored" : "txt_save_unreadable";
-        DialogConfirm.Instance.Show(Say(text), null, next);
+        hasShownDamage = true;
+        string text = MGEncryptedData.Found == PrefsReadResult.Earlier ? "txt_save_restored" : "txt_save_unreadable";
+        DialogConfirm.Instance.Show(Localize(text), null, next);
     }
 
-    public static void TellOfFailure()
+    public static void ShowFailure()
     {
-        if (!Prefs.CannotSave || toldOfFailure)
+        if (!Prefs.CannotSave || hasShownFailure)
             return;
-        toldOfFailure = true;
-        ToastManager.instance.ShowInTurn(Say("txt_cannot_save"), ToastSeconds);
+        hasShownFailure = true;
+        ToastManager.instance.ShowInTurn(Localize("txt_cannot_save"), ToastSeconds);
     }
 }

@@ -11,7 +11,7 @@ public interface IStartupLoad
 /// </summary>
 public class StartupLanguageLoader : Component
 {
-    const float LongestWait = 15;
+    const float MaxWaitSeconds = 15;
 
     /// <summary>The managers in this scene, which are enabled here in this order.</summary>
     public List<Component> managers = [];
@@ -36,7 +36,7 @@ public class StartupLanguageLoader : Component
     {
         MGEncryptedData.SetInt("loadAds", 0);
         GameContext.Instance.isTutorial = IsNewcomer;
-        Invoke(nameof(ForceLoad), LongestWait, unscaled: true);
+        Invoke(nameof(ForceLoad), MaxWaitSeconds, unscaled: true);
         loadsExpected = 1 + managers.Count(m => m is IStartupLoad);
         foreach (Component manager in managers)
         {
@@ -68,6 +68,6 @@ public class StartupLanguageLoader : Component
             return;
         isReleased = true;
         // The server may first restore what this device has lost. Then there is nothing to report.
-        SyncGameManager.BeforeFirstScreen(static () => SaveNotice.BeforeGoingOn(Released.Raise));
+        SyncGameManager.SyncBeforeFirstScreen(static () => SaveNotice.ShowDamage(Released.Raise));
     }
 }

@@ -10,17 +10,17 @@ namespace Vantorix.Game;
 [AttributeUsage(AttributeTargets.Field)]
 sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) : Attribute
 {
-    const BindingFlags Tables = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags TableFlags = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    int Wanted => rows * (GameNumbers.MAX_SHIP - from + 1);
+    int RequiredRows => rows * (GameNumbers.MAX_SHIP - from + 1);
 
     int RowsOf(object table) => isAcross ? ((Array)table).Cast<Array>().Min(static row => row.Length) : table is Array array ? array.GetLength(0) : ((ICollection)table).Count;
 
     public static IEnumerable<string> Missing() =>
-        from field in typeof(ByShipAttribute).Assembly.GetTypes().SelectMany(static type => type.GetFields(Tables))
+        from field in typeof(ByShipAttribute).Assembly.GetTypes().SelectMany(static type => type.GetFields(TableFlags))
         let table = field.GetCustomAttribute<ByShipAttribute>()
         where table != null
         let has = table.RowsOf(field.GetValue(null)!)
-        where has < table.Wanted
-        select $"{field.DeclaringType!.Name}.{field.Name} has {has} of the {table.Wanted} rows that {GameNumbers.MAX_SHIP} ships need";
+        where has < table.RequiredRows
+        select $"{field.DeclaringType!.Name}.{field.Name} has {has} of the {table.RequiredRows} rows that {GameNumbers.MAX_SHIP} ships need";
 }

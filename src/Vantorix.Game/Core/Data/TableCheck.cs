@@ -6,31 +6,31 @@ static class TableCheck
     static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
     [
         ("Levels/Campaign.txt", Levels),
-        ("Levels/Planets.txt", static () => WaveBook.Mistakes(PlanetWaves.File)),
-        ("Levels/Missions.txt", static () => WaveBook.Mistakes("Levels/Missions")),
-        ("Levels/Guardian.txt", static () => WaveBook.Mistakes(GuardianWaves.File)),
-        ("Levels/Hell.txt", static () => WaveBook.Mistakes(HellLevels.File)),
+        ("Levels/Planets.txt", static () => WaveFileReader.FindErrors(PlanetWaves.File)),
+        ("Levels/Missions.txt", static () => WaveFileReader.FindErrors("Levels/Missions")),
+        ("Levels/Guardian.txt", static () => WaveFileReader.FindErrors(GuardianWaves.File)),
+        ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.File)),
         ("Bosses/Campaign.txt", Bosses),
-        ("Patterns/Volleys.txt", EnemyVolley.Mistakes),
-        ("Tables/DifficultyPacks.json", static () => Loaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
-        ("01 FendrelJson/BattlePass.json", static () => Loaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
-        ("01 FendrelJson/WeekyQuest.json", static () => Loaded(Assets.FreshData<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest"))),
+        ("Patterns/Volleys.txt", EnemyVolley.FindDataErrors),
+        ("Tables/DifficultyPacks.json", static () => CheckLoaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
+        ("01 FendrelJson/BattlePass.json", static () => CheckLoaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
+        ("01 FendrelJson/WeekyQuest.json", static () => CheckLoaded(Assets.FreshData<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest"))),
         ("01 FendrelJson/LevelDesign.json", FlyAttacks),
         ("Tables/Packs.txt", Packs.Mistakes),
         ("Tables/Products.txt", Products),
         ("Tables/Shop.txt", ShopShelves.Mistakes),
         ("Tables/Wheels.txt", WheelTable.Mistakes),
-        ("Tables/MatrixItems.txt", static () => Touch(static () => MatrixItem.Of(MatrixRank.RANK_S))),
-        ("Quests/Daily.xml", static () => Touch(static () => NewQuestManager.instance.Daily.Table)),
-        ("Quests/Weekly.xml", static () => Touch(static () => NewQuestManager.instance.Weekly.Table)),
+        ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.Of(MatrixRank.RANK_S))),
+        ("Quests/Daily.xml", static () => CheckReadable(static () => NewQuestManager.instance.Daily.Table)),
+        ("Quests/Weekly.xml", static () => CheckReadable(static () => NewQuestManager.instance.Weekly.Table)),
         ("Tables/RewardIcons.txt", Rewards.MissingIcons),
-        ("UniverseX/Talents.txt", static () => Touch(static () => UniverseXTalent.All)),
+        ("UniverseX/Talents.txt", static () => CheckReadable(static () => UniverseXTalent.All)),
         ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
-        ("Tables/OffensiveWords.txt", static () => Touch(static () => MGProfanityFilter.BadWords)),
+        ("Tables/OffensiveWords.txt", static () => CheckReadable(static () => MGProfanityFilter.BadWords)),
         ("Tables/SaveRecord.txt", SaveRecord.Mistakes),
         ("Tables/Countries.txt", FlagManager.Mistakes),
-        ("Settings/Store.json", static () => Touch(static () => StoreSettings.Current)),
-        ("Settings/Services.json", static () => Touch(static () => ServiceSettings.Current)),
+        ("Settings/Store.json", static () => CheckReadable(static () => StoreSettings.Current)),
+        ("Settings/Services.json", static () => CheckReadable(static () => ServiceSettings.Current)),
     ];
 
     public static void Register()
@@ -40,9 +40,9 @@ static class TableCheck
     }
 
     /// <summary>The reader has already reported what is wrong with the file.</summary>
-    static IEnumerable<string> Loaded(object? table) => table == null ? ["a table could not be read"] : [];
+    static IEnumerable<string> CheckLoaded(object? table) => table == null ? ["a table could not be read"] : [];
 
-    static IEnumerable<string> Touch(Func<object?> read)
+    static IEnumerable<string> CheckReadable(Func<object?> read)
     {
         _ = read();
         return [];
@@ -54,7 +54,7 @@ static class TableCheck
         {
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
-                if (Fails(() => LevelLibrary.Plan(level, wave)) is { } wrong)
+                if (ErrorOf(() => LevelLibrary.Plan(level, wave)) is { } wrong)
                     yield return $"Levels/Campaign.txt: level {level}, wave {wave}: {wrong}";
             }
         }
@@ -62,14 +62,14 @@ static class TableCheck
 
     static IEnumerable<string> Bosses() =>
         from boss in Enumerable.Range(1, GameNumbers.TOTAL_BOSS)
-        let wrong = BossBook.Lacks(boss)
+        let wrong = BossBook.FindDataError(boss)
         where wrong != null
         select $"Bosses/Campaign.txt: boss {boss} {wrong}";
 
     /// <summary>If the packs cannot be read, their own check reports it, rather than every product.</summary>
     static IEnumerable<string> Products() =>
-        from product in Fails(static () => Packs.Names) == null ? ProductCatalog.All : []
-        let wrong = Fails(() => product.Goods)
+        from product in ErrorOf(static () => Packs.Names) == null ? ProductCatalog.All : []
+        let wrong = ErrorOf(() => product.Goods)
         where wrong != null
         select $"Tables/Products.txt: {product.Id}: {wrong}";
 
@@ -77,7 +77,7 @@ static class TableCheck
     static IEnumerable<string> FlyAttacks() =>
         LoadLevelDesign.Of(GameNumbers.MAX_LEVEL) != null ? [] : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
 
-    static string? Fails(Func<object?> read)
+    static string? ErrorOf(Func<object?> read)
     {
         try
         {

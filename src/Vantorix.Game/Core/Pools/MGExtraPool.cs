@@ -55,7 +55,7 @@ public class MGExtraPool : Component
 }
 
 /// <summary>Preloads further templates on demand.</summary>
-[Spare]
+[Unused]
 public class MGPoolModifier : Component
 {
     bool inited;

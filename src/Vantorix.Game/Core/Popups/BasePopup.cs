@@ -11,7 +11,7 @@ public abstract partial class BasePopup : Component
     /// <summary>Reopens the popup that led to this one.</summary>
     Action? back;
 
-    internal bool LeadsBack => back != null;
+    internal bool HasWayBack => back != null;
 
     /// <summary>Whether the popup covers the whole screen, so that nothing below it needs to be drawn.</summary>
     public bool requiresCanvasCam;
@@ -26,7 +26,7 @@ public abstract partial class BasePopup : Component
     public Transform? panel;
 
     /// <summary>The field that the popup asks the player to fill in, if any. It takes key presses from the first moment.</summary>
-    protected virtual InputField? Asks => null;
+    protected virtual InputField? RequestedField => null;
 
     public bool IsShowed { get; private set; }
     public bool overlay { get; private set; }
@@ -35,7 +35,7 @@ public abstract partial class BasePopup : Component
     /// Reopens this popup when the player returns from another scene, to which a popup above it has led. Null for most popups, which do not need to
     /// return.
     /// </summary>
-    protected virtual Action? Again => null;
+    protected virtual Action? Reopen => null;
 
     /// <summary>Returns the position among the popups. Higher ones are in front.</summary>
     public int SortOrder() => Transform.SiblingIndex;
@@ -58,14 +58,14 @@ public abstract partial class BasePopup : Component
             Reshow();
             return;
         }
-        Action? interrupted = CallOffHiding();
+        Action? interrupted = CancelHiding();
         (this.showCompletedCallback, this.hideCompletedCallback, this.overlay) = (showCompletedCallback, hideCompletedCallback, overlay);
         IsShowed = true;
         float wait = overlay ? 0 : ForceHideAllCurrent();
         ToFront();
         if (wait > 0)
         {
-            PopupClip.Hold(this);
+            PopupClip.MakeInvisible(this);
             Invoke(AnimateShow, wait, unscaled: true);
         }
         else
@@ -78,7 +78,7 @@ public abstract partial class BasePopup : Component
     /// <summary>
     /// Cancels the closing of a popup that is shown again meanwhile. Returns the callback for the end of the closing, which must still run.
     /// </summary>
-    Action? CallOffHiding()
+    Action? CancelHiding()
     {
         if (!IsInvoking(nameof(Destroy)))
             return null;
@@ -91,11 +91,11 @@ public abstract partial class BasePopup : Component
         Stack.Remove(this);
         Stack.Add(this);
         Transform.SetAsLastSibling();
-        Asks?.Offer();
+        RequestedField?.FocusAndSelect();
     }
 
     /// <summary>Gives key presses to the field that was used last, or to the one that the popup asks for.</summary>
-    internal void HearKeys() => (InputField.Last is { IsActiveAndEnabled: true } last && last.Transform.IsBelow(Transform) ? last : Asks)?.GoOn();
+    internal void FocusInput() => (InputField.LastFocused is { IsActiveAndEnabled: true } last && last.Transform.IsBelow(Transform) ? last : RequestedField)?.Refocus();
 
     /// <summary>Closes all others at the same time. Returns the seconds until the slowest one is gone.</summary>
     float ForceHideAllCurrent()
@@ -157,7 +157,7 @@ public abstract partial class BasePopup : Component
             this.hideCompletedCallback = hideCompletedCallback;
         if (hideCompletedCallback != null)
             back = null;
-        HidePlainly();
+        StartHiding();
     }
 
     /// <summary>
@@ -165,12 +165,12 @@ public abstract partial class BasePopup : Component
     /// If the player goes on from there, it does not.
     /// </summary>
     /// <param name="again">Shows this popup again.</param>
-    internal void HideFor(Action open, Action again)
+    internal void HideUntilReturn(Action open, Action again)
     {
-        PopupPlace place = new(this);
+        PopupState place = new(this);
         Action? before = back;
-        (BasePopup Popup, Action? Again)[] below = [.. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Again))];
-        Hide(() => Lead(open, () =>
+        (BasePopup Popup, Action? Again)[] below = [.. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Reopen))];
+        Hide(() => OpenWithReturn(open, () =>
         {
             foreach ((BasePopup popup, Action? show) in below)
             {
@@ -195,26 +195,26 @@ public abstract partial class BasePopup : Component
     /// Closes a placeholder, such as the waiting screen, and passes its way back on to the popup that follows. If none follows, the popup that led
     /// here returns.
     /// </summary>
-    protected void HideForNext(Action? next)
+    protected void HideAndContinue(Action? next)
     {
         Action? before = back;
         Hide(next == null || before == null ? next : () =>
         {
-            if (!Lead(next, before))
+            if (!OpenWithReturn(next, before))
                 before();
         });
     }
 
     /// <summary>Opens something, and stores <paramref name="again"/> for the way back from it. Returns false if nothing has opened.</summary>
-    static bool Lead(Action open, Action again)
+    static bool OpenWithReturn(Action open, Action again)
     {
         BasePopup? below = Stack.LastOrDefault();
         open();
         if (WaitScene.isLoading)
-            WayBack.Keep(again);
+            WayBack.Store(again);
         else if (Stack.LastOrDefault() is { IsShowed: false } closing)
             // Before another scene loads, all popups close one after the other. Look again when this one has closed.
-            closing.hideCompletedCallback += () => Lead(static () => { }, again);
+            closing.hideCompletedCallback += () => OpenWithReturn(static () => { }, again);
         else if (Stack.LastOrDefault() is { } opened && opened != below)
             opened.back = () =>
             {
@@ -222,11 +222,11 @@ public abstract partial class BasePopup : Component
                     again();
             };
         else
-            return UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar;
+            return UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards;
         return true;
     }
 
-    void HidePlainly()
+    void StartHiding()
     {
         if (!IsShowed)
             return;
@@ -265,7 +265,7 @@ public abstract partial class BasePopup : Component
         GameObject.DestroyNow();
         PopupManager.Instance.ResetOrder();
         done?.Invoke();
-        if (!WaitScene.isLoading && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+        if (!WaitScene.isLoading && !(UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards))
             back?.Invoke();
     }
 

@@ -19,41 +19,41 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     public void Warn(string content, Action yes)
     {
         Show(content, yes);
-        Gild(NoButton, YesButton);
-        LetKeysSay(no: true);
+        Highlight(NoButton, YesButton);
+        SetKeyAnswers(no: true);
     }
 
-    static void Gild(Button golden, Button other) =>
+    static void Highlight(Button golden, Button other) =>
         (golden.Get<Image>()!.Sprite, other.Get<Image>()!.Sprite) = (Sprite.Load("ui/button-primary"), Sprite.Load("ui/button-secondary"));
 
     /// <summary>Asks whether to continue something that was begun. "Yes" only continues it, "no" abandons it.</summary>
-    public void AskToGoOn(string content, Action yes, Action no)
+    public void AskToContinue(string content, Action yes, Action no)
     {
         Show(content, yes, no);
-        LetKeysSay(yes: true);
-        givesUp = true;
+        SetKeyAnswers(yes: true);
+        ignoresClosing = true;
     }
 
-    bool givesUp;
+    bool ignoresClosing;
 
     /// <summary>Closing such a question does not count as "no".</summary>
     public override void Hide()
     {
-        if (givesUp)
+        if (ignoresClosing)
             NoAction = null;
         base.Hide();
     }
 
     /// <summary>Sets which buttons Enter and Space can press. Usually none, because an answer may cost something or be irreversible.</summary>
-    void LetKeysSay(bool yes = false, bool no = false) => (YesButton.Get<GoOnMark>()!.Enabled, NoButton.Get<GoOnMark>()!.Enabled) = (yes, no);
+    void SetKeyAnswers(bool yes = false, bool no = false) => (YesButton.Get<ContinueKeyTarget>()!.Enabled, NoButton.Get<ContinueKeyTarget>()!.Enabled) = (yes, no);
 
     public void Show(
         string content, Action? OnYesAction = null, Action? OnNoAction = null, string tit = "", TextAnchor align = TextAnchor.UpperCenter,
         int fontSize = 30, float lineSpacing = 2, Action<bool>? OnDontAskAgain = null)
     {
-        LetKeysSay();
-        givesUp = false;
-        Gild(YesButton, NoButton);
+        SetKeyAnswers();
+        ignoresClosing = false;
+        Highlight(YesButton, NoButton);
         SetText(tit, content, align, fontSize, lineSpacing);
         ShowButtons(asks: OnYesAction != null);
         if (DontAskAgainToggle != null)
@@ -63,7 +63,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         }
         (YesAction, NoAction, DontAskAgainAction) = (OnYesAction, OnNoAction, OnDontAskAgain);
         Show(null, true, null);
-        StartRoutine(DialogLayout.Fit(parent, ownHeight, textContent, OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0));
+        StartRoutine(DialogLayout.Fit(parent, templateHeight, textContent, OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0));
     }
 
     public void OnClickDontAskAgain(bool isOn) => DontAskAgainAction?.Invoke(isOn);

@@ -10,7 +10,7 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
 
     public InputField ifDelete = null!;
 
-    protected override InputField Asks => ifDelete;
+    protected override InputField RequestedField => ifDelete;
 
     public void Show(
         string title = "Delete Account", string content = "Are you sure?", string confirmWord = "DELETE", Action? OnYesAction = null, Action? OnNoAction = null,
@@ -20,7 +20,7 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
         ifDelete.Hint = confirmWord;
         this.confirmWord = confirmWord;
         ShowWith(OnYesAction, OnNoAction);
-        StartRoutine(DialogLayout.Fit(parent, ownHeight, textContent, extraHeight));
+        StartRoutine(DialogLayout.Fit(parent, templateHeight, textContent, extraHeight));
     }
 
     void ShowWith(Action? yes, Action? no)
@@ -39,7 +39,7 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
             return;
         }
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ToastManager.instance.Show(Say("txt_incorrect_entry"));
-        ifDelete.Offer();
+        ToastManager.instance.Show(Localize("txt_incorrect_entry"));
+        ifDelete.FocusAndSelect();
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 static class DialogLayout
 {
     /// <summary>Height of the text's own rectangle in the template.</summary>
-    const float TextInTemplate = 50;
+    const float TemplateTextHeight = 50;
 
     /// <summary>Converts line spacing, which callers give for an older font. 2 is comfortable to read.</summary>
     public static float LineSpacing(float asked) => 0.7f + asked * 0.25f;
@@ -24,8 +24,8 @@ static class DialogLayout
     /// </summary>
     public static IEnumerator Fit(UIRect panel, float ownHeight, Text text, float extra)
     {
-        float height = ownHeight - TextInTemplate + extra;
-        void Grow() => panel.SizeDelta = panel.SizeDelta with { Y = height + Math.Max(TextInTemplate, text.PreferredHeight) };
+        float height = ownHeight - TemplateTextHeight + extra;
+        void Grow() => panel.SizeDelta = panel.SizeDelta with { Y = height + Math.Max(TemplateTextHeight, text.PreferredHeight) };
         Grow();
         yield return null;
         Grow();

@@ -11,15 +11,15 @@ public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQues
     /// <summary>The panel, which grows with the text.</summary>
     public UIRect parent = null!;
 
-    protected float ownHeight;
+    protected float templateHeight;
 
-    protected override void Wake() => ownHeight = parent.SizeDelta.Y;
+    protected override void Wake() => templateHeight = parent.SizeDelta.Y;
 
     protected override void Start()
     {
         YesButton.OnClick.Set(OnClickYes);
         // Rapid clicks that led to the question must not answer it.
-        YesButton.Stake = "yes";
+        YesButton.GuardedAction = "yes";
         NoButton.OnClick.Set(OnClickNo);
         OkButton.OnClick.Set(OnClickOk);
     }

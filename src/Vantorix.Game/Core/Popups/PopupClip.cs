@@ -26,7 +26,7 @@ static class PopupClip
     public static float Length(string name) => Clips.TryGetValue(name, out Clip? clip) ? clip.Seconds : 0;
 
     /// <summary>Makes the popup invisible until its animation starts.</summary>
-    public static void Hold(BasePopup popup) => popup.GameObject.GetOrAdd<CanvasGroup>().Alpha = 0;
+    public static void MakeInvisible(BasePopup popup) => popup.GameObject.GetOrAdd<CanvasGroup>().Alpha = 0;
 
     public static float Play(string name, BasePopup popup)
     {
@@ -46,8 +46,8 @@ static class PopupClip
         Set(from);
         group.Alpha = from;
         group.Interactable = !clip.Out;
-        group.HearsTaps = false;
-        Tween.Value(from, to, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled().OnComplete(() => group.HearsTaps = true);
+        group.ReactsToTaps = false;
+        Tween.Value(from, to, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled().OnComplete(() => group.ReactsToTaps = true);
         Tween.Value(from, to, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup).Ease(clip.Fade).Unscaled();
         return clip.Seconds;
     }

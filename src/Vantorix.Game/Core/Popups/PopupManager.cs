@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public partial class PopupManager : Component
 {
     const string Template = "PopupManager", Folder = "PopUps/";
-    const float Dimming = 0.72f, DimSeconds = 0.2f;
+    const float BackdropAlpha = 0.72f, DimSeconds = 0.2f;
 
     static PopupManager? mInstance;
 
@@ -25,7 +25,7 @@ public partial class PopupManager : Component
     public readonly List<BasePopup> popupStacks = [];
 
     /// <summary>An input field of the scene that has lost the focus to a popup.</summary>
-    InputField? lineBelow;
+    InputField? sceneField;
 
     int defaultSortingOrder;
 
@@ -40,7 +40,7 @@ public partial class PopupManager : Component
     public static PopupManager Instance => mInstance.IsAlive() ? mInstance : Make();
 
     /// <summary>Whether nothing covers the screen and no reward is flying to the top bar, so that something may open by itself.</summary>
-    public static bool IsScreenFree => Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar);
+    public static bool IsScreenFree => Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards);
 
     static PopupManager Make()
     {
@@ -69,8 +69,8 @@ public partial class PopupManager : Component
         if (popupStacks.FindLast(static popup => popup.IsAlive()) is not { } front)
         {
             if (!line.IsAlive())
-                lineBelow?.GoOn();
-            lineBelow = null;
+                sceneField?.Refocus();
+            sceneField = null;
             return;
         }
         if (!front.IsShowed || Input.KeyHeld(Key.Escape))
@@ -79,16 +79,16 @@ public partial class PopupManager : Component
         if (!line.IsAlive())
         {
             if (!isCovered)
-                front.HearKeys();
+                front.FocusInput();
         }
         else if (!isCovered && line.Transform.IsBelow(front.Transform))
         {
-            line.IsKept = true;
+            line.IsFocusedByWindow = true;
         }
-        else if (line.IsWaiting)
+        else if (line.IsUntouched)
         {
             if (!line.Transform.IsBelow(parent))
-                lineBelow = line;
+                sceneField = line;
             line.Leave();
         }
     }
@@ -124,7 +124,7 @@ public partial class PopupManager : Component
         }
         transparent.TakesTaps = dims;
         Tweens.KillAll(transparent);
-        Tween fade = transparent.TweenAlpha(dims ? Dimming : 0, DimSeconds).Unscaled();
+        Tween fade = transparent.TweenAlpha(dims ? BackdropAlpha : 0, DimSeconds).Unscaled();
         if (!dims)
             fade.OnComplete(() => transparent.GameObject.SetActive(false));
         ScreenCovered?.Invoke(popupStacks.Exists(p => p.IsShowed && p.requiresCanvasCam));

@@ -6,20 +6,20 @@ namespace Vantorix.Game;
 public class ToastManager : Component
 {
     const string Template = "Toast";
-    const float UsualSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f;
+    const float DefaultSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f;
 
     /// <summary>Above the centre, or above the title of a reward that is being shown.</summary>
     const float Height = 250, HeightOverReward = 500;
 
     /// <summary>Reading speed: the width of text read per second, in font sizes. Scripts without spaces say more in the same width.</summary>
-    const float ReadInASecond = 8, ReadWithoutGaps = 5.5f;
+    const float ReadingSpeed = 8, DenseReadingSpeed = 5.5f;
 
     static ToastManager? _instance;
 
     public GameObject toastObj = null!;
     public Text textToast = null!;
 
-    Routine? stay;
+    Routine? showRoutine;
 
     public bool isShowing { get; private set; }
 
@@ -48,8 +48,8 @@ public class ToastManager : Component
         textToast.Value = content;
         isShowing = true;
         SoundManager.Instance.PlaySoundUI("toast", isOneShot: true);
-        StopRoutine(stay);
-        stay = StartRoutine(ComeAndGo(duration > 0 ? duration : UsualSeconds, duration > 0 ? 0 : TimeToRead(textToast) - UsualSeconds));
+        StopRoutine(showRoutine);
+        showRoutine = StartRoutine(ShowAndHide(duration > 0 ? duration : DefaultSeconds, duration > 0 ? 0 : TimeToRead(textToast) - DefaultSeconds));
     }
 
     /// <summary>Shows a notice that would not be repeated. It waits until no other is shown and the game is in the foreground.</summary>
@@ -63,10 +63,10 @@ public class ToastManager : Component
     }
 
     internal static float TimeToRead(Text words) => words.PreferredWidth / words.FontSize
-        / (LocalizationManager.Instance.Current is LanguageSetting.Chinese or LanguageSetting.Japanese or LanguageSetting.Thai ? ReadWithoutGaps : ReadInASecond);
+        / (LocalizationManager.Instance.Current is LanguageSetting.Chinese or LanguageSetting.Japanese or LanguageSetting.Thai ? DenseReadingSpeed : ReadingSpeed);
 
     /// <param name="more">Further seconds for slow readers, unless another notice replaces this one.</param>
-    IEnumerator ComeAndGo(float duration, float more)
+    IEnumerator ShowAndHide(float duration, float more)
     {
         toastObj.SetActive(true);
         toastObj.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(0, UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen ? HeightOverReward : Height);

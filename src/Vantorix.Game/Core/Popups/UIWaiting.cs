@@ -21,7 +21,7 @@ public class UIWaiting : SingletonPopup<UIWaiting>
     void End(Action? next)
     {
         if (wasShown)
-            HideForNext(next);
+            HideAndContinue(next);
         else
             // A match has begun meanwhile and closed all popups. The result of the request must not cover it.
             GameObject.DestroyNow();

@@ -10,54 +10,54 @@ static class WayBack
     const string Home = "Home";
 
     /// <summary>Scenes to which the player can return at any time, unlike battles and the rooms where players wait for them.</summary>
-    static readonly string[] Lasting =
+    static readonly string[] ReturnableScenes =
         [Home, "Upgrade", "ChoseLevel", "DailyTask", "DailyChallenge", "Tournament", "Card", "EndLessChose", "Event", "ClanHome", "BossClan", "ClanTour", "BossWorldLoopy", "UniverseXHome", "NewLeaderBoard"];
 
     static Way? left;
 
     /// <summary>Whether a popup is about to reopen. Nothing else should open by itself then.</summary>
-    public static bool IsDue { get; private set; }
+    public static bool IsReopening { get; private set; }
 
     /// <summary>The scene from which a popup or a task has led the player here, or null.</summary>
-    public static string? Scene => left is { } way && way.To == Scenes.Active ? way.From : null;
+    public static string? PreviousScene => left is { } way && way.To == Scenes.Active ? way.From : null;
 
     /// <summary>Leaves a screen that can be opened from several places, to the one from which it was opened.</summary>
     public static bool Go()
     {
-        WaitScene.LoadScene(Scene ?? Home);
+        WaitScene.LoadScene(PreviousScene ?? Home);
         return true;
     }
 
-    static WayBack() => World.OnReset(static () => (left, IsDue) = (null, false));
+    static WayBack() => World.OnReset(static () => (left, IsReopening) = (null, false));
 
     /// <summary>
     /// Stores the way back from the scene that is loading. Every chain starts at the home screen, and reloading a scene adds no step.
     /// </summary>
-    internal static void Keep(Action again)
+    internal static void Store(Action again)
     {
         (string here, string next) = (Scenes.Active, WaitScene.nameSceneNext);
         if (next != here)
-            left = Lasting.Contains(here) ? new(here, next, again, here != Home && left?.To == here ? left : null) : null;
+            left = ReturnableScenes.Contains(here) ? new(here, next, again, here != Home && left?.To == here ? left : null) : null;
     }
 
     public static void Register() => Scenes.Loaded += static scene =>
     {
-        IsDue = false;
+        IsReopening = false;
         if (left is not { } way || scene == way.To)
             return;
         left = scene == way.From ? way.Before : null;
-        if (scene != way.From || HomeErrand.IsWaiting)
+        if (scene != way.From || PendingHomeActions.IsWaiting)
             return;
-        IsDue = true;
+        IsReopening = true;
         MGRoutineHost.StartCor(Open(scene, way.Again));
     };
 
     static IEnumerator Open(string scene, Action again)
     {
         yield return Wait.Until(static () => !WaitScene.isLoading);
-        if (!IsDue || Scenes.Active != scene)
+        if (!IsReopening || Scenes.Active != scene)
             yield break;
-        IsDue = false;
+        IsReopening = false;
         if (PopupManager.IsScreenFree)
             again();
     }

@@ -7,8 +7,8 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
     const float TapGap = 0.5f;
 
     public Text gameVersion = null!, deviceId = null!, txtId = null!;
-    public GameObject word = null!;
-    public InputField inputWord = null!;
+    public GameObject feedback = null!;
+    public InputField inputFeedback = null!;
     public Button btnSend = null!;
 
     int taps;
@@ -16,28 +16,28 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
 
     protected override void Start()
     {
-        gameVersion.Value = Say("about_version", AppVersion.Text);
-        deviceId.Value = WhoPlays.Id;
-        word.SetActive(Ping.gotPing);
+        gameVersion.Value = Localize("about_version", AppVersion.Text);
+        deviceId.Value = CurrentPlayer.Id;
+        feedback.SetActive(Ping.gotPing);
         txtId.Key = Ping.gotPing ? "about_id" : "about_id_alone";
         btnSend.OnClick.Set(ClickSend);
-        inputWord.OnSubmit.Set(_ => btnSend.Click());
+        inputFeedback.OnSubmit.Set(_ => btnSend.Click());
     }
 
     void ClickSend()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (inputWord.Value.Trim() is not { Length: > 0 } text)
+        if (inputFeedback.Value.Trim() is not { Length: > 0 } text)
         {
-            inputWord.Offer();
+            inputFeedback.FocusAndSelect();
             return;
         }
         btnSend.Interactable = false;
-        GameRequests.mSendWord.Tell(text, hasArrived =>
+        GameRequests.mPlayerFeedback.Send(text, hasArrived =>
         {
-            ToastManager.instance.Show(Say(hasArrived ? "about_word_sent" : "about_word_lost"));
+            ToastManager.instance.Show(Localize(hasArrived ? "about_word_sent" : "about_word_lost"));
             if (hasArrived)
-                inputWord.Clear(text);
+                inputFeedback.Clear(text);
             if (this.IsAlive())
                 btnSend.Interactable = true;
         });
@@ -51,14 +51,14 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         if (taps < TapsForSupport)
             return;
         taps = 0;
-        GameRequests.mSupportData.HandOver();
+        GameRequests.mSupportData.SendToSupport();
     }
 
     public void ClickCopy()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Input.Clipboard = deviceId.Value;
-        ToastManager.instance.Show(Say("about_copied"));
+        ToastManager.instance.Show(Localize("about_copied"));
     }
 
     public void ClickClose()

@@ -7,18 +7,18 @@ public sealed class KeyList : Component
     public Text steering = null!;
 
     /// <summary>Rows that only apply to battles with items.</summary>
-    public GameObject[] ofItems = [];
+    public GameObject[] itemRows = [];
 
     protected override void OnEnable()
     {
         Refresh();
         bool hasItems = !GameManager.hasInstance || GameManager.Instance.canShowInGameItem;
-        foreach (GameObject row in ofItems)
+        foreach (GameObject row in itemRows)
             row.SetActive(hasItems);
     }
 
-    public void Refresh() => steering.Value = Say(ItemManager.isHeld ? "key_fly_held" : "key_fly_free");
+    public void Refresh() => steering.Value = Localize(ItemManager.isHoldToMove ? "key_fly_held" : "key_fly_free");
 
     /// <summary>The name of the selected steering mode.</summary>
-    public static string Chosen => Say(ItemManager.isDrag ? "setting_touch" : ItemManager.isHeld ? "setting_drag" : "setting_free");
+    public static string SteeringModeName => Localize(ItemManager.isDrag ? "setting_touch" : ItemManager.isHoldToMove ? "setting_drag" : "setting_free");
 }

@@ -37,11 +37,11 @@ public sealed class MGSecretManager : Component
             return;
         currentInput += index;
         CheckInput();
-        CancelInvoke(nameof(Forget));
-        Invoke(nameof(Forget), inputDecayDur, unscaled: true);
+        CancelInvoke(nameof(ClearInput));
+        Invoke(nameof(ClearInput), inputDecayDur, unscaled: true);
     }
 
-    void Forget() => currentInput = "";
+    void ClearInput() => currentInput = "";
 
     void CheckInput()
     {
@@ -56,7 +56,7 @@ public sealed class MGSecretManager : Component
 
     public void Show()
     {
-        Forget();
+        ClearInput();
         isShown = true;
         container.SetActive(true);
         btnRestore.GameObject.SetActive(SaveBackup.Exists);
@@ -72,7 +72,7 @@ public sealed class MGSecretManager : Component
     static void Ask(string question, Action then)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        DialogConfirm.Instance.Show(Say(question), then, static () => { });
+        DialogConfirm.Instance.Show(Localize(question), then, static () => { });
     }
 
     public void OnClick_ShowNewGame() => Ask("support_ask_new_game", static () => SyncGameManager.CreateNewGame(null));

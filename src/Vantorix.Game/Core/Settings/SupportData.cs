@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Hands the player's data to support, who read it with the developers' panel.</summary>
 public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResponse>
 {
-    const float Gap = 29;
+    const float CooldownSeconds = 29;
 
     double next;
 
@@ -14,22 +14,22 @@ public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResp
     {
         JsonNode all = JsonNode.Parse(MGEncryptedData.GetDataString())!;
         JsonObject texts = all["strings"]!.AsObject();
-        foreach (string key in texts.Select(static text => text.Key).Where(static key => WhoPlays.IsProof(key) || DataStorage.IsTalk(key)).ToArray())
+        foreach (string key in texts.Select(static text => text.Key).Where(static key => CurrentPlayer.IsProof(key) || DataStorage.IsChatKey(key)).ToArray())
             texts.Remove(key);
         return MGUtils.CompressString(all.ToJsonString());
     }
 
     /// <summary>Always copies the data to the clipboard, and sends it to the server if there is one.</summary>
-    public void HandOver()
+    public void SendToSupport()
     {
         string data = Input.Clipboard = Pack();
         if (Time.UnscaledNow < next || data.Length > HandDataRequest.Longest)
         {
-            ToastManager.instance.Show(Say("about_data_copied"));
+            ToastManager.instance.Show(Localize("about_data_copied"));
             return;
         }
-        next = Time.UnscaledNow + Gap;
-        Ask(new() { data = data }, static reply => ToastManager.instance.Show(Say(reply is { status: ReplyStatus.Ok } ? "about_data_sent" : "about_data_copied")));
+        next = Time.UnscaledNow + CooldownSeconds;
+        SendRequest(new() { data = data }, static reply => ToastManager.instance.Show(Localize(reply is { status: ReplyStatus.Ok } ? "about_data_sent" : "about_data_copied")));
     }
 }
 

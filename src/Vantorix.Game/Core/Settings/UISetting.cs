@@ -27,11 +27,11 @@ public partial class UISetting : SingletonPopup<UISetting>
             new(btnMusic, sound.GetMusicPref, sound.SetMusicPref),
             new(btnMoreInfo, ItemManager.GetMoreInfo, ItemManager.SetMoreInfo),
             new(btnShowChat, ItemManager.GetShowChat, ItemManager.SetShowChat),
-            new(btnNotifications, static () => NotificationManager.IsWanted ? 1 : 0, static value => NotificationManager.IsWanted = value == 1),
+            new(btnNotifications, static () => NotificationManager.IsEnabled ? 1 : 0, static value => NotificationManager.IsEnabled = value == 1),
         ];
         foreach (Switch one in switches)
             one.Button.OnClick.Set(() => Flip(one));
-        HideWithoutUse();
+        HideUnusedSettings();
         OnPress(btnControl, ClickControl);
         OnPress(btnPosition, ClickPosition);
         OnPress(btnLanguage, ClickLanguage);
@@ -53,10 +53,10 @@ public partial class UISetting : SingletonPopup<UISetting>
     }
 
     /// <summary>Hides settings that have no effect on this machine or in this build, and fits the panel to the rest.</summary>
-    void HideWithoutUse()
+    void HideUnusedSettings()
     {
         (Button Button, bool IsOf)[] uses =
-            [(btnPosition, ItemManager.isDrag), (btnNotifications, Outside.Notify != null), (btnShowChat, HomeWays.Friends.IsOpen), (btnRestorePurchase, false),
+            [(btnPosition, ItemManager.isDrag), (btnNotifications, BackgroundNotifier.Notify != null), (btnShowChat, HomeEntries.Friends.IsOpen), (btnRestorePurchase, false),
                 (btnTerms, ServiceSettings.Current.WebSite != ""), (btnPolicy, ServiceSettings.Current.WebSite != "")];
         int left = btnSound.Transform.Parent!.ChildCount;
         foreach ((Button button, bool isOf) in uses)
@@ -78,17 +78,17 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     static void OnPress(Button button, Action action) => button.OnClick.Set(() =>
     {
-        Click();
+        PlayClickSound();
         action();
     });
 
-    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
     void Flip(Switch one)
     {
         one.Set(one.Get() != 0 ? 0 : 1);
-        Click();
+        PlayClickSound();
         Refresh();
     }
 
@@ -104,7 +104,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     public void UpdateText()
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        txtControl.Value = KeyList.Chosen;
+        txtControl.Value = KeyList.SteeringModeName;
         keys.Refresh();
         txtPosition.Value = texts.GetLocalizedValue(ItemManager.isDrag && ItemManager.isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center);
         txtLanguage.Value = texts.languageName[(int)texts.Current];
@@ -115,7 +115,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     void ClickControl()
     {
         ItemManager.ChangeDrag();
-        HideWithoutUse();
+        HideUnusedSettings();
         Refresh();
     }
 
@@ -125,7 +125,7 @@ public partial class UISetting : SingletonPopup<UISetting>
         Refresh();
     }
 
-    public static void AskToQuit() => AskToQuit(Say(LocalizationKey.popup_quit_game));
+    public static void AskToQuit() => AskToQuit(Localize(LocalizationKey.popup_quit_game));
 
     public static void AskToQuit(string question) => DialogConfirm.Instance.Warn(question, static () => SyncUtils.QuitApp(false));
 
@@ -134,8 +134,8 @@ public partial class UISetting : SingletonPopup<UISetting>
     /// <summary>All purchases are in the player's own data. Only goods that are still owed can be missing.</summary>
     static void RestorePurchase()
     {
-        OwedGoods.PayAll();
-        ToastManager.instance.Show(Say(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
+        OwedGoods.GrantAll();
+        ToastManager.instance.Show(Localize(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
     }
 
     void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
@@ -154,5 +154,5 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     /// <summary>Closes the settings and shows the result of a cloud save.</summary>
     public void OnSaveCompleteCallback(bool success, bool accepted) => Hide(() =>
-        DialogConfirm.Instance.Show(Say(success ? "txt_success" : "txt_cant_connect_host")));
+        DialogConfirm.Instance.Show(Localize(success ? "txt_success" : "txt_cant_connect_host")));
 }

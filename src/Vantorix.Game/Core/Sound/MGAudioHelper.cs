@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Sounds of one object: a loop with fades, rapid fire with random pitch, and bursts.</summary>
-[Spare]
+[Unused]
 public class MGAudioHelper : Component
 {
     public float[] rapidFirePitchR = [0.9f, 1.1f];
@@ -35,7 +35,7 @@ public class MGAudioHelper : Component
         source.Play();
     }
 
-    public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.UsualGap, float[]? pitch = null) =>
+    public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null) =>
         burst = new SoundBurst(ac, count, gap, pitch);
 
     protected override void Update() => burst?.Tick(SoundManager.Instance);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Music with an intro that leads into a loop.</summary>
-[Spare]
+[Unused]
 public class MGMergedMusic : Component
 {
     public string acHeader = "", acBody = "";
@@ -20,10 +20,10 @@ public class MGMergedMusic : Component
     public void Play()
     {
         StopRoutine(playing);
-        playing = StartRoutine(HeaderThenBody(aSrc ??= GameObject.GetOrAdd<AudioSource>()));
+        playing = StartRoutine(PlayIntroThenLoop(aSrc ??= GameObject.GetOrAdd<AudioSource>()));
     }
 
-    IEnumerator HeaderThenBody(AudioSource source)
+    IEnumerator PlayIntroThenLoop(AudioSource source)
     {
         source.Group = "BGM";
         source.Clip = acHeader;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-[Spare]
+[Unused]
 public class MGPlaySoundOnHit : Component
 {
     public string? ac;

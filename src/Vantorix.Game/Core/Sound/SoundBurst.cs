@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Plays an effect a few times in quick succession.</summary>
 sealed class SoundBurst(string[] clips, int count, float gap, float[]? pitch)
 {
-    public const float UsualGap = 0.05f;
+    public const float DefaultGap = 0.05f;
 
     double nextPlay = Time.Now;
     int played;

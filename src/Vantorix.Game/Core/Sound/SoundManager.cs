@@ -7,7 +7,7 @@ public partial class SoundManager : Singleton<SoundManager>
     const string SoundKey = "Sound", MusicKey = "Music";
     const float Silence = -80;
     const float ClickGap = 0.02f;
-    const int maxOneShots = 3, JustNow = 6;
+    const int maxOneShots = 3, MinUiSoundFrames = 6;
 
     /// <summary>Volume of the music while it is on, in decibels.</summary>
     public static float MAX_BGM_MIXER_VOLUME = -2;
@@ -15,7 +15,7 @@ public partial class SoundManager : Singleton<SoundManager>
     readonly Dictionary<string, double> lastPlayed = [];
     readonly Dictionary<string, int> oneShotCount = [];
     AudioSource uiSource = null!;
-    int uiBegan = -JustNow;
+    int uiStartFrame = -MinUiSoundFrames;
     float _sfxVolume = 1;
 
     public static SoundManager instance => Instance;
@@ -48,7 +48,7 @@ public partial class SoundManager : Singleton<SoundManager>
     protected override void LateUpdate()
     {
         oneShotCount.Clear();
-        EndSteadySounds();
+        StopUnusedLoops();
     }
 
     /// <summary>Returns 1 if sound is on.</summary>
@@ -98,9 +98,9 @@ public partial class SoundManager : Singleton<SoundManager>
             uiSource.PlayOneShot(clipName, pitch: pitch);
             return;
         }
-        if (!uiSource.Loop && Time.Frame - uiBegan < JustNow)
-            uiSource.LetRing();
-        uiBegan = Time.Frame;
+        if (!uiSource.Loop && Time.Frame - uiStartFrame < MinUiSoundFrames)
+            uiSource.LetFinish();
+        uiStartFrame = Time.Frame;
         uiSource.Clip = clipName;
         uiSource.Loop = isLoop;
         uiSource.Play();
@@ -108,11 +108,11 @@ public partial class SoundManager : Singleton<SoundManager>
 
     /// <summary>
     /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects that are destroyed with their
-    /// scene are silent. For <paramref name="side"/> see <see cref="SideOf"/>.
+    /// scene are silent. For <paramref name="side"/> see <see cref="PanOf"/>.
     /// </summary>
     public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
-        if (!isSfxOn || Scenes.IsUnloading || IsBehindScreen || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
+        if (!isSfxOn || Scenes.IsUnloading || IsBattleCovered || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
             return;
         int played = oneShotCount.GetValueOrDefault(clipName);
         if (played >= maxOneShots)
@@ -122,7 +122,7 @@ public partial class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.</summary>
-    public static float SideOf(Vector2 at)
+    public static float PanOf(Vector2 at)
     {
         const float Edge = 3.6f, Most = 0.5f;
         return Math.Clamp(at.X / Edge, -1, 1) * Most;

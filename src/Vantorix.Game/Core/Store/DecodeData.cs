@@ -13,7 +13,7 @@ public static class DecodeData
 
     static readonly Dictionary<string, int?> Decoded = [];
 
-    static StoreSettings Code => StoreSettings.Current;
+    static StoreSettings Settings => StoreSettings.Current;
 
     public static int Get(string key, int defaultValue = 0, bool encrypted = true)
     {
@@ -56,7 +56,7 @@ public static class DecodeData
 
     static void Write(string key, int value) => MGEncryptedData.SetString(key, EncodeValue(value), skipSaveGap: true);
 
-    public static string EncodeValue(int plainValue) => (plainValue * Code.Multiplier + Code.Addend).ToString("B", CultureInfo.InvariantCulture);
+    public static string EncodeValue(int plainValue) => (plainValue * Settings.Multiplier + Settings.Addend).ToString("B", CultureInfo.InvariantCulture);
 
     public static int DecodeValue(string? encodeValue) => Decode(encodeValue) ?? 0;
 
@@ -65,10 +65,10 @@ public static class DecodeData
     {
         if (string.IsNullOrEmpty(text) || text.Length > 64 || !long.TryParse(text, NumberStyles.AllowBinarySpecifier, CultureInfo.InvariantCulture, out long transformed))
             return null;
-        return Math.Max(0, (int)((transformed - Code.Addend) / Code.Multiplier));
+        return Math.Max(0, (int)((transformed - Settings.Addend) / Settings.Multiplier));
     }
 
-    internal static void Forget(string key) => Decoded.Remove(key);
+    internal static void DropCached(string key) => Decoded.Remove(key);
 
-    internal static void ForgetAll() => Decoded.Clear();
+    internal static void ClearCache() => Decoded.Clear();
 }

@@ -2,11 +2,11 @@ namespace Vantorix.Game;
 
 public sealed partial class MGEncryptedData
 {
-    public static void SetCurrentId(string value) => WhoPlays.Id = value;
+    public static void SetCurrentId(string value) => CurrentPlayer.Id = value;
 
     /// <summary>Returns the key for the version of the store that the account used last.</summary>
     public static string GetCurLastVersionKey(string? accountId = null) =>
-        "lastVersion" + (string.IsNullOrEmpty(accountId) ? WhoPlays.Id : accountId);
+        "lastVersion" + (string.IsNullOrEmpty(accountId) ? CurrentPlayer.Id : accountId);
 
     public static int GetCurLastVersion() => Read(_encData?.ints, GetCurLastVersionKey(), 0, "GetInt");
 

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 
 public sealed partial class MGEncryptedData
 {
-    const float SaveGap = 1, NextTry = 30;
-    const int ShipInPlay = 2, ManyWrites = 3;
+    const float MinSaveInterval = 1, RetryInterval = 30;
+    const int ShipInPlay = 2, MaxWritesInARow = 3;
 
     static bool saveThisFrame;
     static bool isSaveQueued;
@@ -43,34 +43,34 @@ public sealed partial class MGEncryptedData
     }
 
     /// <summary>Moves a delayed write to the next frame, because a cloud save is waiting for it.</summary>
-    internal static void Hurry()
+    internal static void SaveQueuedNow()
     {
         if (isSaveQueued)
             Save(checkLimit: false);
     }
 
     static bool IsBadMoment() =>
-        (GameManager.hasInstance && GameManager.Instance.countMove == ShipInPlay) || Time.UnscaledNow - lastSaveTime < SaveGap;
+        (GameManager.hasInstance && GameManager.Instance.countMove == ShipInPlay) || Time.UnscaledNow - lastSaveTime < MinSaveInterval;
 
     static IEnumerator SaveLater()
     {
-        yield return Wait.RealSeconds(SaveGap);
+        yield return Wait.RealSeconds(MinSaveInterval);
         corSave = null;
         Save(false);
     }
 
     /// <summary>Never writes while a battle is running. What was requested meanwhile is written as soon as the battle pauses or ends.</summary>
-    static void WriteIfAsked()
+    static void WriteIfRequested()
     {
         if (GameManager.isPlaying)
             return;
-        SaveNotice.TellOfFailure();
-        if (Prefs.CannotSave && Time.UnscaledNow - lastSaveTime > NextTry)
+        SaveNotice.ShowFailure();
+        if (Prefs.CannotSave && Time.UnscaledNow - lastSaveTime > RetryInterval)
             Save(checkLimit: false);
         if (!saveThisFrame)
             return;
         saveThisFrame = false;
-        EncAndWriteToDisk(Prefs.SaveBeside);
+        EncAndWriteToDisk(Prefs.SaveInBackground);
     }
 
     /// <summary>Writes at once, even during a battle, because the game is about to end.</summary>
@@ -81,11 +81,11 @@ public sealed partial class MGEncryptedData
     }
 
     /// <summary>Each write encrypts the whole store, so this warns developers of code that requests one after the other.</summary>
-    static void WarnOfMany()
+    static void WarnOfFrequentWrites()
     {
-        writesInARow = Time.UnscaledNow - lastWriteTime < SaveGap ? writesInARow + 1 : 1;
+        writesInARow = Time.UnscaledNow - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
         lastWriteTime = Time.UnscaledNow;
-        if (writesInARow > ManyWrites && MGDebugHotkey.WarnsOfSaves)
+        if (writesInARow > MaxWritesInARow && MGDebugHotkey.WarnsOfSaves)
             MGDebugHotkey.ThrowException($"{writesInARow} saves within a second of each other", pause: false);
     }
 
@@ -93,11 +93,11 @@ public sealed partial class MGEncryptedData
     {
         if (!canWriteToDisk)
             return;
-        WarnOfMany();
+        WarnOfFrequentWrites();
         try
         {
             if (_encData != null)
-                Prefs.SetString(CRYPTO_DATA_KEY, Seal());
+                Prefs.SetString(CRYPTO_DATA_KEY, EncryptData());
             save();
         }
         catch (Exception error)

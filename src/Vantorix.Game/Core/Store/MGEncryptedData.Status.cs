@@ -64,7 +64,7 @@ public sealed partial class MGEncryptedData
             callback(true, true);
             return;
         }
-        if (WhoPlays.Id is not { Length: > 0 } id)
+        if (CurrentPlayer.Id is not { Length: > 0 } id)
         {
             Log.Info("UpdateLastVersion: NULL userId");
             callback(false, false);
@@ -79,13 +79,13 @@ public sealed partial class MGEncryptedData
         {
             Log.Info($"UpdateLastVersion Response: {success} {accepted}");
             if (success)
-                TakeVerdict(key, accepted);
+                ApplyValidation(key, accepted);
             isUpdatingLastVersion = false;
             callback(success, accepted);
         });
     }
 
-    static void TakeVerdict(string key, bool accepted)
+    static void ApplyValidation(string key, bool accepted)
     {
         Log.Info("UpdateLastVersion success");
         Log.Info(accepted ? "UpdateLastVersion ACCEPTED" : "UpdateLastVersion DENIED");

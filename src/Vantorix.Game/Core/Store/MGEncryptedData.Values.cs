@@ -30,7 +30,7 @@ public sealed partial class MGEncryptedData
             Prefs.SetInt(key, value);
         else if (Table(_encData?.ints, "SetInt") is { } table)
             table[key] = value;
-        Written(encrypted, save, skipSaveGap);
+        SaveAfterWrite(encrypted, save, skipSaveGap);
     }
 
     public static void SetFloat(string key, float value, bool encrypted = true, bool save = true, bool skipSaveGap = false)
@@ -39,17 +39,17 @@ public sealed partial class MGEncryptedData
             Prefs.SetFloat(key, value);
         else if (Table(_encData?.floats, "SetFloat") is { } table)
             table[key] = value;
-        Written(encrypted, save, skipSaveGap);
+        SaveAfterWrite(encrypted, save, skipSaveGap);
     }
 
     public static void SetString(string key, string? value, bool encrypted = true, bool save = true, bool skipSaveGap = false)
     {
-        DecodeData.Forget(key);
+        DecodeData.DropCached(key);
         if (IsPlain(encrypted))
             Prefs.SetString(key, value ?? "");
         else if (Table(_encData?.strings, "SetString") is { } table)
             table[key] = value ?? "";
-        Written(encrypted, save, skipSaveGap);
+        SaveAfterWrite(encrypted, save, skipSaveGap);
     }
 
     public static void SetBool(string key, bool value, bool encrypted = true, bool save = true, bool skipSaveGap = false) =>
@@ -81,7 +81,7 @@ public sealed partial class MGEncryptedData
 
     public static void DeleteKey(string key)
     {
-        DecodeData.Forget(key);
+        DecodeData.DropCached(key);
         _encData?.floats.Remove(key);
         _encData?.ints.Remove(key);
         _encData?.strings.Remove(key);
@@ -107,7 +107,7 @@ public sealed partial class MGEncryptedData
         return table;
     }
 
-    static void Written(bool encrypted, bool save, bool skipSaveGap)
+    static void SaveAfterWrite(bool encrypted, bool save, bool skipSaveGap)
     {
         if (!save)
             return;

@@ -11,13 +11,13 @@ namespace Vantorix.Game;
 public sealed partial class MGEncryptedData
 {
     public const string CRYPTO_DATA_KEY = "encData3";
-    const string Aside = "encData3Unreadable";
+    const string UnreadableKey = "encData3Unreadable";
 
     /// <summary>Replaces the stored text when the player has deleted the data on purpose.</summary>
-    const string Emptied = "emptied";
+    const string DeletedMark = "emptied";
 
     const int SecurityVersion = 1;
-    const int ShortestBlob = 100;
+    const int MinBlobLength = 100;
     const int SaltLength = 6;
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
@@ -34,7 +34,7 @@ public sealed partial class MGEncryptedData
     public static MGEncryptedData? encData => _encData;
 
     /// <summary>Whether the newest save was found, an earlier one, or none that could be read.</summary>
-    public static PrefsFound Found { get; private set; }
+    public static PrefsReadResult Found { get; private set; }
 
     public static int GetSecurityVersion() => SecurityVersion;
 
@@ -58,7 +58,7 @@ public sealed partial class MGEncryptedData
             onComplete?.Invoke(true);
             LoadSceneAfterInit();
         }
-        MGRoutineHost.AddToLateUpdate(WriteIfAsked, unique: true);
+        MGRoutineHost.AddToLateUpdate(WriteIfRequested, unique: true);
     }
 
     /// <summary>Opens the store for a run that skips the boot and starts in the middle of the game.</summary>
@@ -69,24 +69,24 @@ public sealed partial class MGEncryptedData
         loadedNextScene = true;
         InitMissing();
         ReadIdentity();
-        MGRoutineHost.AddToLateUpdate(WriteIfAsked, unique: true);
+        MGRoutineHost.AddToLateUpdate(WriteIfRequested, unique: true);
     }
 
     static void Open()
     {
         isIniting = true;
         string blob = Prefs.GetString(CRYPTO_DATA_KEY);
-        Found = Prefs.Found;
-        if (blob.Length < ShortestBlob)
+        Found = Prefs.ReadResult;
+        if (blob.Length < MinBlobLength)
         {
             // An intact file may have lost the store. If an earlier file still has it, this is no new player, unless the data was deleted on purpose.
-            if (blob != Emptied && !TryOpen(blob) && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= ShortestBlob } earlier && TryOpen(earlier))
+            if (blob != DeletedMark && !TryOpen(blob) && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= MinBlobLength } earlier && TryOpen(earlier))
             {
-                Found = PrefsFound.Earlier;
+                Found = PrefsReadResult.Earlier;
             }
             else
             {
-                Renew("Init _encData 2");
+                CreateEmpty("Init _encData 2");
                 Save(false);
             }
         }
@@ -96,10 +96,10 @@ public sealed partial class MGEncryptedData
         }
         else
         {
-            KeepAside(blob);
-            Found = TryOpen(Prefs.GetEarlier(CRYPTO_DATA_KEY)) ? PrefsFound.Earlier : PrefsFound.Nothing;
-            if (Found == PrefsFound.Nothing)
-                Renew("Init _encData 3");
+            KeepUnreadable(blob);
+            Found = TryOpen(Prefs.GetEarlier(CRYPTO_DATA_KEY)) ? PrefsReadResult.Earlier : PrefsReadResult.Nothing;
+            if (Found == PrefsReadResult.Nothing)
+                CreateEmpty("Init _encData 3");
         }
         isIniting = false;
         Log.Info("INIT CRYPTO DONE");
@@ -111,16 +111,16 @@ public sealed partial class MGEncryptedData
     /// Keeps unreadable data under another key, because it may be all that the player has. It is written to disk only together with the store that
     /// replaces it. An earlier write would replace the previous file, and the next start would not notice the damage.
     /// </summary>
-    static void KeepAside(string blob)
+    static void KeepUnreadable(string blob)
     {
         int number = 1;
-        while (Prefs.Has(Aside + number) && Prefs.GetString(Aside + number) != blob)
+        while (Prefs.Has(UnreadableKey + number) && Prefs.GetString(UnreadableKey + number) != blob)
             number++;
-        Prefs.SetString(Aside + number, blob);
-        Log.Error($"The saved data could not be read. It is kept as \"{Aside}{number}\".");
+        Prefs.SetString(UnreadableKey + number, blob);
+        Log.Error($"The saved data could not be read. It is kept as \"{UnreadableKey}{number}\".");
     }
 
-    static void Renew(string logLine)
+    static void CreateEmpty(string logLine)
     {
         Replace(new MGEncryptedData());
         Log.Info(logLine);
@@ -130,7 +130,7 @@ public sealed partial class MGEncryptedData
     static void Replace(MGEncryptedData? data)
     {
         _encData = data;
-        DecodeData.ForgetAll();
+        DecodeData.ClearCache();
     }
 
     static bool TryParse(string json)
@@ -161,12 +161,12 @@ public sealed partial class MGEncryptedData
             Log.Info("Missing _encData, creating now");
             Replace(new MGEncryptedData());
         }
-        _encData!.floats ??= Missing<float>("floats");
-        _encData.ints ??= Missing<int>("ints");
-        _encData.strings ??= Missing<string>("strings");
+        _encData!.floats ??= CreateMissing<float>("floats");
+        _encData.ints ??= CreateMissing<int>("ints");
+        _encData.strings ??= CreateMissing<string>("strings");
     }
 
-    static Dictionary<string, T> Missing<T>(string table)
+    static Dictionary<string, T> CreateMissing<T>(string table)
     {
         Log.Info($"Missing {table}, creating now");
         return [];
@@ -176,16 +176,16 @@ public sealed partial class MGEncryptedData
     public static void DeleteAll(bool fullWipe)
     {
         Log.Info("DELETE ALL");
-        Renew("Init _encData 7");
+        CreateEmpty("Init _encData 7");
         if (fullWipe)
             Prefs.DeleteAll();
-        Prefs.SetString(CRYPTO_DATA_KEY, Emptied);
+        Prefs.SetString(CRYPTO_DATA_KEY, DeletedMark);
     }
 
     public static void ResetToEncrypt()
     {
-        Renew("Init _encData 8");
-        Prefs.SetString(CRYPTO_DATA_KEY, Emptied);
+        CreateEmpty("Init _encData 8");
+        Prefs.SetString(CRYPTO_DATA_KEY, DeletedMark);
         Prefs.Save();
     }
 
@@ -205,14 +205,14 @@ public sealed partial class MGEncryptedData
     }
 
     /// <summary>Encrypts some dummy data in advance, because the first call is slow and would otherwise come at the end of a battle.</summary>
-    internal static void RehearseWriting() => MGCryptography.Encrypt(
+    internal static void WarmUpEncryption() => MGCryptography.Encrypt(
         JsonSerializer.Serialize(new MGEncryptedData { ints = { ["a"] = 1, ["b"] = 2 }, floats = { ["a"] = 1, ["b"] = 2 }, strings = { ["a"] = "1", ["b"] = "2" } }, Format));
 
     /// <summary>Decrypts dummy data for the same reason, at the start of the game.</summary>
-    internal static void RehearseReading() =>
+    internal static void WarmUpDecryption() =>
         JsonSerializer.Deserialize<MGEncryptedData>(MGCryptography.Decrypt(MGCryptography.Encrypt("""{"floats":{"a":1},"ints":{"a":1},"strings":{"a":"1"}}"""))!, Format);
 
-    static string Seal() => MGCryptography.Encrypt(RandomNumberGenerator.GetInt32(100000, 999999) + GetDataString());
+    static string EncryptData() => MGCryptography.Encrypt(RandomNumberGenerator.GetInt32(100000, 999999) + GetDataString());
 
     static void Close()
     {

@@ -36,7 +36,7 @@ static partial class DeviceLanguage
     /// <summary>
     /// Returns the country code of the system's locale. On Windows it is the user's home region, because many players run the system in English.
     /// </summary>
-    public static string? Country() => CountryIn(FromVariables() ?? FromSystem(HomeFromWindows));
+    public static string? Country() => CountryIn(FromVariables() ?? FromSystem(CountryFromWindows));
 
     public static string? CountryIn(string? locale) =>
         (locale ?? "").Split('.', '@')[0].Split('_', '-').Skip(1).LastOrDefault(static part => part.Length == 2)?.ToLowerInvariant();
@@ -72,7 +72,7 @@ static partial class DeviceLanguage
     private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
 
     /// <summary>Returns the home region with a leading hyphen, such as "-DE", as <see cref="CountryIn"/> expects it.</summary>
-    static string HomeFromWindows()
+    static string CountryFromWindows()
     {
         char[] name = new char[85];
         return "-" + new string(name, 0, Math.Max(0, GetUserDefaultGeoName(name, name.Length) - 1));

@@ -25,7 +25,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
 
     public LanguageSetting Current => (LanguageSetting)Math.Max(0, GetLanguage());
 
-    public System.Globalization.NumberFormatInfo Numbers => LanguageNumbers.Of(Current);
+    public System.Globalization.NumberFormatInfo NumberFormat => NumberFormats.Of(Current);
 
     /// <summary>Loads the texts at once, so that they are available to the first caller.</summary>
     protected override void Wake()
@@ -66,7 +66,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
             return text;
         try
         {
-            return new NumberWords(Current).Fill(text, values);
+            return new PluralFormatter(Current).Fill(text, values);
         }
         catch (FormatException)
         {
@@ -108,7 +108,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         if (table.Count == 0)
             return;
         localizedText = table;
-        Text.RunsToLeft = jsonFileName == nameof(LanguageSetting.Arabic);
+        Text.IsLanguageRightToLeft = jsonFileName == nameof(LanguageSetting.Arabic);
         OnLanguageSettingChangeEvent?.Invoke();
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the localised text of a key in a label and updates it when the language changes.</summary>
-[Spare]
+[Unused]
 public class LocalizedText : Component
 {
     public string key = "", placeholder = "";
@@ -36,7 +36,7 @@ public class LocalizedText : Component
 
     public void ChangeText(string key, string? replaceValue = null, string? replaceValue2 = null)
     {
-        string text = Say(key, replaceValue, replaceValue2);
+        string text = Localize(key, replaceValue, replaceValue2);
         if (text is "" or LocalizationManager.missingTextString)
             text = useDefault ? "" : placeholder != "" ? placeholder : text;
         if (text == "")

@@ -14,7 +14,7 @@ public static partial class TextCheck
         DataCheck.Register("texts", Find);
         Dictionary<string, string>? english = null;
         bool Exists(string key) => key.Contains(' ') || (english ??= English).ContainsKey(key);
-        NamesInCode.Register(typeof(Words), "text", Exists, nameof(Words.Say));
+        NamesInCode.Register(typeof(Words), "text", Exists, nameof(Words.Localize));
         NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetLocalizedValue));
         DataCheck.Notes += CountMissing;
     }
@@ -22,7 +22,7 @@ public static partial class TextCheck
     /// <summary>Text keys that consist of a prefix and a name or number from a data table.</summary>
     static readonly (string Head, Func<IEnumerable<object>> Rows)[] Families =
     [
-        ("guest_", static () => WaveGuest.All.Select(static guest => guest.Name)),
+        ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
         ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
         ("hell_", static () => Enumerable.Range(1, HellLevels.Levels).Cast<object>()),
         ("guardian_", static () => Enumerable.Range(1, GuardianManager.Levels).Cast<object>()),
@@ -45,7 +45,7 @@ public static partial class TextCheck
     static IEnumerable<string> Find()
     {
         Dictionary<string, string> english = English;
-        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english).Concat(Twice(l))));
+        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english).Concat(FindDuplicateKeys(l))));
     }
 
     static IEnumerable<string> FromCode(Dictionary<string, string> english) => Enum.GetNames<LocalizationKey>()
@@ -98,18 +98,18 @@ public static partial class TextCheck
         {
             if (!english.TryGetValue(key, out string? original))
                 yield return $"Texts/{language}: the key {key} has no English text";
-            else if (Places(text) != Places(original))
+            else if (PlaceholdersOf(text) != PlaceholdersOf(original))
                 yield return $"Texts/{language}: {key} takes other values than the English text";
         }
     }
 
     /// <summary>Finds duplicate keys: two features with the same key would show the same text.</summary>
-    static IEnumerable<string> Twice(string language) =>
+    static IEnumerable<string> FindDuplicateKeys(string language) =>
         from texts in LocalizationManager.FilesOf(language).SelectMany(static file => (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))).GroupBy(static text => text.key)
         where texts.Count() > 1
         select $"{texts.Last().file}: the key {texts.Key} stands in {texts.First().file}, too";
 
-    static string Places(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
+    static string PlaceholdersOf(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 
     [GeneratedRegex(@"^\d{1,3}([,. ]\d{3})+$")]
     private static partial Regex Grouped();

@@ -9,7 +9,7 @@ public sealed class CountDownClock : Component
 
     Action<string>? onTickCallback, onTickCallbackOld;
     Action? onTimeOutCallback, onTimeOutCallbackOld;
-    bool counts;
+    bool isCounting;
     DateTime toTime;
     TimeSpan countDown;
     Routine? mITimeTick;
@@ -33,12 +33,12 @@ public sealed class CountDownClock : Component
     public void StartCountDown(DateTime ToTime, Action<string>? onTick, Action? onTimeOut)
     {
         (toTime, onTickCallback, onTimeOutCallback) = (ToTime, onTick, onTimeOut);
-        counts = true;
+        isCounting = true;
     }
 
     void Tick(DateTime now)
     {
-        if (!counts)
+        if (!isCounting)
             return;
         if (now <= toTime)
         {
@@ -48,7 +48,7 @@ public sealed class CountDownClock : Component
         }
         if (now < toTime || onTimeOutCallback == null)
             return;
-        counts = false;
+        isCounting = false;
         onTimeOutCallback();
     }
 
@@ -59,20 +59,20 @@ public sealed class CountDownClock : Component
         onTickCallbackOld?.Invoke(Format(countDown));
         StopRoutine(mITimeTick);
         mITimeTick = StartRoutine(CountSeconds());
-        counts = true;
+        isCounting = true;
     }
 
     IEnumerator CountSeconds()
     {
         while (true)
         {
-            while (!counts)
+            while (!isCounting)
                 yield return Wait.EndOfFrame;
             countDown = countDown > tickSpan ? countDown - tickSpan : TimeSpan.Zero;
             onTickCallbackOld?.Invoke(Format(countDown));
             if (countDown <= TimeSpan.Zero)
             {
-                counts = false;
+                isCounting = false;
                 onTimeOutCallbackOld?.Invoke();
             }
             yield return Wait.Seconds(1);
@@ -80,7 +80,7 @@ public sealed class CountDownClock : Component
     }
 
     /// <summary>Stops both countdowns but keeps their callbacks.</summary>
-    public void StopCount() => counts = false;
+    public void StopCount() => isCounting = false;
 
     public void ResetCountDown() => countDown = TimeSpan.Zero;
 

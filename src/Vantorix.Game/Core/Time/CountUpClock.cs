@@ -6,7 +6,7 @@ public sealed class CountUpClock : Component
     static readonly TimeSpan tickSpan = TimeSpan.FromSeconds(1);
 
     Action<string>? onTickCallback;
-    bool counts;
+    bool isCounting;
     TimeSpan startTime;
 
     public static CountUpClock CreateClockInstance(bool dontDestroy)
@@ -28,18 +28,18 @@ public sealed class CountUpClock : Component
     public void StartCountUp(Action<string>? onTick)
     {
         (onTickCallback, startTime) = (onTick, TimeSpan.Zero);
-        counts = true;
+        isCounting = true;
     }
 
     void Tick(DateTime _)
     {
-        if (!counts)
+        if (!isCounting)
             return;
         startTime += tickSpan;
         onTickCallback?.Invoke(CountDownClock.Format(startTime));
     }
 
-    public void StopCount() => counts = false;
+    public void StopCount() => isCounting = false;
 
     public static string FormatTime(int hours, int minutes, int seconds) => CountDownClock.FormatTime(hours, minutes, seconds);
 }

@@ -8,41 +8,41 @@ namespace Vantorix.Game;
 /// </summary>
 static class DeviceClock
 {
-    const string LatestKey = "LatestTime", LagKey = "ClockLag";
-    static readonly TimeSpan Grain = TimeSpan.FromMinutes(1);
+    const string LatestKey = "LatestTime", CorrectionKey = "ClockLag";
+    static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
 
     /// <summary>Stored times outside this range are invalid and are discarded.</summary>
-    static readonly DateTime First = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Last = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime MinTime = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), MaxTime = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     static DateTime latest;
 
     /// <summary>Correction added to the device's clock. Negative if a server has reported that the device is ahead.</summary>
-    static TimeSpan lag;
+    static TimeSpan correction;
 
     /// <summary>Replaced by tests.</summary>
-    internal static Func<DateTime> Device = static () => DateTime.UtcNow;
+    internal static Func<DateTime> SystemClock = static () => DateTime.UtcNow;
 
-    static DeviceClock() => World.OnReset(static () => (latest, lag) = (default, default));
+    static DeviceClock() => World.OnReset(static () => (latest, correction) = (default, default));
 
     public static DateTime UtcNow
     {
         get
         {
             if (latest == default)
-                Remember();
-            DateTime device = Device();
-            TimeSpan back = latest - (device + lag);
-            if (device >= latest && (lag > TimeSpan.Zero || back > Grain))
-                lag = TimeSpan.Zero;
+                LoadStoredTime();
+            DateTime device = SystemClock();
+            TimeSpan back = latest - (device + correction);
+            if (device >= latest && (correction > TimeSpan.Zero || back > Tolerance))
+                correction = TimeSpan.Zero;
             else if (back > TimeSpan.Zero)
             {
                 // Save the correction at once. Otherwise time would never advance across sessions shorter than a minute.
-                lag = latest - device;
-                Note(latest);
+                correction = latest - device;
+                StoreTime(latest);
             }
-            DateTime now = device + lag;
-            if (now - latest > Grain)
-                Note(now);
+            DateTime now = device + correction;
+            if (now - latest > Tolerance)
+                StoreTime(now);
             return now;
         }
     }
@@ -54,29 +54,29 @@ static class DeviceClock
     internal static void Correct(DateTime utc)
     {
         if (latest == default)
-            Remember();
-        TimeSpan behind = utc - Device();
-        if (behind.Duration() <= Grain)
+            LoadStoredTime();
+        TimeSpan behind = utc - SystemClock();
+        if (behind.Duration() <= Tolerance)
             behind = TimeSpan.Zero;
-        if ((latest - utc).Duration() <= Grain && (behind - lag).Duration() <= Grain)
+        if ((latest - utc).Duration() <= Tolerance && (behind - correction).Duration() <= Tolerance)
             return;
-        lag = behind;
-        Note(utc);
+        correction = behind;
+        StoreTime(utc);
     }
 
-    static void Remember()
+    static void LoadStoredTime()
     {
         latest = new DateTime(Math.Clamp(Stored(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
-        lag = new TimeSpan(Stored(LagKey));
-        if (latest < First || latest > Last || lag < First - Last || lag > Last - First)
-            (latest, lag) = (default, default);
+        correction = new TimeSpan(Stored(CorrectionKey));
+        if (latest < MinTime || latest > MaxTime || correction < MinTime - MaxTime || correction > MaxTime - MinTime)
+            (latest, correction) = (default, default);
     }
 
-    static void Note(DateTime now)
+    static void StoreTime(DateTime now)
     {
         latest = now;
         Prefs.SetString(LatestKey, now.Ticks.ToString(CultureInfo.InvariantCulture));
-        Prefs.SetString(LagKey, lag.Ticks.ToString(CultureInfo.InvariantCulture));
+        Prefs.SetString(CorrectionKey, correction.Ticks.ToString(CultureInfo.InvariantCulture));
     }
 
     static long Stored(string key) => long.TryParse(Prefs.GetString(key), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;

@@ -9,7 +9,7 @@ public sealed class STimer
     public enum CAL_TYPE { SEQUENCE = 0, ADD = 1 }
 
     /// <summary>Tolerance in seconds for rounding errors in summed frame times.</summary>
-    const float Grain = 1e-4f;
+    const float Tolerance = 1e-4f;
 
     readonly List<float> timeAdds = [];
     List<float>? times;
@@ -33,11 +33,11 @@ public sealed class STimer
     /// <summary>The waits that were requested in one frame and share this timer.</summary>
     internal List<STimerData> Batch { get; } = [];
 
-    internal Action? GiveBack { get; set; }
+    internal Action? ReturnToPool { get; set; }
 
     public void Start(float time, Action? action, bool isLoop = false)
     {
-        Forget();
+        Clear();
         (loopTime, this.isLoop, CallBack) = (time, isLoop, action);
         Start(time);
     }
@@ -57,7 +57,7 @@ public sealed class STimer
 
     public void Start(int frame, Action? action, EVENT_TYPE type = EVENT_TYPE.FRAME_UPDATE)
     {
-        Forget();
+        Clear();
         CallBack = action;
         if (type != EVENT_TYPE.FRAME_UPDATE)
             return;
@@ -74,7 +74,7 @@ public sealed class STimer
     /// <summary>Does not copy the lists: they must not change while the timer runs.</summary>
     public void Start(List<float> times, List<Action?> actions, Action? callBack = null, CAL_TYPE type = CAL_TYPE.SEQUENCE)
     {
-        Forget();
+        Clear();
         if (type == CAL_TYPE.ADD)
         {
             timeAdds.Clear();
@@ -90,7 +90,7 @@ public sealed class STimer
     /// <summary>The entries must be sorted by time.</summary>
     public void Start(List<STimerData> data, Action? callBack = null)
     {
-        Forget();
+        Clear();
         (sTimerData, CallBack) = (data, callBack);
         StartSequence(data[^1].Time);
     }
@@ -104,18 +104,18 @@ public sealed class STimer
             Start(length);
             return;
         }
-        while (NextAction(0, out Action? action))
+        while (TakeDueAction(0, out Action? action))
             action?.Invoke();
     }
 
-    bool NextAction(float now, out Action? action)
+    bool TakeDueAction(float now, out Action? action)
     {
         action = null;
         int count = events?.Count ?? sTimerData?.Count ?? 0;
         if (eventIndex >= count)
             return false;
         float at = events != null ? times![eventIndex] : sTimerData![eventIndex].Time;
-        if (at > now + Grain)
+        if (at > now + Tolerance)
             return false;
         action = events != null ? events[eventIndex] : sTimerData![eventIndex].Action;
         eventIndex++;
@@ -125,13 +125,13 @@ public sealed class STimer
     public void Stop()
     {
         IsStart = false;
-        Forget();
+        Clear();
         TimeRemaining = 0;
         timeFrame = 0;
         isLoop = false;
     }
 
-    void Forget()
+    void Clear()
     {
         (times, events, sTimerData, CallBack) = (null, null, null, null);
         timeFrame = 0;
@@ -145,21 +145,21 @@ public sealed class STimer
         if (TimeRemaining > 0)
             StepTime(IsUnscaleTime ? unscaledDelta : delta);
         else if (timeFrame > 0 && --timeFrame == 0)
-            RunOut();
+            Complete();
     }
 
     void StepTime(float passed)
     {
         TimeRemaining -= passed;
-        if (TimeRemaining < Grain)
+        if (TimeRemaining < Tolerance)
             TimeRemaining = 0;
-        while (IsStart && NextAction(maxTime - TimeRemaining, out Action? action))
+        while (IsStart && TakeDueAction(maxTime - TimeRemaining, out Action? action))
             action?.Invoke();
         if (IsStart && TimeRemaining <= 0)
-            RunOut();
+            Complete();
     }
 
-    void RunOut()
+    void Complete()
     {
         Action? done = CallBack;
         bool again = isLoop;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class TimerManager : Component
 {
     const int INIT_STIMER = 50;
-    const string Developer = "Timer";
+    const string LogChannel = "Timer";
 
     static TimerManager? inst;
 
@@ -38,7 +38,7 @@ public sealed class TimerManager : Component
         for (int i = 0; i < INIT_STIMER; i++)
         {
             STimer timer = new() { IsIdle = true };
-            timer.GiveBack = () => PushSTimer(timer);
+            timer.ReturnToPool = () => PushSTimer(timer);
             all.Add(timer);
             sTimers.Enqueue(timer);
         }
@@ -78,7 +78,7 @@ public sealed class TimerManager : Component
             longest = Math.Max(longest, wait.Time);
         }
         waits.Clear();
-        timer.Batch.Add(new STimerData(longest, timer.GiveBack));
+        timer.Batch.Add(new STimerData(longest, timer.ReturnToPool));
         timer.Start(timer.Batch);
     }
 
@@ -127,8 +127,8 @@ public sealed class TimerManager : Component
         inUseSTimers.Add(timer);
         if (MGDebugSetup.logRepeats)
         {
-            MGDebug.Log(Developer, $"STimer-Pool: {sTimers.Count}");
-            MGDebug.Log(Developer, $"STimer-Run: {inUseSTimers.Count}");
+            MGDebug.Log(LogChannel, $"STimer-Pool: {sTimers.Count}");
+            MGDebug.Log(LogChannel, $"STimer-Run: {inUseSTimers.Count}");
         }
         return timer;
     }
@@ -138,11 +138,11 @@ public sealed class TimerManager : Component
     {
         if (timer == null || timer.IsIdle)
             return;
-        TakeBack(timer);
+        ReturnToPool(timer);
         inUseSTimers.Remove(timer);
     }
 
-    void TakeBack(STimer timer)
+    void ReturnToPool(STimer timer)
     {
         timer.IsUnscaleTime = false;
         timer.IsIdle = true;
@@ -164,7 +164,7 @@ public sealed class TimerManager : Component
         foreach (STimer timer in inUseSTimers)
         {
             timer.Stop();
-            TakeBack(timer);
+            ReturnToPool(timer);
         }
         inUseSTimers.Clear();
     }

@@ -11,7 +11,7 @@ public partial class TrustedTime
     /// <summary>Local time minus UTC in seconds. Part of the save file, so it follows the player to another device.</summary>
     public static int utcDif
     {
-        get => _utcDif ?? (MGEncryptedData.isIniting ? OffsetOfDevice : (_utcDif = MGEncryptedData.GetInt(UtcDifKey, OffsetOfDevice)).Value);
+        get => _utcDif ?? (MGEncryptedData.isIniting ? DeviceUtcOffset : (_utcDif = MGEncryptedData.GetInt(UtcDifKey, DeviceUtcOffset)).Value);
         set
         {
             _utcDif = value;
@@ -19,7 +19,7 @@ public partial class TrustedTime
         }
     }
 
-    static int OffsetOfDevice => (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds;
+    static int DeviceUtcOffset => (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds;
 
     /// <summary>Whether the device's clock is used unchecked. Only for developers.</summary>
     public static bool usesDeviceTime
@@ -29,7 +29,7 @@ public partial class TrustedTime
     }
 
     /// <summary>Differences up to Grain are not clock errors. No stored date lies further ahead than Longest.</summary>
-    static readonly TimeSpan Grain = TimeSpan.FromMinutes(1), Day = TimeSpan.FromDays(1), Longest = TimeSpan.FromDays(400);
+    static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1), Day = TimeSpan.FromDays(1), MaxAhead = TimeSpan.FromDays(400);
 
     /// <summary>Stores a date together with the current time, which shows later whether the clock was right when the date was written.</summary>
     public void WriteTimeStamp(string key, DateTime time) =>
@@ -45,21 +45,21 @@ public partial class TrustedTime
     {
         DateTime now = Now;
         string[] words = MGEncryptedData.GetString(key, "0").Split(' ');
-        bool wasMended = words.Length >= Mended;
-        words = AfterLeap(key, words, now.Ticks);
+        bool wasMended = words.Length >= RepairedFieldCount;
+        words = RestoreAfterLeap(key, words, now.Ticks);
         if (!TryRead(words[0], out DateTime time))
             return defaultValue;
         if (words.Length < 2 || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long noted))
-            return time - now > Longest ? defaultValue : time;
+            return time - now > MaxAhead ? defaultValue : time;
         TimeSpan ahead = new(noted - now.Ticks);
-        if (ahead <= Grain)
+        if (ahead <= Tolerance)
             return time;
         bool isFar = ahead > Day;
         DateTime mended = time.Ticks > noted ? time - ahead : isFar ? now - Day : now;
         WriteTimeStamp(key, mended);
         if (isFar || wasMended)
         {
-            string before = words.Length >= Mended ? $"{words[2]} {words[3]}" : $"{words[0]} {words[1]}";
+            string before = words.Length >= RepairedFieldCount ? $"{words[2]} {words[3]}" : $"{words[0]} {words[1]}";
             MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(key)} {before} {now.Ticks}"));
         }
         return mended;
@@ -69,20 +69,20 @@ public partial class TrustedTime
     /// Number of fields in a repaired entry: the date and when it was written, then the same two from before the repair. An optional fifth field
     /// holds the time of the last check.
     /// </summary>
-    const int Mended = 4;
+    const int RepairedFieldCount = 4;
 
     /// <summary>
     /// Restores the original date if time has jumped forward since the last check: the clock had been behind during the repair. A jump of Longest is
     /// enough, because a clock that is off by decades may be corrected in two steps, by hand and then by the network. If the days have passed one by
     /// one, the clock had been ahead before, and the repair stands.
     /// </summary>
-    static string[] AfterLeap(string key, string[] words, long now)
+    static string[] RestoreAfterLeap(string key, string[] words, long now)
     {
-        if (words.Length < Mended || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
+        if (words.Length < RepairedFieldCount || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
             || !long.TryParse(words[3], CultureInfo.InvariantCulture, out long before)
-            || !long.TryParse(words.ElementAtOrDefault(Mended) ?? words[1], CultureInfo.InvariantCulture, out long seen) || now - seen <= Grain.Ticks)
+            || !long.TryParse(words.ElementAtOrDefault(RepairedFieldCount) ?? words[1], CultureInfo.InvariantCulture, out long seen) || now - seen <= Tolerance.Ticks)
             return words;
-        words = now - seen + Grain.Ticks >= Math.Min(before - mended, Longest.Ticks) ? words[2..4]
+        words = now - seen + Tolerance.Ticks >= Math.Min(before - mended, MaxAhead.Ticks) ? words[2..4]
             : now >= before ? words[..2]
             : [.. words[..4], now.ToString(CultureInfo.InvariantCulture)];
         MGEncryptedData.SetString(key, string.Join(' ', words));

@@ -24,7 +24,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
     static double fetchTimeSinceStartUp;
     static long korvoTimestamp;
     static double korvoFetchTimeSinceStartUp;
-    static double pace = 1;
+    static double clockRate = 1;
 
     /// <summary>Whether the web or the game server has provided the time. Stays true for the rest of the session.</summary>
     public static bool hasTime { get; private set; }
@@ -52,11 +52,11 @@ public partial class TrustedTime : Singleton<TrustedTime>
         return online.Is;
     }
 
-    static TrustedTime() => World.OnReset(Forget);
+    static TrustedTime() => World.OnReset(ResetTime);
 
-    internal static void Forget()
+    internal static void ResetTime()
     {
-        (retryCount, korvoTimestamp, hasTime, timeType, _utcDif, pace) = (0, 0, false, TimeType.Local, null, 1);
+        (retryCount, korvoTimestamp, hasTime, timeType, _utcDif, clockRate) = (0, 0, false, TimeType.Local, null, 1);
         online = (double.NegativeInfinity, false);
     }
 
@@ -92,7 +92,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
             Task<string?> answer = FetchDate();
             while (!answer.IsCompleted)
                 yield return null;
-            if (TakeAnswer(answer.IsCompletedSuccessfully ? answer.Result : null))
+            if (ApplyDate(answer.IsCompletedSuccessfully ? answer.Result : null))
                 break;
             yield return Wait.RealSeconds(RetryDelay);
         }
@@ -104,16 +104,16 @@ public partial class TrustedTime : Singleton<TrustedTime>
             Task<string?> answer = FetchDate();
             while (!answer.IsCompleted)
                 yield return null;
-            TakeAnswer(answer.IsCompletedSuccessfully ? answer.Result : null);
+            ApplyDate(answer.IsCompletedSuccessfully ? answer.Result : null);
         }
     }
 
     static DateTime deviceAtFetch;
 
     /// <summary>Whether the machine has slept since the last reading. The process's clock stops during sleep; the device's date does not.</summary>
-    static bool HasSlept() => Math.Abs((DeviceClock.Device() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp)) > Grain.TotalSeconds;
+    static bool HasSlept() => Math.Abs((DeviceClock.SystemClock() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp)) > Tolerance.TotalSeconds;
 
-    static bool TakeAnswer(string? date)
+    static bool ApplyDate(string? date)
     {
         if (string.IsNullOrEmpty(date))
             return korvoTimestamp != 0 && SetAnchor(ServerTime(), TimeType.Korvo);
@@ -125,17 +125,17 @@ public partial class TrustedTime : Singleton<TrustedTime>
     /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break the screens that show them from
     /// then on.
     /// </summary>
-    public static DateTime DateOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, Latest));
+    public static DateTime DateOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, MaxMilliseconds));
 
     /// <summary>The year 9892 in milliseconds since 1970: early enough to add some months without an overflow.</summary>
-    const long Latest = 250_000_000_000_000;
+    const long MaxMilliseconds = 250_000_000_000_000;
 
     static DateTime ServerTime() =>
-        DateOf(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * pace);
+        DateOf(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * clockRate);
 
     static bool SetAnchor(DateTime time, TimeType source)
     {
-        (timeAtFetch, fetchTimeSinceStartUp, deviceAtFetch, timeType) = (time, RealTime(), DeviceClock.Device(), source);
+        (timeAtFetch, fetchTimeSinceStartUp, deviceAtFetch, timeType) = (time, RealTime(), DeviceClock.SystemClock(), source);
         DeviceClock.Correct(time);
         return hasTime = true;
     }
@@ -162,12 +162,12 @@ public partial class TrustedTime : Singleton<TrustedTime>
     /// <summary>Switches to the server's clock, which may be set ahead and run faster than real time.</summary>
     internal static void Follow(long timestamp, double pace)
     {
-        TrustedTime.pace = pace;
+        TrustedTime.clockRate = pace;
         SetKorvoTime(timestamp);
         SetAnchor(ServerTime(), TimeType.Korvo);
     }
 
-    static double SinceFetched => (RealTime() - fetchTimeSinceStartUp) * pace;
+    static double SecondsSinceFetch => (RealTime() - fetchTimeSinceStartUp) * clockRate;
 
     public DateTime UtcNow
     {
@@ -176,7 +176,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
             if (usesDeviceTime)
                 return DateTime.UtcNow;
             if (hasTime)
-                return timeAtFetch.AddSeconds(SinceFetched);
+                return timeAtFetch.AddSeconds(SecondsSinceFetch);
             timeType = TimeType.Unbiased;
             return DeviceClock.UtcNow;
         }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class MGUtils
 {
-    static readonly Collider[] Found = new Collider[512];
+    static readonly Collider[] HitBuffer = new Collider[512];
     static readonly AngleOrder FrontFirst = new();
 
     sealed class AngleOrder : IComparer<Collider>
@@ -22,11 +22,11 @@ public partial class MGUtils
     {
         List<Collider> targets = into ?? [];
         targets.Clear();
-        int count = Physics.OverlapCircle(transform.Position, radius, Found, layerMask);
+        int count = Physics.OverlapCircle(transform.Position, radius, HitBuffer, layerMask);
         for (int i = 0; i < count; i++)
         {
-            if (IsTarget(Found[i], inScreen, ignoredTargets))
-                targets.Add(Found[i]);
+            if (IsTarget(HitBuffer[i], inScreen, ignoredTargets))
+                targets.Add(HitBuffer[i]);
         }
         if (prioritizeFront)
         {
@@ -40,12 +40,12 @@ public partial class MGUtils
     {
         Collider? closest = null;
         float best = radius * radius;
-        int count = Physics.OverlapCircle(center, radius, Found, layerMask);
+        int count = Physics.OverlapCircle(center, radius, HitBuffer, layerMask);
         for (int i = 0; i < count; i++)
         {
-            float distance = Vector2.DistanceSquared(center, Found[i].Transform.Position);
-            if (distance < best && IsTarget(Found[i], inScreen, ignoredTargets))
-                (best, closest) = (distance, Found[i]);
+            float distance = Vector2.DistanceSquared(center, HitBuffer[i].Transform.Position);
+            if (distance < best && IsTarget(HitBuffer[i], inScreen, ignoredTargets))
+                (best, closest) = (distance, HitBuffer[i]);
         }
         return closest;
     }
@@ -56,11 +56,11 @@ public partial class MGUtils
     {
         List<Collider> targets = into ?? [];
         targets.Clear();
-        int count = Physics.OverlapCircle(reference.Position, radius, Found, layerMask);
+        int count = Physics.OverlapCircle(reference.Position, radius, HitBuffer, layerMask);
         for (int i = 0; i < count; i++)
         {
-            if (IsTarget(Found[i], false, ignoredTargets) && MathF.Abs(SignedAngle(Found[i], reference)) <= angle)
-                targets.Add(Found[i]);
+            if (IsTarget(HitBuffer[i], false, ignoredTargets) && MathF.Abs(SignedAngle(HitBuffer[i], reference)) <= angle)
+                targets.Add(HitBuffer[i]);
         }
         return targets;
     }

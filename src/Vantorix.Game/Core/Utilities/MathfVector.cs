@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A line through two points.</summary>
 public sealed class MathfVector(Vector2 point1, Vector2 point2)
 {
-    readonly Vector2 along = point1 - point2;
+    readonly Vector2 direction = point1 - point2;
 
     /// <summary>Returns the x at which the line reaches a given y.</summary>
-    public float PointIntersectionByY(float positionY) => point1.X + (positionY - point1.Y) / along.Y * along.X;
+    public float PointIntersectionByY(float positionY) => point1.X + (positionY - point1.Y) / direction.Y * direction.X;
 
     /// <summary>Returns the y at which the line reaches a given x.</summary>
-    public float PointIntersectionByX(float positionX) => point1.Y + (positionX - point1.X) / along.X * along.Y;
+    public float PointIntersectionByX(float positionX) => point1.Y + (positionX - point1.X) / direction.X * direction.Y;
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Forwards this object's contacts to listeners, filtered by tag, layer and components.</summary>
-[Spare]
+[Unused]
 public class CollisionEventDispatcher2D : Component
 {
     public string requiredTag = "";
@@ -19,13 +19,13 @@ public class CollisionEventDispatcher2D : Component
         && (requiredLayer == 0 || (requiredLayer & 1 << other.Layer) != 0)
         && requiredComponents.All(name => other.Object.GetAll<Component>().Exists(c => c.GetType().Name == name));
 
-    void Tell(Signal<GameObject> signal, Contact contact)
+    void RaiseIfMatching(Signal<GameObject> signal, Contact contact)
     {
         if (CheckRequirements(contact))
             signal.Raise(contact.Object);
     }
 
-    protected override void OnContactBegin(Contact contact) => Tell(onTriggerEnterEvent, contact);
-    protected override void OnContactStay(Contact contact) => Tell(onTriggerStayEvent, contact);
-    protected override void OnContactEnd(Contact contact) => Tell(onTriggerExitEvent, contact);
+    protected override void OnContactBegin(Contact contact) => RaiseIfMatching(onTriggerEnterEvent, contact);
+    protected override void OnContactStay(Contact contact) => RaiseIfMatching(onTriggerStayEvent, contact);
+    protected override void OnContactEnd(Contact contact) => RaiseIfMatching(onTriggerExitEvent, contact);
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Resizes a box to fit around another one, such as a speech bubble around its text.</summary>
-[Spare]
+[Unused]
 public class ContentScaler : Component
 {
     public float paddingHeight, paddingWidth;
@@ -17,7 +17,7 @@ public class ContentScaler : Component
 }
 
 /// <summary>Aligns a box with a corner of another one.</summary>
-[Spare]
+[Unused]
 public class PositionAlign : Component
 {
     public bool fromLeft;

@@ -8,19 +8,19 @@ public sealed class DrawMesh : Component
     public LineRenderer line = null!;
 
     /// <summary>Strokes must begin above this height.</summary>
-    public float lowest = -6.4f;
+    public float minY = -6.4f;
 
     /// <summary>Raised when the player releases the pointer.</summary>
     public readonly Signal OnDrawn = new();
 
     bool isDrawing;
 
-    static Vector2 Finger => Camera.Main.ToWorld(Input.Pointer);
+    static Vector2 PointerPosition => Camera.Main.ToWorld(Input.Pointer);
 
     protected override void Update()
     {
-        Vector2 at = Finger;
-        if (Input.PointerDown && !Input.IsOverUI && at.Y > lowest)
+        Vector2 at = PointerPosition;
+        if (Input.PointerDown && !Input.IsOverUI && at.Y > minY)
             Begin(at);
         if (!isDrawing)
             return;

@@ -5,18 +5,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EmptyPage : Component
 {
-    const float ComesSeconds = 0.5f;
+    const float FadeInSeconds = 0.5f;
 
-    static readonly HashSet<string> Unanswered = ["msg_check_internet", "txt_msg_server_error", "tour_no_server", "world_boss_no_server"], Waiting = ["clan_waiting"];
+    static readonly HashSet<string> NoResponseKeys = ["msg_check_internet", "txt_msg_server_error", "tour_no_server", "world_boss_no_server"], Waiting = ["clan_waiting"];
 
     public Image picture = null!;
-    public GameObject again = null!;
+    public GameObject retryButton = null!;
 
     /// <summary>Whether the image is left out for lack of space.</summary>
-    public bool isPlain;
+    public bool hidesImage;
 
     /// <summary>Repeats the request. Reloads the scene by default; pages within a window set their own action.</summary>
-    public Action Ask { get; set; } = static () => WaitScene.LoadScene(Scenes.Active);
+    public Action RepeatRequest { get; set; } = static () => WaitScene.LoadScene(Scenes.Active);
 
     Text words = null!;
     string? shown;
@@ -28,18 +28,18 @@ public sealed class EmptyPage : Component
         if (ReferenceEquals(shown, words.Value))
             return;
         shown = words.Value;
-        bool isUnanswered = Unanswered.Any(Says);
-        picture.GameObject.SetActive(!isPlain && shown != "" && !Waiting.Any(Says));
+        bool isUnanswered = NoResponseKeys.Any(IsShowing);
+        picture.GameObject.SetActive(!hidesImage && shown != "" && !Waiting.Any(IsShowing));
         picture.Sprite = Sprite.Load(isUnanswered ? "ui/nobody-answers" : "ui/nobody-here");
-        again.SetActive(isUnanswered);
+        retryButton.SetActive(isUnanswered);
     }
 
-    bool Says(string key) => shown == Say(key);
+    bool IsShowing(string key) => shown == Localize(key);
 
     /// <summary>Retries when Enter is pressed in an input field nearby. Returns false if there is no retry button.</summary>
-    public bool TryAgainIfOffered()
+    public bool RetryIfOffered()
     {
-        bool isOffered = again.Active;
+        bool isOffered = retryButton.Active;
         if (isOffered)
             TryAgain();
         return isOffered;
@@ -48,18 +48,18 @@ public sealed class EmptyPage : Component
     public void TryAgain()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Ask();
-        ComeAnew();
+        RepeatRequest();
+        FadeInAgain();
     }
 
     /// <summary>
     /// Fades the message in after each request. It may be the same as before, and the player should notice that the retry took place.
     /// </summary>
-    public void ComeAnew()
+    public void FadeInAgain()
     {
         CanvasGroup page = GameObject.GetOrAdd<CanvasGroup>();
         Tweens.KillAll(page);
         page.Alpha = 0;
-        page.TweenAlpha(1, ComesSeconds).Unscaled();
+        page.TweenAlpha(1, FadeInSeconds).Unscaled();
     }
 }

@@ -23,7 +23,7 @@ public abstract class InputFilter : Component
 }
 
 /// <summary>Allows only the selected kinds of characters.</summary>
-[Spare]
+[Unused]
 public class InputFieldCorrector : InputFilter
 {
     public bool m_PermitDigits, m_PermitLetters, m_PermitSpaces, m_PermitPeriod, m_PermitPunctuation;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Removes the colour from a part of the screen.</summary>
-[Spare]
+[Unused]
 public class LVGrayscaleUI : Component
 {
     static readonly Color Dull = new(0.65f, 0.65f, 0.65f);

@@ -15,7 +15,7 @@ public abstract class MGRecyclableListCell<T> : Component
 public abstract class MGRecyclableList<T> : Component
 {
     /// <summary>Extra rows, so that no gap appears at either end while scrolling.</summary>
-    const int Spare = 2;
+    const int ExtraRows = 2;
 
     readonly List<MGRecyclableListCell<T>> cells = [];
     readonly List<int> shown = [];
@@ -48,10 +48,10 @@ public abstract class MGRecyclableList<T> : Component
         cellTemplate.GameObject.SetActive(false);
         UIRect content = recyclableScrollRect.Content!;
         content.Resize(new Vector2(content.Width, Math.Max(0, GetItemCount() * Step - spacing)));
-        MakeCells((int)(Window.Size.Y / Step) + Spare);
+        MakeCells((int)(Window.Size.Y / Step) + ExtraRows);
         shown.Clear();
         shown.AddRange(Enumerable.Repeat(-1, cells.Count));
-        recyclableScrollRect.Normalized = Vector2.UnitY;
+        recyclableScrollRect.NormalizedPosition = Vector2.UnitY;
         Refresh();
     }
 
@@ -72,7 +72,7 @@ public abstract class MGRecyclableList<T> : Component
     {
         if (cells.Count == 0)
             return;
-        float above = (recyclableScrollRect.Content!.Height - Window.Size.Y) * (1 - recyclableScrollRect.Normalized.Y);
+        float above = (recyclableScrollRect.Content!.Height - Window.Size.Y) * (1 - recyclableScrollRect.NormalizedPosition.Y);
         int first = Math.Max(0, (int)(Math.Max(0, above) / Step));
         for (int index = first; index < first + cells.Count; index++)
             Place(index % cells.Count, index);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class Meter : Component
 {
     /// <summary>Smallest share at which both rounded ends fit.</summary>
-    const float Least = 0.07f;
+    const float MinShare = 0.07f;
 
     public Image fill = null!;
     public Text? text;
@@ -12,7 +12,7 @@ public sealed class Meter : Component
     public void Show(float share, string words = "", string colour = "blue")
     {
         fill.GameObject.SetActive(share > 0);
-        fill.Rect.AnchorMax = new Vector2(Math.Clamp(share, Least, 1), 1);
+        fill.Rect.AnchorMax = new Vector2(Math.Clamp(share, MinShare, 1), 1);
         fill.Sprite = Sprite.Load("ui/bar-fill-" + colour);
         if (text != null)
             text.Value = words;

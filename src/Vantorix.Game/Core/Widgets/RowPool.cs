@@ -22,7 +22,7 @@ static class RowPool
     public static void ShowName(this Component row, Text text, string name)
     {
         if (text.Value != name && text.Value != "")
-            row.GameObject.GetOrAdd<CanvasGroup>().MissTaps();
+            row.GameObject.GetOrAdd<CanvasGroup>().IgnoreTapsBriefly();
         text.Value = name;
     }
 
@@ -46,5 +46,5 @@ static class RowPool
     }
 
     /// <summary>Scrolls to the top. Used when the list shows another page.</summary>
-    public static void ToTop(this GameObject rows) => rows.GetInParent<ScrollRect>()?.Normalized = Vector2.UnitY;
+    public static void ToTop(this GameObject rows) => rows.GetInParent<ScrollRect>()?.NormalizedPosition = Vector2.UnitY;
 }

@@ -6,29 +6,29 @@ public sealed class ScrollRectMovement : Component
     public UIRect content = null!;
     public float startMoveDelay = 5, touchReturnMoveDelay = 2, autoMoveSpeed = 100;
 
-    double movesFrom;
+    double moveStartTime;
     bool isInTouch;
 
-    protected override void Start() => movesFrom = Time.UnscaledNow + startMoveDelay;
+    protected override void Start() => moveStartTime = Time.UnscaledNow + startMoveDelay;
 
     protected override void OnPointerDown(PointerEvent e) => isInTouch = true;
 
-    protected override void OnPointerUp(PointerEvent e) => (isInTouch, movesFrom) = (false, Time.UnscaledNow + touchReturnMoveDelay);
+    protected override void OnPointerUp(PointerEvent e) => (isInTouch, moveStartTime) = (false, Time.UnscaledNow + touchReturnMoveDelay);
 
     protected override void Update()
     {
-        if (isInTouch || Time.UnscaledNow < movesFrom)
+        if (isInTouch || Time.UnscaledNow < moveStartTime)
             return;
         float end = Math.Max(0, content.Size.Y - content.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y);
         Vector2 place = content.AnchoredPosition;
         if (place.Y >= end)
         {
             content.AnchoredPosition = place with { Y = 0 };
-            movesFrom = Time.UnscaledNow + startMoveDelay;
+            moveStartTime = Time.UnscaledNow + startMoveDelay;
             return;
         }
         content.AnchoredPosition = place with { Y = Math.Min(end, place.Y + autoMoveSpeed * Time.UnscaledDelta) };
         if (content.AnchoredPosition.Y >= end)
-            movesFrom = Time.UnscaledNow + touchReturnMoveDelay;
+            moveStartTime = Time.UnscaledNow + touchReturnMoveDelay;
     }
 }

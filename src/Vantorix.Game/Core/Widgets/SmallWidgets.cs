@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the current value of a control setting.</summary>
-[Spare]
+[Unused]
 public class UpdateTextValue : Component
 {
     public TextMesh? mesh;
@@ -14,20 +14,20 @@ public class UpdateTextValue : Component
     public void UpdateText()
     {
         if (mesh != null)
-            mesh.Value = Say(isDrag ? (ItemManager.isDrag ? "setting_touch" : "setting_drag") : ItemManager.isBottom ? "setting_bottom" : "setting_center");
+            mesh.Value = Localize(isDrag ? (ItemManager.isDrag ? "setting_touch" : "setting_drag") : ItemManager.isBottom ? "setting_bottom" : "setting_center");
     }
 }
 
 /// <summary>A text that fades out after it was shown.</summary>
-[Spare]
+[Unused]
 public class FadeText : Component
 {
-    const float EachFrame = 0.01f;
+    const float FadePerFrame = 0.01f;
 
     protected override void Update()
     {
         if (Get<Text>() is { Color.A: > 0 } text)
-            text.Color = Color.White.WithAlpha(Math.Max(0, text.Color.A - EachFrame));
+            text.Color = Color.White.WithAlpha(Math.Max(0, text.Color.A - FadePerFrame));
     }
 }
 
@@ -48,7 +48,7 @@ public class MGShowDetails : Component
 }
 
 /// <summary>A toggle that reports its index along with its state.</summary>
-[Spare]
+[Unused]
 public class UIToggle : Component
 {
     public readonly Signal<(int Id, bool On)> _OnValueChange = new();
@@ -72,7 +72,7 @@ public class UIToggle : Component
 }
 
 /// <summary>Base class for tabs that change their look when selected.</summary>
-[Spare]
+[Unused]
 public class UITab : Component
 {
     public virtual void OnActive() { }

@@ -7,7 +7,7 @@ public sealed class Stepper : Component
     public Button less = null!, more = null!;
 
     int step, most, at;
-    Func<int, string> say = null!;
+    Func<int, string> format = null!;
     Action changed = null!;
 
     /// <summary>A multiple of the step, provided that the initial value is one.</summary>
@@ -15,7 +15,7 @@ public sealed class Stepper : Component
 
     public void Show(int value, int least, int highest, int by, Func<int, string> tell, Action? whenChanged = null)
     {
-        (step, most, say, changed) = (by, highest, tell, whenChanged ?? (static () => { }));
+        (step, most, format, changed) = (by, highest, tell, whenChanged ?? (static () => { }));
         void Turn(int way)
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -30,7 +30,7 @@ public sealed class Stepper : Component
     void Set(int value, int least)
     {
         at = Math.Clamp(value, least, most);
-        words.Value = say(at);
+        words.Value = format(at);
         less.GameObject.SetActive(at > least);
         more.GameObject.SetActive(at + step <= most);
     }

@@ -6,7 +6,7 @@ public class EventClickButton : Component
     const float Growth = 1.1f;
 
     Vector2 saveScale;
-    bool isUnder;
+    bool isPointerOver;
 
     public readonly Signal OnClickButton = new();
     public bool dontScale;
@@ -15,27 +15,27 @@ public class EventClickButton : Component
 
     protected override void OnPointerEnter(PointerEvent e)
     {
-        isUnder = true;
+        isPointerOver = true;
         if (!dontScale)
             Transform.LocalScale *= Growth;
     }
 
     protected override void OnPointerExit(PointerEvent e)
     {
-        isUnder = false;
+        isPointerOver = false;
         Transform.LocalScale = saveScale;
     }
 
     protected override void OnPointerUp(PointerEvent e)
     {
         Transform.LocalScale = saveScale;
-        if (isUnder)
+        if (isPointerOver)
             OnClickButton.Raise();
     }
 }
 
 /// <summary>The close button of a panel in the world. The panel slides back to its original position.</summary>
-[Spare]
+[Unused]
 public class ButtonClose : Component
 {
     const float SlideSeconds = 0.3f;
@@ -66,10 +66,10 @@ public class ButtonClose : Component
 }
 
 /// <summary>Disables an option that only applies while the ship moves to the touched point.</summary>
-[Spare]
+[Unused]
 public class CheckingTouch : Component
 {
-    const float Faint = 0.3f;
+    const float DisabledAlpha = 0.3f;
 
     bool? check;
 
@@ -82,7 +82,7 @@ public class CheckingTouch : Component
         if (check == ItemManager.isDrag)
             return;
         check = ItemManager.isDrag;
-        Color color = Color.White.WithAlpha(ItemManager.isDrag ? 1 : Faint);
+        Color color = Color.White.WithAlpha(ItemManager.isDrag ? 1 : DisabledAlpha);
         foreach (Renderer? part in (Renderer?[])[title, content, clButton])
         {
             if (part != null)

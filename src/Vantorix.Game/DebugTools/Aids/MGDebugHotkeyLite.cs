@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Battle hotkeys for developers. Only one acts per frame.</summary>
 public sealed class MGDebugHotkeyLite : Component
 {
-    const string Slowed = "MGDebugHotkeyLite";
+    const string TimeScaleOwner = "MGDebugHotkeyLite";
     const float SlowScale = 0.05f;
 
     public Key pauseKey = Key.F1, slowMotionKey = Key.F2, suicideKey = Key.F3, dropBombKey = Key.F4;
@@ -28,9 +28,9 @@ public sealed class MGDebugHotkeyLite : Component
     static void SetSlowMotion()
     {
         if (TimeScale.Current >= 1)
-            TimeScale.Request(Slowed, SlowScale);
+            TimeScale.Request(TimeScaleOwner, SlowScale);
         else
-            TimeScale.Release(Slowed);
+            TimeScale.Release(TimeScaleOwner);
     }
 
     public static void DropBomb()

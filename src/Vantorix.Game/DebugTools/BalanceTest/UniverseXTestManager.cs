@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 public sealed class UniverseXTestManager : Component
 {
     const string resultFolderName = "TestResult", Battle = "UniverseX", Owner = nameof(UniverseXTestManager);
-    const float Settles = 1;
+    const float SettleSeconds = 1;
 
     public static UniverseXTestManager? instance;
 
@@ -85,9 +85,9 @@ public sealed class UniverseXTestManager : Component
         currentGun = null;
         Scenes.Load(Battle);
         yield return null;
-        yield return Wait.Seconds(Settles);
+        yield return Wait.Seconds(SettleSeconds);
         (currentGun, isGunFinished, waveStartTime) = (new UXAT_Gun(weapon), false, Time.Now);
-        Arm(weapon, set);
+        EquipShip(weapon, set);
         MGPlayerAI bot = MGPlayerAI.Switch(true);
         (bot.useMelee, bot.canEvade) = (Cfg.melee, !Cfg.melee);
         TimeScale.Request(Owner, Cfg.speed);
@@ -99,7 +99,7 @@ public sealed class UniverseXTestManager : Component
     }
 
     /// <summary>Equips the weapon and the skills of the set. In a test with skill sets, all of them have level 2.</summary>
-    static void Arm(int weapon, SkillSet set)
+    static void EquipShip(int weapon, SkillSet set)
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
         host.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : 2);

@@ -7,10 +7,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGBossEdit_BossInfo : Component
 {
-    const float MostFactor = 4;
+    const float MaxFactor = 4;
     static readonly DevForm Form = new(width: 330, rowHeight: 38, fontSize: 18);
 
-    Action mirror = null!;
+    Action refreshRows = null!;
 
     public MGBossController boss = null!;
     public readonly List<MGBossEdit_ModuleInfo> moduleInfos = [];
@@ -50,14 +50,14 @@ public sealed class MGBossEdit_BossInfo : Component
             moduleInfos.Add(MGBossEdit_ModuleInfo.Make(this, module));
         const float Height = 216;
         Transform back = DevForm.AddBox(Transform, "Back", new Vector2(180, -500), new Vector2(Form.Width + 16, Height), DevForm.Back).Transform;
-        mirror = Form.AddGroups(back, Vector2.Zero, new Vector2(Form.Width, Height - 12),
+        refreshRows = Form.AddGroups(back, Vector2.Zero, new Vector2(Form.Width, Height - 12),
         [
             new("Boss",
             [
-                DevControl.Slide("Health", 0.1f, MostFactor, () => boss.healthMult, OnSliderHPChange, static at => $"{at * 100:0.0}%"),
-                DevControl.Slide("Pace", 0.1f, MostFactor, () => boss.animSpeedMult, OnSliderAnimChange, static at => $"{at * 100:0.0}%"),
-                DevControl.Slide("Bullets", 0.1f, MostFactor, () => boss.bulletSpeedMult, OnSliderBulletChange, static at => $"{at * 100:0.0}%"),
-                DevControl.Press(("Copy as JSON", OnExport), ("Close", Toggle)),
+                DevControl.Slider("Health", 0.1f, MaxFactor, () => boss.healthMult, OnSliderHPChange, static at => $"{at * 100:0.0}%"),
+                DevControl.Slider("Pace", 0.1f, MaxFactor, () => boss.animSpeedMult, OnSliderAnimChange, static at => $"{at * 100:0.0}%"),
+                DevControl.Slider("Bullets", 0.1f, MaxFactor, () => boss.bulletSpeedMult, OnSliderBulletChange, static at => $"{at * 100:0.0}%"),
+                DevControl.Buttons(("Copy as JSON", OnExport), ("Close", Toggle)),
             ]),
         ]);
     }
@@ -69,11 +69,11 @@ public sealed class MGBossEdit_BossInfo : Component
             GameObject.Destroy();
             return;
         }
-        mirror();
+        refreshRows();
         for (int i = 0; i < moduleInfos.Count; i++)
         {
-            moduleInfos[i].Mirror();
-            moduleInfos[i].MakeRoom(moduleInfos.Take(i));
+            moduleInfos[i].Refresh();
+            moduleInfos[i].AvoidOverlap(moduleInfos.Take(i));
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class MGBossEdit_ModuleInfo : Component
 
     string mName => module.Name.Replace("flash", "", StringComparison.OrdinalIgnoreCase).ToUpperInvariant();
 
-    public void Mirror()
+    public void Refresh()
     {
         if (!module.IsAlive())
         {
@@ -46,7 +46,7 @@ public sealed class MGBossEdit_ModuleInfo : Component
     }
 
     /// <summary>Parts are close together, so this box moves below any earlier one that it overlaps.</summary>
-    public void MakeRoom(IEnumerable<MGBossEdit_ModuleInfo> others)
+    public void AvoidOverlap(IEnumerable<MGBossEdit_ModuleInfo> others)
     {
         foreach (MGBossEdit_ModuleInfo other in others.OrderByDescending(static o => o.Transform.LocalPosition.Y))
         {

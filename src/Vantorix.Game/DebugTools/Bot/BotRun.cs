@@ -5,18 +5,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BotRun : Component
 {
-    const float Longest = 15 * 60, BeforeRevive = 1;
+    const float MaxSeconds = 15 * 60, ReviveDelay = 1;
 
     /// <summary>Whether the battle is part of a longer session. If so, its result is not reported and the process continues.</summary>
-    public bool goesOn;
+    public bool isPartOfSession;
 
     /// <summary>Whether the bot pays for revives like a player. Without enough money, it loses the battle.</summary>
-    public bool paysForLives;
+    public bool paysForRevives;
 
     /// <summary>Number of revives after which the bot gives up.</summary>
-    public int lives = int.MaxValue;
+    public int maxRevives = int.MaxValue;
 
-    double begun, offered;
+    double startTime, offerTime;
 
     public int Deaths { get; private set; }
 
@@ -28,12 +28,12 @@ public sealed class BotRun : Component
         get
         {
             TimeSpan time = TimeSpan.FromSeconds(GameManager.Instance.timebonus);
-            return $"Level {GameManager.levelScene} {Result}: {Passed}{time:m\\:ss}, {Deaths} deaths";
+            return $"Level {GameManager.levelScene} {Result}: {WavesText}{time:m\\:ss}, {Deaths} deaths";
         }
     }
 
     /// <summary>The number of waves passed. Empty for battles that consist only of a boss.</summary>
-    string Passed
+    string WavesText
     {
         get
         {
@@ -44,7 +44,7 @@ public sealed class BotRun : Component
         }
     }
 
-    protected override void Wake() => begun = Time.Now;
+    protected override void Wake() => startTime = Time.Now;
 
     protected override void Update()
     {
@@ -56,26 +56,26 @@ public sealed class BotRun : Component
             End("won");
         else if (GameManager.Instance.isGameEnded)
             End("lost");
-        else if (Time.Now - begun > Longest)
+        else if (Time.Now - startTime > MaxSeconds)
             End("stuck");
     }
 
     void Revive(UIGameplay screen)
     {
-        if (offered == 0)
+        if (offerTime == 0)
         {
             Deaths++;
-            offered = Time.Now;
+            offerTime = Time.Now;
         }
-        if (Time.Now - offered < BeforeRevive)
+        if (Time.Now - offerTime < ReviveDelay)
             return;
-        offered = 0;
-        if (Deaths > lives)
+        offerTime = 0;
+        if (Deaths > maxRevives)
             UISaveMe.instance!.ClickSkip();
-        else if (!paysForLives || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo))
+        else if (!paysForRevives || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo))
             screen.ClickReviveFree();
-        else if (offers.Find(static offer => Purchase.Affords(offer.Price)) is { } offer)
-            screen.TakeRevive(offer);
+        else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } offer)
+            screen.AcceptRevive(offer);
         else
             UISaveMe.instance!.ClickSkip();
     }
@@ -85,7 +85,7 @@ public sealed class BotRun : Component
         Result = how;
         if (how == "lost")
             Deaths++;
-        if (goesOn)
+        if (isPartOfSession)
             return;
         Console.WriteLine(Summary);
         if (!World.Headless)

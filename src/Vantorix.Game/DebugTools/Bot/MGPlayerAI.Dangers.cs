@@ -12,29 +12,29 @@ public sealed partial class MGPlayerAI
         public Vector2 Across(Vector2 way) => way - Along * Vector2.Dot(way, Along);
     }
 
-    const int Most = 512;
-    const float Sight = 4.5f, MineSize = 0.45f;
+    const int MaxDangers = 512;
+    const float ViewRadius = 4.5f, MineSize = 0.45f;
 
     /// <summary>Seconds to look ahead per unit of distance.</summary>
     const float Foresight = 0.15f;
 
-    readonly PatternBullet[] near = new PatternBullet[Most];
-    readonly Collider[] nearShapes = new Collider[Most];
-    readonly Danger[] dangers = new Danger[Most * 2];
+    readonly PatternBullet[] nearBullets = new PatternBullet[MaxDangers];
+    readonly Collider[] nearShapes = new Collider[MaxDangers];
+    readonly Danger[] dangers = new Danger[MaxDangers * 2];
     readonly Dictionary<Collider, (Vector2 At, int Frame, int Life)> tracks = [];
     int dangerCount;
 
     /// <summary>Whether there are beams or other elongated shapes nearby, which the scan has to find with casts.</summary>
     bool hasOddShapes;
 
-    void Look(Vector2 ship, float length)
+    void FindDangers(Vector2 ship, float length)
     {
-        float reach = Sight;
-        int bullets = PatternField.Within(ship, reach, near);
+        float reach = ViewRadius;
+        int bullets = PatternField.FindInCircle(ship, reach, nearBullets);
         for (dangerCount = 0; dangerCount < bullets; dangerCount++)
         {
-            PatternBullet bullet = near[dangerCount];
-            dangers[dangerCount] = new Danger(bullet.Position - ship, Angles.Direction(bullet.Heading + 90) * bullet.Speed, PatternField.Of(bullet).Radius);
+            PatternBullet bullet = nearBullets[dangerCount];
+            dangers[dangerCount] = new Danger(bullet.Position - ship, Angles.Direction(bullet.Heading + 90) * bullet.Speed, PatternField.BulletOf(bullet).Radius);
         }
         hasOddShapes = false;
         int shapes = Physics.OverlapCircle(ship, reach, nearShapes, layerDanger);
@@ -49,14 +49,14 @@ public sealed partial class MGPlayerAI
             else
                 hasOddShapes = true;
         }
-        LookForMinedHoles(ship);
-        LookForMarks(ship);
+        AddMinedHoles(ship);
+        AddStrikeMarks(ship);
         if (skill != BotSkill.Perfect)
-            SeeLikeAHuman(ship);
+            LimitPerception(ship);
     }
 
     /// <summary>Adds holes that contain a bomb or an enemy. They only hurt a ship that picks them up, so no collider reveals them.</summary>
-    void LookForMinedHoles(Vector2 ship)
+    void AddMinedHoles(Vector2 ship)
     {
         foreach (MGWTA_Hole hole in MGWhackThemAll.instance is { } game ? game.openedHoles : [])
         {
@@ -69,7 +69,7 @@ public sealed partial class MGPlayerAI
     /// Adds the marks of upcoming strikes, which a player can see long before there is anything to collide with. If the ship is inside a mark, the
     /// danger is placed beside it, so that the ship leaves by the shortest way. From the exact centre it moves towards the middle of the field.
     /// </summary>
-    void LookForMarks(Vector2 ship)
+    void AddStrikeMarks(Vector2 ship)
     {
         const float Clear = BulletFlashGun.BlastRadius + RayRadius + 0.05f;
         foreach (BulletFlashGun strike in GameObject.FindAll<BulletFlashGun>())
@@ -105,7 +105,7 @@ public sealed partial class MGPlayerAI
     Vector2 Track(Collider shape)
     {
         Vector2 now = shape.Bounds.Center;
-        int life = shape.GameObject.Life;
+        int life = shape.GameObject.Generation;
         bool isKnown = tracks.TryGetValue(shape, out (Vector2 At, int Frame, int Life) last) && last.Frame == Time.Frame - 1 && last.Life == life;
         tracks[shape] = (now, Time.Frame, life);
         return isKnown ? (now - last.At) / Time.Delta : Vector2.Zero;

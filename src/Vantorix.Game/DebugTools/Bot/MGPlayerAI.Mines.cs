@@ -3,17 +3,17 @@ namespace Vantorix.Game;
 // Fights the circle that only mines can hurt: drops one whenever the circle is above the ship.
 public sealed partial class MGPlayerAI
 {
-    const float BetweenMines = 0.8f, MineAim = 0.4f;
+    const float MineInterval = 0.8f, MineAim = 0.4f;
 
-    float tillNextMine;
+    float mineCooldown;
 
     void DropMines()
     {
-        tillNextMine -= Time.Delta;
-        if (tillNextMine > 0 || UIGameplay.instance is not { numBulletCircle: > 0 } || GameObject.FindFirst<HeroCircle>() is not { } circle
+        mineCooldown -= Time.Delta;
+        if (mineCooldown > 0 || UIGameplay.instance is not { numBulletCircle: > 0 } || GameObject.FindFirst<HeroCircle>() is not { } circle
             || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAim || GameObject.FindAll<HeroCircleOption>().Any(option => IsInTheWay(option, circle)))
             return;
-        tillNextMine = BetweenMines;
+        mineCooldown = MineInterval;
         Ship.DropHeroMine();
     }
 

@@ -28,7 +28,7 @@ public sealed partial class MGPlayerAI
         curEdgeOffsetY = MathF.Abs(ship.Y) < Player.MAX_MOVE_Y - curEdgeOffsetY ? 0.2f : 1;
         curEdgeOffsetX = MathF.Abs(ship.X) < Player.MAX_MOVE_X - curEdgeOffsetX ? 0.2f : 1;
 
-        Look(ship, length);
+        FindDangers(ship, length);
         Span<bool> exits = stackalloc bool[Rays];
         int dangers = 0;
         for (int ray = 0; ray < Rays; ray++)
@@ -37,7 +37,7 @@ public sealed partial class MGPlayerAI
             if (IsBlocked(way, length) || (hasOddShapes && Physics.CircleCast(ship, RayRadius, way, length, layerDanger) != null))
                 dangers++;
             else
-                exits[ray] = LeadsInside(ship, way);
+                exits[ray] = StaysInField(ship, way);
         }
         inDanger = dangers > 0;
         dangerRatio = dangers / (float)Rays;
@@ -63,7 +63,7 @@ public sealed partial class MGPlayerAI
         return false;
     }
 
-    bool LeadsInside(Vector2 ship, Vector2 way) =>
+    bool StaysInField(Vector2 ship, Vector2 way) =>
         (MathF.Abs(way.Y) < 1e-5f || (way.Y < 0 ? ship.Y > -Player.MAX_MOVE_Y + curEdgeOffsetY : ship.Y < Player.MAX_MOVE_Y - curEdgeOffsetY))
         && (MathF.Abs(way.X) < 1e-5f || (way.X > 0 ? ship.X < Player.MAX_MOVE_X - curEdgeOffsetX : ship.X > -Player.MAX_MOVE_X + curEdgeOffsetX));
 

@@ -9,10 +9,10 @@ public sealed class MGPlayerAI_Sensor : Component
     public MGPlayerAI owner = null!;
     public BoxCollider col = null!;
 
-    protected override void OnContactBegin(Contact contact) => Feel(contact);
-    protected override void OnContactStay(Contact contact) => Feel(contact);
+    protected override void OnContactBegin(Contact contact) => OnTouched(contact);
+    protected override void OnContactStay(Contact contact) => OnTouched(contact);
 
-    void Feel(Contact contact)
+    void OnTouched(Contact contact)
     {
         if (contact.Layer != Layers.Enemy && contact.Layer != Layers.EnemyBullet)
             return;
@@ -78,14 +78,14 @@ public sealed partial class MGPlayerAI
             Vector2 moved = seen.TryGetValue(bullet, out (Vector2 At, Vector2 Moved) before) ? now - before.At : default;
             seen[bullet] = (now, moved);
             if (moved != default)
-                Warn(now, moved);
+                MarkCellsUnsafe(now, moved);
         }
-        Span<PatternBullet> field = near;
-        for (int i = PatternField.Within(Vector2.Zero, screenHeight, field) - 1; i >= 0; i--)
-            Warn(field[i].Position, Angles.Direction(field[i].Heading + 90) * field[i].Speed * checkInterval);
+        Span<PatternBullet> field = nearBullets;
+        for (int i = PatternField.FindInCircle(Vector2.Zero, screenHeight, field) - 1; i >= 0; i--)
+            MarkCellsUnsafe(field[i].Position, Angles.Direction(field[i].Heading + 90) * field[i].Speed * checkInterval);
     }
 
-    void Warn(Vector2 from, Vector2 moved)
+    void MarkCellsUnsafe(Vector2 from, Vector2 moved)
     {
         float length = moved.Length();
         int count = length > 0 ? Physics.BoxCastAll(from, defaultBoxCastSize, 0, moved / length, length * sensitivity, ahead, sensorLayer) : 0;

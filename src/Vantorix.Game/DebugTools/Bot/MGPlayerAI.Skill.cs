@@ -6,21 +6,21 @@ public sealed partial class MGPlayerAI
     /// <summary>
     /// Tolerance in seconds for the age of an observation. After a longer gap, such as while shielded, the bot knows of no dangers at first.
     /// </summary>
-    const float Blink = 0.05f;
+    const float AgeTolerance = 0.05f;
 
     public BotSkill skill = BotSkill.Perfect;
 
-    readonly Queue<(double At, Danger[] Dangers)> seenLately = [];
-    (double At, Danger[] Dangers) known = (double.MinValue, []);
+    readonly Queue<(double At, Danger[] Dangers)> observations = [];
+    (double At, Danger[] Dangers) lastObservation = (double.MinValue, []);
     double nextLookAway;
 
     /// <summary>Removes the dangers that a player of this skill would not notice.</summary>
-    void SeeLikeAHuman(Vector2 ship)
+    void LimitPerception(Vector2 ship)
     {
         if (skill.Late > 0)
-            SeeLate(ship);
+            DelayPerception(ship);
         if (skill.LooksAwayEvery > 0 && IsLookingAway())
-            SeeFromTheCorner();
+            KeepOnlyBeams();
         if (dangerCount <= skill.Sees)
             return;
         dangers.AsSpan(0, dangerCount).Sort(static (a, b) => a.Place.LengthSquared().CompareTo(b.Place.LengthSquared()));
@@ -28,7 +28,7 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>Keeps only beams, which are bright enough to notice while looking away.</summary>
-    void SeeFromTheCorner()
+    void KeepOnlyBeams()
     {
         int beams = 0;
         for (int i = 0; i < dangerCount; i++)
@@ -42,19 +42,19 @@ public sealed partial class MGPlayerAI
     /// <summary>
     /// Replaces the dangers by those of a moment ago, moved on at the speed that they had then. Only new or turning ones surprise the bot.
     /// </summary>
-    void SeeLate(Vector2 ship)
+    void DelayPerception(Vector2 ship)
     {
         Danger[] now = new Danger[dangerCount];
         for (int i = 0; i < dangerCount; i++)
             now[i] = dangers[i] with { Place = dangers[i].Place + ship };
-        seenLately.Enqueue((Time.Now, now));
+        observations.Enqueue((Time.Now, now));
         // Go by time, not by the number of frames: after slow motion, the bot would keep reacting to old observations.
-        while (seenLately.TryPeek(out (double At, Danger[] Dangers) oldest) && oldest.At <= Time.Now - skill.Late)
-            known = seenLately.Dequeue();
-        float age = (float)(Time.Now - known.At);
-        dangerCount = age < skill.Late + Blink ? known.Dangers.Length : 0;
+        while (observations.TryPeek(out (double At, Danger[] Dangers) oldest) && oldest.At <= Time.Now - skill.Late)
+            lastObservation = observations.Dequeue();
+        float age = (float)(Time.Now - lastObservation.At);
+        dangerCount = age < skill.Late + AgeTolerance ? lastObservation.Dangers.Length : 0;
         for (int i = 0; i < dangerCount; i++)
-            dangers[i] = known.Dangers[i] with { Place = known.Dangers[i].Place + known.Dangers[i].Velocity * age - ship };
+            dangers[i] = lastObservation.Dangers[i] with { Place = lastObservation.Dangers[i].Place + lastObservation.Dangers[i].Velocity * age - ship };
     }
 
     bool IsLookingAway()

@@ -8,10 +8,10 @@ namespace Vantorix.Game;
 public sealed partial class MGPlayerAI : Component
 {
     /// <summary>The ship's maximum acceleration, and its maximum speed per unit of remaining distance.</summary>
-    const float HandStrength = 120, Arrival = 15;
+    const float MaxAcceleration = 120, SpeedPerDistance = 15;
 
     /// <summary>Seconds before the end of a shield at which the bot starts evading again.</summary>
-    const float Foreseen = 0.8f;
+    const float ShieldEndMargin = 0.8f;
 
     static MGPlayerAI? made;
 
@@ -44,7 +44,7 @@ public sealed partial class MGPlayerAI : Component
 
     /// <summary>Whether the bot need not evade, because the ship is invulnerable for long enough or evading is switched off.</summary>
     public bool canIgnoreEvade =>
-        !canEvade || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + Foreseen || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
+        !canEvade || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + ShieldEndMargin || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
 
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static MGPlayerAI Switch(bool on)
@@ -83,11 +83,11 @@ public sealed partial class MGPlayerAI : Component
             lrAim.Width = 0.2f;
             lrAim.Color = Color.Hex("#40FF8060");
         }
-        StartRoutine(Fidget());
+        StartRoutine(VaryTarget());
     }
 
     /// <summary>Varies the target position at random, because a human hand is never quite still.</summary>
-    IEnumerator Fidget()
+    IEnumerator VaryTarget()
     {
         while (true)
         {
@@ -110,7 +110,7 @@ public sealed partial class MGPlayerAI : Component
         currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
         if (curCheckInterval >= checkInterval || targetPos == ShipPosition)
             Plan();
-        bool isEscaping = ScanSurroundings() && dangerRatio > Pressed;
+        bool isEscaping = ScanSurroundings() && dangerRatio > EscapeRatio;
         if (isEscaping)
             targetPos = ShipPosition + Normal(escapeDir);
         if (targetPos != ShipPosition)
@@ -141,7 +141,7 @@ public sealed partial class MGPlayerAI : Component
     }
 
     /// <summary>Height above which a careful player does not fetch pickups during a fight, because they fall anyway.</summary>
-    const float TooHigh = -1.5f;
+    const float MaxPickupHeight = -1.5f;
 
     /// <summary>Chooses the first falling pickup that is useful. Those far above the ship are left until all enemies are gone.</summary>
     void ChoosePickup()
@@ -152,21 +152,21 @@ public sealed partial class MGPlayerAI : Component
         bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
         foreach (Component pickup in GameManager.Instance.droppingBonuses)
         {
-            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > Math.Min(ShipPosition.Y + 4, TooHigh)))
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > Math.Min(ShipPosition.Y + 4, MaxPickupHeight)))
                 continue;
             if (pickup is MGWTA_HoleItem { holeItemData.type: MGWTA_ItemType.enemy or MGWTA_ItemType.bomb })
                 continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;
-            targetBonus = (pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts } ? Choose(gifts) : pickup).GameObject;
+            targetBonus = (pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts } ? ChooseGift(gifts) : pickup).GameObject;
             return;
         }
     }
 
     /// <summary>Gifts in survival battles that the bot prefers to all others.</summary>
-    public SurvivalItem[] wishes = [];
+    public SurvivalItem[] preferredGifts = [];
 
-    SurvivalItemController Choose(List<SurvivalItemController> gifts) => gifts.Find(gift => wishes.Contains(gift.Item.type)) ?? Rng.Pick(gifts);
+    SurvivalItemController ChooseGift(List<SurvivalItemController> gifts) => gifts.Find(gift => preferredGifts.Contains(gift.Item.type)) ?? Rng.Pick(gifts);
 
     static Vector2 Normal(Vector2 way) => way.LengthSquared() > 1e-10f ? Vector2.Normalize(way) : Vector2.Zero;
 }

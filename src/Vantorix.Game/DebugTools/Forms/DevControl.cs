@@ -12,7 +12,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
     const float Share = 0.58f;
 
     /// <summary>One to three buttons side by side.</summary>
-    public static DevControl Press(params (string Name, Action Does)[] buttons) => new(buttons[0].Name, (form, row) =>
+    public static DevControl Buttons(params (string Name, Action Does)[] buttons) => new(buttons[0].Name, (form, row) =>
     {
         float width = (form.Width - 4 * (buttons.Length - 1)) / buttons.Length;
         for (int i = 0; i < buttons.Length; i++)
@@ -30,7 +30,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
     });
 
     /// <summary>A slider with its value beside it. It is limited to integers unless <paramref name="show"/> is given.</summary>
-    public static DevControl Slide(string name, float min, float max, Func<float> read, Action<float> write, Func<float, string>? show = null) => new(name, (form, row) =>
+    public static DevControl Slider(string name, float min, float max, Func<float> read, Action<float> write, Func<float, string>? show = null) => new(name, (form, row) =>
     {
         form.AddLabel(row, name);
         Text value = form.AddText(row, "", new Vector2(form.Width / 2 - 34, 0), new Vector2(64, form.RowHeight), TextAnchor.MiddleRight);
@@ -49,7 +49,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         };
     });
 
-    public static DevControl Choose(string name, IEnumerable<string> options, Func<int> read, Action<int> write) => new(name, (form, row) =>
+    public static DevControl Dropdown(string name, IEnumerable<string> options, Func<int> read, Action<int> write) => new(name, (form, row) =>
     {
         form.AddLabel(row, name);
         Dropdown choice = form.AddChoice(row, form.RightPart(Share), new Vector2(form.Width * Share, form.RowHeight), [.. options]);
@@ -58,7 +58,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
     });
 
     /// <summary>A text field. Its value is written when editing ends.</summary>
-    public static DevControl Type(string name, Func<string> read, Action<string> write, TypedContent content = TypedContent.Any) => new(name, (form, row) =>
+    public static DevControl TextField(string name, Func<string> read, Action<string> write, TypedContent content = TypedContent.Any) => new(name, (form, row) =>
     {
         form.AddLabel(row, name);
         InputField field = form.AddField(row, form.RightPart(Share), new Vector2(form.Width * Share, form.RowHeight));

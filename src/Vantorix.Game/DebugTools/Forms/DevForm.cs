@@ -6,7 +6,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public float Width => width;
     public float RowHeight => rowHeight;
 
-    public static readonly Color Back = Color.Hex("#0A0E1C"), Part = Color.Hex("#253052"), Words = Color.Hex("#DDE5FF"), Accent = Color.Hex("#4C8DFF");
+    public static readonly Color Back = Color.Hex("#0A0E1C"), Part = Color.Hex("#253052"), TextColor = Color.Hex("#DDE5FF"), Accent = Color.Hex("#4C8DFF");
 
     public static Image AddBox(Transform parent, string name, Vector2 at, Vector2 size, Color color)
     {
@@ -18,7 +18,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public Text AddText(Transform parent, string words, Vector2 at, Vector2 size, TextAnchor anchor = TextAnchor.MiddleLeft)
     {
         Text text = parent.AddText(words, at, size, fontSize, anchor);
-        text.Color = Words;
+        text.Color = TextColor;
         return text;
     }
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Writes paths, formations and waves in the format of the level files.</summary>
 static class LevelWriter
 {
-    const string UsualWay = "drop";
+    const string DefaultPath = "drop";
 
     /// <summary>Writes an entry path and the formation to which it leads.</summary>
     /// <param name="bothSides">Whether enemies with a place on the other side enter from there, on the mirrored path.</param>
@@ -16,13 +16,13 @@ static class LevelWriter
     }
 
     /// <summary>Writes the current enemies as a formation with its wave, and the current rocks as a wave without places.</summary>
-    public static string Seen(IReadOnlyList<Enemy> enemies, IReadOnlyList<Stone> rocks, float strength)
+    public static string WriteCurrentWave(IReadOnlyList<Enemy> enemies, IReadOnlyList<Stone> rocks, float strength)
     {
         List<string> lines = [];
         if (enemies.Count > 0)
         {
             float Percent(Func<Enemy, bool> does) => 100f * enemies.Count(does) / enemies.Count;
-            lines.AddRange(["formation seen", $"  {UsualWay} gap=0.1 : at {Points(enemies.Select(static enemy => enemy.Transform.Position))}", ""]);
+            lines.AddRange(["formation seen", $"  {DefaultPath} gap=0.1 : at {Points(enemies.Select(static enemy => enemy.Transform.Position))}", ""]);
             lines.Add($"wave seen kind={string.Join(',', enemies.Select(static enemy => enemy.typeEnemy))} tough={Number(enemies.Average(static enemy => enemy.maxHp) / strength)}"
                 + $" fire={Percent(static enemy => enemy.isFire):0} shield={Percent(static enemy => enemy.isShield):0}");
         }
@@ -32,11 +32,11 @@ static class LevelWriter
     }
 
     /// <summary>Finds paths with the same points and formations with the same content. Each line lists the names of one such set.</summary>
-    public static IEnumerable<string> Doubles(IEnumerable<EntryPath> ways, IEnumerable<Formation> formations) =>
-        Same(ways, static way => way.Name, static way => $"{way.IsCurve} {way.IsLoop} {way.IsOrbit} {way.Seconds} {string.Join(' ', way.Points)}")
-            .Concat(Same(formations, static figure => figure.Name, static figure => string.Join('/', figure.Groups.Select(static group => $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}"))));
+    public static IEnumerable<string> FindDuplicates(IEnumerable<EntryPath> ways, IEnumerable<Formation> formations) =>
+        FindEqual(ways, static way => way.Name, static way => $"{way.IsCurve} {way.IsLoop} {way.IsOrbit} {way.Seconds} {string.Join(' ', way.Points)}")
+            .Concat(FindEqual(formations, static figure => figure.Name, static figure => string.Join('/', figure.Groups.Select(static group => $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}"))));
 
-    static IEnumerable<string> Same<T>(IEnumerable<T> all, Func<T, string> name, Func<T, string> content) =>
+    static IEnumerable<string> FindEqual<T>(IEnumerable<T> all, Func<T, string> name, Func<T, string> content) =>
         all.GroupBy(content).Where(static same => same.Count() > 1).Select(same => string.Join(" = ", same.Select(name)));
 
     static string Points(IEnumerable<Vector2> points) => string.Join(' ', points.Select(static point => $"{Number(point.X)},{Number(point.Y)}"));
@@ -45,10 +45,10 @@ static class LevelWriter
 }
 
 /// <summary>Lists duplicate paths and formations, so that level designers can delete the spare ones.</summary>
-sealed class EqualWays : DevLines
+sealed class DuplicatePathsWindow : DevLines
 {
     protected override string Title => "Equal ways and figures";
 
     protected override IEnumerable<(string Line, Color Color)> Lines =>
-        LevelWriter.Doubles(LevelLibrary.Paths.Values, LevelLibrary.Formations.Values).DefaultIfEmpty("There are none").Select(static line => (line, Color.White));
+        LevelWriter.FindDuplicates(LevelLibrary.Paths.Values, LevelLibrary.Formations.Values).DefaultIfEmpty("There are none").Select(static line => (line, Color.White));
 }

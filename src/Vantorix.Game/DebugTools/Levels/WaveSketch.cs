@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class WaveSketch : Component
 {
-    const float Tap = 0.3f, Near = 0.4f, Pace = 4.4f, Rest = 1.5f;
-    const int Corners = 5;
+    const float MaxTapLength = 0.3f, PlaceRadius = 0.4f, FlightSpeed = 4.4f, PauseSeconds = 1.5f;
+    const int PathPoints = 5;
 
     public DrawMesh pen = null!;
     public Text words = null!;
@@ -20,20 +20,20 @@ public sealed class WaveSketch : Component
 
     protected override void Start()
     {
-        pen.OnDrawn.Add(Take);
+        pen.OnDrawn.Add(ReadStroke);
         Show();
     }
 
-    void Take()
+    void ReadStroke()
     {
         Vector2[] stroke = [.. pen.line.Points];
         MotionPath drawn = new(stroke, PathKind.Straight);
-        if (stroke.Length < 2 || drawn.Length < Tap)
-            Toggle(stroke[0]);
+        if (stroke.Length < 2 || drawn.Length < MaxTapLength)
+            TogglePlace(stroke[0]);
         else
         {
             way.Clear();
-            way.AddRange(Enumerable.Range(0, Corners).Select(corner => drawn.At(corner / (Corners - 1f))));
+            way.AddRange(Enumerable.Range(0, PathPoints).Select(corner => drawn.At(corner / (PathPoints - 1f))));
             // Enemies must not appear in mid-air, so a path that starts inside the view is extended beyond its edge.
             if (MathF.Abs(way[0].X) < Camera.ViewHalfWidth + 1 && way[0].Y < Camera.ViewHalfHeight + 1)
                 way.Insert(0, Camera.ViewHalfHeight - way[0].Y < Camera.ViewHalfWidth - MathF.Abs(way[0].X) ? way[0] with { Y = 8 } : way[0] with { X = way[0].X < 0 ? -5 : 5 });
@@ -41,22 +41,22 @@ public sealed class WaveSketch : Component
         Show();
     }
 
-    void Toggle(Vector2 at)
+    void TogglePlace(Vector2 at)
     {
-        int near = places.FindIndex(place => Vector2.Distance(place, at) < Near);
+        int near = places.FindIndex(place => Vector2.Distance(place, at) < PlaceRadius);
         if (near < 0)
             places.Add(at);
         else if (places.Count > 1)
             places.RemoveAt(near);
     }
 
-    string Written => LevelWriter.Formation("sketch", way, new MotionPath([.. way, places[0]], PathKind.CatmullRom).Length / Pace, places, bothSides);
+    string LevelText => LevelWriter.Formation("sketch", way, new MotionPath([.. way, places[0]], PathKind.CatmullRom).Length / FlightSpeed, places, bothSides);
 
     /// <summary>Shows the text and flies the formation, which is parsed from that text as in a level.</summary>
     void Show()
     {
-        words.Value = Written;
-        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(Written, nameof(WaveSketch));
+        words.Value = LevelText;
+        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(LevelText, nameof(WaveSketch));
         StopAllRoutines();
         StartRoutine(Fly(figures["sketch"], ways));
     }
@@ -80,7 +80,7 @@ public sealed class WaveSketch : Component
                     last = Math.Max(last, group.Delay + i * group.Gap + path.Seconds);
                 }
             }
-            yield return Wait.Seconds(last + Rest);
+            yield return Wait.Seconds(last + PauseSeconds);
         }
     }
 
@@ -92,7 +92,7 @@ public sealed class WaveSketch : Component
 
     public void Copy()
     {
-        Input.Clipboard = Written;
+        Input.Clipboard = LevelText;
         ToastManager.instance.Show("Copied");
     }
 

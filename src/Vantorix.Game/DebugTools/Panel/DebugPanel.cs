@@ -13,7 +13,7 @@ sealed class DebugPanel
     readonly (DebugPart Part, DevGroup Group)[] parts;
     readonly CanvasGroup drawer;
     readonly Button tab;
-    readonly Action mirror;
+    readonly Action refreshRows;
 
     public bool IsShown { get; private set; }
 
@@ -26,7 +26,7 @@ sealed class DebugPanel
         back.Rect.Anchor = back.Rect.Pivot = UpperLeft;
         back.Rect.AnchoredPosition = new Vector2(0, Top);
         drawer = back.GameObject.Add<CanvasGroup>();
-        mirror = Form.AddGroups(back.Transform, Vector2.Zero, new Vector2(Form.Width, Height - 16), parts.Select(static p => p.Group));
+        refreshRows = Form.AddGroups(back.Transform, Vector2.Zero, new Vector2(Form.Width, Height - 16), parts.Select(static p => p.Group));
         tab = Form.AddButton(home.Transform, "DEV", Vector2.Zero, new Vector2(64, 32), static () => MGDebugHotkey.instance?.ToggleDebug());
         UIRect place = tab.Get<UIRect>()!;
         place.Anchor = place.Pivot = UpperLeft;
@@ -50,9 +50,9 @@ sealed class DebugPanel
             group.SetShown(part == DebugPart.Always || (part == DebugPart.Menu ? menu : battle));
     }
 
-    public void Mirror()
+    public void Refresh()
     {
         if (IsShown)
-            mirror();
+            refreshRows();
     }
 }

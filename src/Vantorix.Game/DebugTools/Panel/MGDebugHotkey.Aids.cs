@@ -4,7 +4,7 @@ public partial class MGDebugHotkey
 {
     MGData_Transform? rememberedPlace;
 
-    void AddAids()
+    void AddTools()
     {
         DevLog.Listen();
         GameObject.Add<MGDebugHotkeyLite>();
@@ -13,7 +13,7 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>Starts or stops counting frames and reporting slow ones.</summary>
-    void WatchSpeed(bool on)
+    void MeasurePerformance(bool on)
     {
         if (on)
         {
@@ -40,7 +40,7 @@ public partial class MGDebugHotkey
 
     public void RememberPlace() => rememberedPlace = Ship is { } ship ? new MGData_Transform(ship.Transform) : null;
 
-    public void PutBack()
+    public void RestorePlace()
     {
         if (Ship is { } ship)
             rememberedPlace?.SetData(ship.Transform, isLocal: false);

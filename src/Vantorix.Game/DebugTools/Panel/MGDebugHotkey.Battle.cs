@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    const int Deadly = 999999;
+    const int DeadlyDamage = 999999;
     const float ShieldTime = 10;
 
     /// <summary>Whether bombs leave enemies and rocks with 1 health.</summary>
@@ -39,7 +39,7 @@ public partial class MGDebugHotkey
         }
     }
 
-    int BombDamage(float hp) => bombTo1HP ? (int)MathF.Floor(hp - 1) : Deadly;
+    int BombDamage(float hp) => bombTo1HP ? (int)MathF.Floor(hp - 1) : DeadlyDamage;
 
     public void Shield()
     {
@@ -98,7 +98,7 @@ public partial class MGDebugHotkey
         Enemy[] enemies = [.. GameManager.aliveEnemies];
         Stone[] rocks = [.. GameObject.FindAll<Stone>()];
         int wave = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 1;
-        Input.Clipboard = LevelWriter.Seen(enemies, rocks, LevelLibrary.Strength(Math.Max(1, GameManager.levelScene), wave));
+        Input.Clipboard = LevelWriter.WriteCurrentWave(enemies, rocks, LevelLibrary.Strength(Math.Max(1, GameManager.levelScene), wave));
         ToastManager.instance.Show($"{enemies.Length} enemies and {rocks.Length} rocks are copied");
     }
 

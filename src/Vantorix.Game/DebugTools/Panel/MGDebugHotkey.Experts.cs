@@ -10,14 +10,14 @@ public partial class MGDebugHotkey
 
     static DevControl[] ExpertControls() =>
     [
-        DevControl.Choose("First", ExpertNames, static () => PlaceOf(0), static to => EquipExpert(0, to)), RarityOf(0),
-        DevControl.Choose("Second", ExpertNames, static () => PlaceOf(1), static to => EquipExpert(1, to)), RarityOf(1),
-        DevControl.Slide("Chance factor", 0, eiChanceMults.Length - 1, static () => Array.IndexOf(eiChanceMults, MGExpertItemManager.chanceMult),
+        DevControl.Dropdown("First", ExpertNames, static () => PlaceOf(0), static to => EquipExpert(0, to)), RarityOf(0),
+        DevControl.Dropdown("Second", ExpertNames, static () => PlaceOf(1), static to => EquipExpert(1, to)), RarityOf(1),
+        DevControl.Slider("Chance factor", 0, eiChanceMults.Length - 1, static () => Array.IndexOf(eiChanceMults, MGExpertItemManager.chanceMult),
             static at => MGExpertItemManager.chanceMult = eiChanceMults[(int)at], static at => $"{eiChanceMults[(int)at]}"),
-        DevControl.Press(("Trigger", static () => GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.Chance, forced: true, null))),
+        DevControl.Buttons(("Trigger", static () => GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.Chance, forced: true, null))),
     ];
 
-    static DevControl RarityOf(int slot) => DevControl.Choose("Its rarity", Enum.GetNames<ExpertItemRarity>(), () => (int)Equipped[slot].rarity, to =>
+    static DevControl RarityOf(int slot) => DevControl.Dropdown("Its rarity", Enum.GetNames<ExpertItemRarity>(), () => (int)Equipped[slot].rarity, to =>
     {
         Equipped[slot] = Equipped[slot] with { rarity = (ExpertItemRarity)to };
         ApplyExperts();
@@ -71,9 +71,9 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>Adds expert experience to a ship, as battles do. The text consists of the ship's number and the amount.</summary>
-    public static void Teach(string text)
+    public static void AddExpertExperience(string text)
     {
-        if (Words(text) is not [var ship, var gained])
+        if (SplitWords(text) is not [var ship, var gained])
             return;
         bool isKnown = NumberOr(ship, 0) is > 0 and <= GameNumbers.MAX_SHIP && NumberOr(gained, 0) > 0;
         if (isKnown)
@@ -82,7 +82,7 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>Logs the description of each expert item at every rarity.</summary>
-    static void TellExperts()
+    static void LogExperts()
     {
         foreach (ExpertItemInfo info in MGExpertItemManager.instance.expertItemInfos)
             Log.Info($"{(int)info.itemId} {info.Name}: {string.Join(" | ", Enum.GetValues<ExpertItemRarity>().Select(rarity => info.GetWholeDescription((int)rarity)))}");

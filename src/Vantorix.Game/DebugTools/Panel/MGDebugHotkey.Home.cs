@@ -9,30 +9,30 @@ public partial class MGDebugHotkey
 
     DevControl[] HomeControls() =>
     [
-        DevControl.Type("Give (GOLD 500)", static () => "", Give),
-        DevControl.Press(("Hunt +1000", static () => ItemManager.AddItemWeeklyQuest(1000)), ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))),
-        DevControl.Press(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.AddSubEventCoin(100))),
-        DevControl.Press(("10 turns more on the festival's board", AddTurnsOfBoard)),
-        DevControl.Choose("It lands on", BoardPlaces.Select(static place => place.Name), static () => boardPlace, static to => boardPlace = to),
-        DevControl.Press(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
-        DevControl.Press(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
-        DevControl.Press(("Pilots +50", static () => EachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))),
-        DevControl.Press(("Golden +1", AddGolden), ("Golden 0", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))),
-        DevControl.Press(("All experts", static () => SetExperts(true)), ("No experts", static () => SetExperts(false)), ("What they say", TellExperts)),
-        DevControl.Type("Learns (SHIP N)", static () => "", Teach),
-        DevControl.Type("Tries (LEVEL N)", static () => "", SetTries),
-        DevControl.Press(("What stars open", TellStars), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
-        DevControl.Press(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
-        DevControl.Press(("20 days of sales", static () => TellSales(20)), ("100 days", static () => TellSales(100))),
-        DevControl.Press(("Missions +1000", AddMissions), ("Spins anew", ItemManager.ResetSpinRemainToday), ("Matrix anew", RenewMatrix)),
+        DevControl.TextField("Give (GOLD 500)", static () => "", Give),
+        DevControl.Buttons(("Hunt +1000", static () => ItemManager.AddItemWeeklyQuest(1000)), ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))),
+        DevControl.Buttons(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.AddSubEventCoin(100))),
+        DevControl.Buttons(("10 turns more on the festival's board", AddTurnsOfBoard)),
+        DevControl.Dropdown("It lands on", BoardPlaces.Select(static place => place.Name), static () => boardPlace, static to => boardPlace = to),
+        DevControl.Buttons(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
+        DevControl.Buttons(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
+        DevControl.Buttons(("Pilots +50", static () => EachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))),
+        DevControl.Buttons(("Golden +1", AddGolden), ("Golden 0", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))),
+        DevControl.Buttons(("All experts", static () => SetExperts(true)), ("No experts", static () => SetExperts(false)), ("What they say", LogExperts)),
+        DevControl.TextField("Learns (SHIP N)", static () => "", AddExpertExperience),
+        DevControl.TextField("Tries (LEVEL N)", static () => "", SetTries),
+        DevControl.Buttons(("What stars open", ShowStarLimits), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
+        DevControl.Buttons(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
+        DevControl.Buttons(("20 days of sales", static () => LogSales(20)), ("100 days", static () => LogSales(100))),
+        DevControl.Buttons(("Missions +1000", AddMissions), ("Spins anew", ItemManager.ResetSpinRemainToday), ("Matrix anew", RenewMatrix)),
     ];
 
-    static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Grants any reward by its name, such as "GOLD 500".</summary>
     public static void Give(string text)
     {
-        if (Words(text) is not [var name, .. var rest])
+        if (SplitWords(text) is not [var name, .. var rest])
             return;
         bool isKnown = Enum.TryParse(name, ignoreCase: true, out TypeRewardAll id) && Enum.IsDefined(id) && id != TypeRewardAll.NONE;
         int amount = rest is [var number] ? NumberOr(number, 0) : 1;
@@ -130,15 +130,15 @@ public partial class MGDebugHotkey
     /// </summary>
     static void SetTries(string text)
     {
-        if (Words(text) is [var level, var tries] && NumberOr(level, 0) is > 0 and <= GameNumbers.MAX_LEVEL and var number)
+        if (SplitWords(text) is [var level, var tries] && NumberOr(level, 0) is > 0 and <= GameNumbers.MAX_LEVEL and var number)
             ItemManager.SetFirstWinLevel(number, Math.Max(0, NumberOr(tries, 0)));
     }
 
     /// <summary>Shows up to which level the player's stars unlock the harder difficulties.</summary>
-    static void TellStars()
+    static void ShowStarLimits()
     {
         int stars = ItemManager.GetAllCurrentStar();
-        int Last(int difficulty) => Enumerable.Range(1, GameNumbers.MAX_LEVEL).TakeWhile(level => StarGate.Required(level, difficulty) <= stars).LastOrDefault();
+        int Last(int difficulty) => Enumerable.Range(1, GameNumbers.MAX_LEVEL).TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars).LastOrDefault();
         ToastManager.instance.Show($"{stars} stars: hard up to level {Last(1)}, crazy up to {Last(2)}");
     }
 
@@ -154,12 +154,12 @@ public partial class MGDebugHotkey
     {
         int[] kinds = [.. BestSale.Kinds];
         greatSaleShown = (greatSaleShown + 1) % kinds.Length;
-        BestSale.Take(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = kinds[greatSaleShown], totalDaySale = 3 });
+        BestSale.StartSale(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = kinds[greatSaleShown], totalDaySale = 3 });
         UIBestSale.Show();
     }
 
     /// <summary>Logs the packs that the sale would offer on the coming days. The player's data is restored afterwards.</summary>
-    public static void TellSales(int days)
+    public static void LogSales(int days)
     {
         string before = MGEncryptedData.GetDataString();
         SalePackType today = ItemManager.showedPack;

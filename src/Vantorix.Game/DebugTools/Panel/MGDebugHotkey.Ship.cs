@@ -7,7 +7,7 @@ public partial class MGDebugHotkey
     /// <summary>
     /// Types used by <see cref="SetPlayerBonus"/>: 0 to 9 are ships 1 to 10, 11 is the super mode, and the other ships follow from 12.
     /// </summary>
-    const int SuperMode = 11, LastPlainShip = 9, MostSkin = 6;
+    const int SuperMode = 11, LastPlainShip = 9, MaxSkin = 6;
 
     /// <summary>Key of the setting that allows the ship to die. Unless it is set, the ship survives everything while the panel exists.</summary>
     public const string CanDieKey = "enableHitBox";
@@ -18,7 +18,7 @@ public partial class MGDebugHotkey
     /// <summary>Skin of all ships, and power level at the start of every battle. A power of 0 leaves it to the game.</summary>
     public int tasSkin, tasPower;
 
-    const int MostDroneSkin = 4;
+    const int MaxDroneSkin = 4;
 
     /// <summary>Number of a drone that is always present, with its skin, power and evolve level. 0 for none.</summary>
     public int testDrone, testDroneSkin, testDronePower, testDroneEvolve;
@@ -145,7 +145,7 @@ public partial class MGDebugHotkey
 
     public void OnEndEditTasSkin(string text)
     {
-        tasSkin = Math.Clamp(NumberOr(text, 0), 0, MostSkin);
+        tasSkin = Math.Clamp(NumberOr(text, 0), 0, MaxSkin);
         SetAllShipSkinIndex(tasSkin);
         OnResetGunType();
     }

@@ -9,10 +9,10 @@ public partial class MGDebugHotkey
 
     DevControl[] VariantControls() =>
     [
-        DevControl.Press(("Another", NextVariant), ("Own look", TakeVariantOff), ("All at once", static () => Scenes.Load(nameof(VariantGallery)))),
-        DevControl.Type("Number", () => $"#{variant?.Number}", ShowVariant, TypedContent.Any),
-        DevControl.Type("Would bring", () => variant?.Bonuses ?? "", static _ => { }),
-        DevControl.Press(("Forget loaded", OnClickUnloadAB), ("Fetch anew", ClearAssetBundle)),
+        DevControl.Buttons(("Another", NextVariant), ("Own look", RemoveVariant), ("All at once", static () => Scenes.Load(nameof(VariantGallery)))),
+        DevControl.TextField("Number", () => $"#{variant?.Number}", ShowVariant, TypedContent.Any),
+        DevControl.TextField("Would bring", () => variant?.Bonuses ?? "", static _ => { }),
+        DevControl.Buttons(("Forget loaded", OnClickUnloadAB), ("Fetch anew", ClearAssetBundle)),
     ];
 
     void NextVariant()
@@ -31,15 +31,15 @@ public partial class MGDebugHotkey
                 ToastManager.instance.Show("The server has no variants, or does not answer");
             if (sets == null || !skin.IsAlive())
                 return;
-            skin.WearVariant(number, sets);
+            skin.ApplyVariant(number, sets);
             skin.PlayIntro(true, 0, null);
             variant = SkinVariantData.Of(number, skin.Parts.Length);
         });
     }
 
-    void TakeVariantOff()
+    void RemoveVariant()
     {
-        MGShipSkin.instance?.TakeVariantOff();
+        MGShipSkin.instance?.RemoveVariant();
         variant = null;
     }
 

@@ -36,7 +36,7 @@ public partial class MGDebugHotkey : Component
     {
         instance = this;
         GameObject.Persist();
-        AddAids();
+        AddTools();
         panel = new DebugPanel(GameObject, Controls());
         ShowDebug(false);
         Scenes.Loaded += OnSceneLoaded;
@@ -82,7 +82,7 @@ public partial class MGDebugHotkey : Component
         KeepTestDrone(ship.player);
     }
 
-    protected override void LateUpdate() => panel.Mirror();
+    protected override void LateUpdate() => panel.Refresh();
 
     static PlayerController? Ship => PlayerController.instanceExists && Player.instanceExists ? PlayerController.Instance : null;
 

@@ -45,7 +45,7 @@ public sealed record DevBattle
     public static DevBattle? Current { get; private set; }
 
     /// <summary>Updates per rendered frame at present. Menus run at normal speed.</summary>
-    public static int Pace => Current is { } battle && GameManager.hasInstance ? battle.Speed : 1;
+    public static int UpdatesPerFrame => Current is { } battle && GameManager.hasInstance ? battle.Speed : 1;
 
     /// <summary>The battle last selected on the start screen.</summary>
     public static DevBattle Stored
@@ -59,19 +59,19 @@ public sealed record DevBattle
     /// <summary>Reads the command line options. Returns null if they contain no level.</summary>
     public static DevBattle? From(IReadOnlyDictionary<string, string> options) => !options.ContainsKey("level") ? null : new DevBattle
     {
-        Level = Number(options, "level", 1, GameNumbers.MAX_LEVEL),
-        Difficulty = Number(options, "difficulty", 0, 2),
-        Ship = Number(options, "ship", 0, GameNumbers.MAX_SHIP),
-        Power = Number(options, "power", 0, PlayerController.MaxPower + 1),
-        Wave = Number(options, "wave", 1, int.MaxValue),
-        Drone = Number(options, "drone", 0, GameNumbers.MAX_DRONE),
+        Level = ParseNumber(options, "level", 1, GameNumbers.MAX_LEVEL),
+        Difficulty = ParseNumber(options, "difficulty", 0, 2),
+        Ship = ParseNumber(options, "ship", 0, GameNumbers.MAX_SHIP),
+        Power = ParseNumber(options, "power", 0, PlayerController.MaxPower + 1),
+        Wave = ParseNumber(options, "wave", 1, int.MaxValue),
+        Drone = ParseNumber(options, "drone", 0, GameNumbers.MAX_DRONE),
         Expert = options.GetValueOrDefault("expert", ""),
         Bot = options.ContainsKey("bot"),
         BotSkill = Game.BotSkill.Find(options.GetValueOrDefault("bot", "") is { Length: > 0 } skill ? skill : Game.BotSkill.Perfect.Name).Name,
         Immortal = options.ContainsKey("immortal"),
     };
 
-    static int Number(IReadOnlyDictionary<string, string> options, string name, int least, int most)
+    static int ParseNumber(IReadOnlyDictionary<string, string> options, string name, int least, int most)
     {
         if (!options.TryGetValue(name, out string? text))
             return least;
@@ -99,7 +99,7 @@ public sealed record DevBattle
 [Priority(-10)]
 sealed class DevBattleKeeper : Component
 {
-    Player? fitted;
+    Player? configuredShip;
 
     protected override void Wake() => GameObject.Persist();
 
@@ -109,13 +109,13 @@ sealed class DevBattleKeeper : Component
             return;
         if (battle.Drone > 0 && GameManager.isPlaying && Player.Instance is { isDead: false } ship && !ship.miniShip[battle.Drone - 1].Active)
             BonusMiniController.ShowDrone(battle.Drone - 1);
-        if (Player.Instance != fitted)
-            Fit(battle);
+        if (Player.Instance != configuredShip)
+            ApplySettings(battle);
     }
 
-    void Fit(DevBattle battle)
+    void ApplySettings(DevBattle battle)
     {
-        fitted = Player.Instance;
+        configuredShip = Player.Instance;
         if (!GameManager.Instance.isCampaign || GameManager.levelScene != battle.Level)
             return;
         PlayerController ship = PlayerController.Instance;
@@ -124,7 +124,7 @@ sealed class DevBattleKeeper : Component
         if (battle.Ship > 0)
         {
             ship.UpdateLevelBull(battle.Ship - 1);
-            fitted.ChangePlayer(battle.Ship - 1);
+            configuredShip.ChangePlayer(battle.Ship - 1);
         }
         if (battle.Power > 0)
             ship.levelBull = ship.levelBulletSave = battle.Power - 1;

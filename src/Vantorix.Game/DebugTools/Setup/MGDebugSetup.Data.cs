@@ -43,7 +43,7 @@ public sealed partial class MGDebugSetup
     {
         if (id == "")
             return;
-        string before = WhoPlays.Id;
+        string before = CurrentPlayer.Id;
         MGEncryptedData.SetCurrentId(id);
         SyncGameManager.TriggerRedownload(() => MGEncryptedData.SetCurrentId(before));
     }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public sealed partial class MGDebugSetup
 {
-    const int PassedAtAll = 3, WingsCleared = 9;
+    const int AllDifficultiesPassed = 3, WingsCleared = 9;
 
     static string Event => GAMESTATE.nameEvent;
 
@@ -46,7 +46,7 @@ public sealed partial class MGDebugSetup
     {
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, level / 4);
         for (int passed = 1; passed < level; passed++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, PassedAtAll);
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, AllDifficultiesPassed);
     }
 
     static void OwnShips(int[] ships)

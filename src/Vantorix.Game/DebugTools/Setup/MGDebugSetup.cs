@@ -63,7 +63,7 @@ public sealed partial class MGDebugSetup : Component
         LoadNextScene(true);
     }
 
-    protected override void LateUpdate() => screen.Mirror();
+    protected override void LateUpdate() => screen.Refresh();
 
     void LoadFields()
     {
@@ -82,7 +82,7 @@ public sealed partial class MGDebugSetup : Component
     /// <summary>Saves all fields, or none if one of them is invalid.</summary>
     public void OnSave()
     {
-        if (Fields.FirstOrDefault(static field => !field.IsSound) is { } wrong)
+        if (Fields.FirstOrDefault(static field => !field.IsValid) is { } wrong)
         {
             txtOutput = $"{NotSaved}: {wrong.Label} cannot be \"{Text.Escape(wrong.Value)}\"";
             return;
@@ -114,6 +114,6 @@ public sealed partial class MGDebugSetup : Component
         TutorialMode.skipTuts = tSkipTuts.IsOn;
         (skipPassword, logRepeats) = (tSkipPassword.IsOn, tLogRepeats.IsOn);
         (skipEncValid, skipLastVer) = (tSkipEncValid.IsOn, tSkipLastVer.IsOn);
-        Log.IsWhole = MGDebug.logging = tLogging.IsOn;
+        Log.IsVerbose = MGDebug.logging = tLogging.IsOn;
     }
 }

@@ -26,7 +26,7 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
     public static SetupField Owned(string label, int most, Func<int, int> read, Action<int[]> write) => new(
         label, () => string.Join(',', Enumerable.Range(1, most).Where(number => read(number) > 0)), write, isList: true);
 
-    public bool IsSound => Parts.All(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out _)) && (isList || Parts.Length <= 1);
+    public bool IsValid => Parts.All(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out _)) && (isList || Parts.Length <= 1);
 
     string[] Parts => Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 

@@ -6,7 +6,7 @@ sealed class SetupScreen
     static readonly DevForm Form = new(width: 672, rowHeight: 48, fontSize: 24);
 
     readonly MGDebugSetup setup;
-    readonly Action mirror;
+    readonly Action refreshRows;
     readonly Text status;
 
     public GameObject Warning { get; }
@@ -19,7 +19,7 @@ sealed class SetupScreen
         Transform root = home.Transform;
         DevForm.AddBox(root, "Back", Vector2.Zero, Vector2.Zero, DevForm.Back).Rect.Stretch();
         root.AddText("Start a test", new Vector2(0, 592), new Vector2(660, 60), 34).FontWeight = FontWeight.Bold;
-        mirror = Form.AddGroups(root, new Vector2(0, 40), new Vector2(Form.Width, 1020), setup.Controls());
+        refreshRows = Form.AddGroups(root, new Vector2(0, 40), new Vector2(Form.Width, 1020), setup.Controls());
         status = Form.AddText(root, "", new Vector2(0, -502), new Vector2(Form.Width, 40), TextAnchor.MiddleCenter);
         AddButton(root, "Save", new Vector2(-228, -572), 216, DevForm.Part, setup.OnSave);
         AddButton(root, "Start the game", new Vector2(0, -572), 216, DevForm.Part, () => setup.LoadNextScene(false));
@@ -54,9 +54,9 @@ sealed class SetupScreen
         return cover;
     }
 
-    public void Mirror()
+    public void Refresh()
     {
-        mirror();
+        refreshRows();
         ShowStatus();
     }
 

@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGDataTool : Component
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
     static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
 
     static readonly string[] Cards =
@@ -22,7 +22,7 @@ public sealed class MGDataTool : Component
     /// <summary>The form's values by row name.</summary>
     readonly Dictionary<string, string> form = [];
 
-    Action mirror = null!;
+    Action refreshRows = null!;
     Text status = null!;
     SavedDataVersioned? before;
 
@@ -43,18 +43,18 @@ public sealed class MGDataTool : Component
         Canvas canvas = GameObject.Add<Canvas>();
         canvas.SortingLayer = "Screen";
         DevForm.AddBox(Transform, "Back", Vector2.Zero, new Vector2(720, 1280), DevForm.Back);
-        mirror = Form.AddGroups(Transform, new Vector2(0, 130), new Vector2(Form.Width, 980),
+        refreshRows = Form.AddGroups(Transform, new Vector2(0, 130), new Vector2(Form.Width, 980),
         [
-            new("Player", [Field("Id"), DevControl.Press(("Change", AskToChange), ("Undo the last change", Undo))]),
+            new("Player", [Field("Id"), DevControl.Buttons(("Change", AskToChange), ("Undo the last change", Undo))]),
             new("Grant", [.. "Gold,Crystals,Level,Hard stars up to,Crazy stars up to,VIP,Ships,Drones,Skins".Split(',').Select(Field)]),
             new("Talents", [.. Cards.Select(Field)], isFolded: true),
         ]);
         status = Form.AddText(Transform, "", new Vector2(0, -500), new Vector2(Form.Width, 230), TextAnchor.LowerLeft);
     }
 
-    DevControl Field(string name) => DevControl.Type(name, () => this[name], text => this[name] = text);
+    DevControl Field(string name) => DevControl.TextField(name, () => this[name], text => this[name] = text);
 
-    protected override void Update() => mirror();
+    protected override void Update() => refreshRows();
 
     void UpdateStatus(string message)
     {
@@ -147,10 +147,10 @@ public sealed class MGDataTool : Component
         foreach ((string field, string key) in new[] { ("Gold", "GoldDC"), ("Crystals", "TotalCrystalDC"), ("Level", "LevelDC"), ("VIP", "VipDC") }.Concat(Cards.Select(static card => (card, card))))
         {
             if (this[field] != "" && !(Number(field) == 0 && Cards.Contains(field)))
-                record.SetCode(key, Number(field));
+                record.SetEncoded(key, Number(field));
         }
         if (this["VIP"] != "")
-            record.SetCode("PointVipDC", ItemManager.PointsOfVip(Number("VIP")));
+            record.SetEncoded("PointVipDC", ItemManager.PointsOfVip(Number("VIP")));
         foreach (string card in Cards.Where(card => Number(card) > 0))
         {
             (TalentID talent, int lifted) = ItemManager.TalentOfCard(card, Number(card));
@@ -164,7 +164,7 @@ public sealed class MGDataTool : Component
                 Raise(key + one, 1);
         }
 
-        void Raise(string key, int value) => record.SetCode(key, Math.Max(record.CodeOf(key), value));
+        void Raise(string key, int value) => record.SetEncoded(key, Math.Max(record.GetEncoded(key), value));
     }
 
     void UpdateData(SavedDataVersioned changed, Action? done = null)
@@ -196,7 +196,7 @@ public sealed class MGDataTool : Component
 
     static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> answered) => _ = Task.Run(async () =>
     {
-        byte[]? answer = await ServerLink.Send(method, path, body, [(Doors.OwnerHeader, OwnerProof.For(ServerLink.Address))], Patience).ConfigureAwait(false);
+        byte[]? answer = await ServerLink.Send(method, path, body, [(Doors.OwnerHeader, OwnerProof.For(ServerLink.Address))], Timeout).ConfigureAwait(false);
         World.RunOnMainThread(() => answered(answer));
     });
 }

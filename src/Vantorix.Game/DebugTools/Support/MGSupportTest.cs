@@ -24,7 +24,7 @@ public sealed class MGSupportTest : Component
         using MemoryStream packed = new();
         using (GZipStream zip = new(packed, CompressionLevel.Optimal))
             zip.Write(Encoding.UTF8.GetBytes(Input.Clipboard));
-        Put(Convert.ToBase64String(packed.ToArray()), "Copied to clipboard compressed string length: ");
+        CopyToClipboard(Convert.ToBase64String(packed.ToArray()), "Copied to clipboard compressed string length: ");
     }
 
     /// <summary>
@@ -42,7 +42,7 @@ public sealed class MGSupportTest : Component
             if (text == "")
                 Log.Error("Cannot decompress");
             else
-                Put(text, "Decompressed length: ");
+                CopyToClipboard(text, "Decompressed length: ");
             return;
         }
         Log.Error("No valid compressed string found.");
@@ -68,7 +68,7 @@ public sealed class MGSupportTest : Component
         if (Input.Clipboard == "")
             Log.Error("Cannot extract UPC");
         else if (Parse(Input.Clipboard) is JsonObject data && Find(data) is { } found)
-            Put(Parse(found)?.ToJsonString(Readable) ?? Unescaped(found), "UPC length: ");
+            CopyToClipboard(Parse(found)?.ToJsonString(Readable) ?? Unescaped(found), "UPC length: ");
         else
             Log.Error("No 'UPC' key found in the JSON string.");
     }
@@ -117,7 +117,7 @@ public sealed class MGSupportTest : Component
             return;
         }
         Swap(tree);
-        Put(tree.ToJsonString(Readable), "Swapped T: ");
+        CopyToClipboard(tree.ToJsonString(Readable), "Swapped T: ");
     }
 
     static void Swap(JsonNode? node)
@@ -139,7 +139,7 @@ public sealed class MGSupportTest : Component
         }
     }
 
-    static void Put(string text, string said)
+    static void CopyToClipboard(string text, string said)
     {
         Input.Clipboard = text;
         Log.Info(said + text.Length);

@@ -58,7 +58,7 @@ sealed class DataDraft
         foreach (((FieldType type, string key), string? value) in changes)
         {
             undo.changes.TryAdd((type, key), Stored(type, key));
-            DecodeData.Forget(key);
+            DecodeData.DropCached(key);
             switch (type)
             {
                 case FieldType.ints:

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A window with lines of text that can be filtered, newest first.</summary>
 abstract class DevLines : DevWindow
 {
-    const int MostShown = 120;
+    const int MaxLines = 120;
 
     VerticalLayout list = null!;
     InputField filter = null!;
@@ -26,7 +26,7 @@ abstract class DevLines : DevWindow
     {
         while (list.Transform.ChildCount > 0)
             list.Transform.Child(0).GameObject.DestroyNow();
-        foreach ((string line, Color color) in Lines.Where(l => l.Line.Contains(filter.Value, StringComparison.OrdinalIgnoreCase)).TakeLast(MostShown).Reverse())
+        foreach ((string line, Color color) in Lines.Where(l => l.Line.Contains(filter.Value, StringComparison.OrdinalIgnoreCase)).TakeLast(MaxLines).Reverse())
         {
             Text text = Form.AddText(list.Transform, Text.Escape(line), Vector2.Zero, new Vector2(Form.Width, 0));
             (text.FontSize, text.Color) = (17, color);

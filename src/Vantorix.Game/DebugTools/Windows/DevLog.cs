@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The latest log messages since the developer tools were started.</summary>
 sealed class DevLog : DevLines
 {
-    const int Most = 400, Longest = 300;
+    const int MaxMessages = 400, MaxLineLength = 300;
 
-    static readonly Queue<(LogKind Kind, string Line)> Said = [];
-    static readonly Color[] Colors = [DevForm.Words, Color.Hex("#FFD75A"), Color.Hex("#FF8A7A"), Color.Hex("#FF8A7A")];
+    static readonly Queue<(LogKind Kind, string Line)> Messages = [];
+    static readonly Color[] Colors = [DevForm.TextColor, Color.Hex("#FFD75A"), Color.Hex("#FF8A7A"), Color.Hex("#FF8A7A")];
 
     static bool isListening;
 
@@ -16,8 +16,8 @@ sealed class DevLog : DevLines
     {
         get
         {
-            lock (Said)
-                return [.. Said.Select(static l => (l.Line, Colors[(int)l.Kind]))];
+            lock (Messages)
+                return [.. Messages.Select(static l => (l.Line, Colors[(int)l.Kind]))];
         }
     }
 
@@ -28,11 +28,11 @@ sealed class DevLog : DevLines
         isListening = true;
         Log.Written += static (kind, line) =>
         {
-            lock (Said)
+            lock (Messages)
             {
-                Said.Enqueue((kind, line.Length > Longest ? line[..Longest] + "…" : line));
-                if (Said.Count > Most)
-                    Said.Dequeue();
+                Messages.Enqueue((kind, line.Length > MaxLineLength ? line[..MaxLineLength] + "…" : line));
+                if (Messages.Count > MaxMessages)
+                    Messages.Dequeue();
             }
         };
     }

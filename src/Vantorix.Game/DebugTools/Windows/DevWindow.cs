@@ -12,18 +12,18 @@ abstract class DevWindow : Component, IBackStep
 
     protected abstract void Build(Transform sheet);
 
-    static class Made<T> where T : DevWindow
+    static class WindowHolder<T> where T : DevWindow
     {
         public static T? Window;
     }
 
-    int IBackStep.BackOrder => IBackStep.Always + 1;
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
     public static T Open<T>() where T : DevWindow, new()
     {
-        if (!Made<T>.Window.IsAlive())
-            Made<T>.Window = SingletonObjects.MakePersistent<T>(typeof(T).Name);
-        T window = Made<T>.Window;
+        if (!WindowHolder<T>.Window.IsAlive())
+            WindowHolder<T>.Window = SingletonObjects.MakePersistent<T>(typeof(T).Name);
+        T window = WindowHolder<T>.Window;
         window.GameObject.SetActive(true);
         window.OnOpen();
         return window;

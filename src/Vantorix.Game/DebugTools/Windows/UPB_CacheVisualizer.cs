@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 sealed class UPB_CacheVisualizer : DevLines
 {
     /// <summary>Maximum characters shown of a change. Snapshots are pages long.</summary>
-    const int Longest = 600;
+    const int MaxTextLength = 600;
 
     static readonly Color Waiting = Color.Hex("#00FFFF"), Sent = Color.Hex("#FFFFFF"), Even = Color.Hex("#999999"), Odd = Color.Hex("#C0A070");
 
@@ -25,7 +25,7 @@ sealed class UPB_CacheVisualizer : DevLines
     }
 
     static string GetItemText(UpdateProfileMessage message) => string.Create(
-        CultureInfo.InvariantCulture, $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}, session {message.s}\n{(message.v.Length > Longest ? message.v[..Longest] + "…" : message.v)}");
+        CultureInfo.InvariantCulture, $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}, session {message.s}\n{(message.v.Length > MaxTextLength ? message.v[..MaxTextLength] + "…" : message.v)}");
 
     static DateTime UnixToTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 }

@@ -11,7 +11,7 @@ public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Lea
 /// <summary>The possible contents of each chest at each level. The draw and the pages that show the odds use the same table.</summary>
 public static class ChestOdds
 {
-    public const int MostLevel = 10;
+    public const int MaxLevel = 10;
 
     static readonly float[] FirstStoneRates = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
 
@@ -23,18 +23,18 @@ public static class ChestOdds
     public static float StoneRate(int kind, int level)
     {
         float first = FirstStoneRates[kind - 1];
-        return first + (10 - first) * (level - 1) / (MostLevel - 1);
+        return first + (10 - first) * (level - 1) / (MaxLevel - 1);
     }
 
     public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int normalLevel, int epicLevel) => kind switch
     {
         TypeChest.NormalChest => [Boosters, FirstShips(normalLevel, epicLevel, isEpic: false), GoldOrPiece(kind, normalLevel)],
-        TypeChest.EpicChest => [Boosters, FirstShips(normalLevel, epicLevel, isEpic: true), GoldOrPiece(kind, epicLevel), LaterShips(epicLevel), Treasures()],
+        TypeChest.EpicChest => [Boosters, FirstShips(normalLevel, epicLevel, isEpic: true), GoldOrPiece(kind, epicLevel), LaterShips(epicLevel), EpicExtras()],
         _ => [],
     };
 
     /// <summary>Returns the slots of a mythical chest: five equal ones, and one that sometimes holds a key.</summary>
-    public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) => [.. Enumerable.Repeat(Marvels(level), 5), [new(KeyChance(level), TypeRewardAll.HEXTECH_KEY)]];
+    public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) => [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyChance(level), TypeRewardAll.HEXTECH_KEY)]];
 
     static readonly ChestItem[] Boosters =
         [.. new[] { TypeRewardAll.ITEM_POWER, TypeRewardAll.ITEM_SUPER, TypeRewardAll.ITEM_SHIELD, TypeRewardAll.ITEM_BOMB, TypeRewardAll.ITEM_LIFE }.Select(static id => new ChestItem(20, id))];
@@ -59,14 +59,14 @@ public static class ChestOdds
 
     static bool HasPilot => PilotManager.GetTotalPilotOwned() > 0;
 
-    static ChestItem[] Treasures() =>
+    static ChestItem[] EpicExtras() =>
     [
         new(40, TypeRewardAll.CRYSTAL, 1, 4), new(HasPilot ? 10 : 20, TypeRewardAll.CRYSTAL, 2),
         .. HasPilot ? new ChestItem[] { new(10, TypeRewardAll.PILOT_ITEM_RECHARGE) } : [],
         new(20, TypeRewardAll.HEXTECH_KEY_PIECE), new(20, TypeRewardAll.PIECE),
     ];
 
-    static ChestItem[] Marvels(int level)
+    static ChestItem[] MythicalItems(int level)
     {
         const float Stones = 65, Tickets = 10;
         float recharge = HasPilot ? Tickets / 3 : 0;

@@ -22,14 +22,14 @@ public sealed class ChestPages : Component
         this.kind = kind;
         level = Chests.LevelOf(kind);
         GameObject.SetActive(true);
-        txtTitle.Value = Say(ChestRow.Titles[(int)kind]);
+        txtTitle.Value = Localize(ChestRow.Titles[(int)kind]);
         Fill();
     }
 
     void Turn(int by)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        level = Math.Clamp(level + by, 1, ChestOdds.MostLevel);
+        level = Math.Clamp(level + by, 1, ChestOdds.MaxLevel);
         Fill();
     }
 
@@ -38,9 +38,9 @@ public sealed class ChestPages : Component
     {
         const float Width = 206, Height = 78, Gap = 12, Top = 318;
         const int Columns = 3;
-        txtLevel.Value = Say("grade_with_value", level);
+        txtLevel.Value = Localize("grade_with_value", level);
         btnBack.GameObject.SetActive(level > 1);
-        btnNext.GameObject.SetActive(level < ChestOdds.MostLevel);
+        btnNext.GameObject.SetActive(level < ChestOdds.MaxLevel);
         IReadOnlyList<ChestItem[]> slots = Chests.SlotsOf(kind, level);
         int row = 0;
         float y = Top;
@@ -52,7 +52,7 @@ public sealed class ChestPages : Component
                 rows[row].GameObject.SetActive(true);
                 rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - 1) * Width, y - i / Columns * Height);
                 rows[row].Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
-                Explains.Tell(rows[row++].GameObject, items[i].Id);
+                TooltipTarget.Attach(rows[row++].GameObject, items[i].Id);
             }
             y -= (items.Length + Columns - 1) / Columns * Height + Gap;
         }

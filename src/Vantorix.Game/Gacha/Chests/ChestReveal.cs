@@ -8,7 +8,7 @@ public sealed class ChestReveal : Component
     const float FlySeconds = 0.45f, TrembleSeconds = 0.55f, EachItem = 0.16f, LeapSeconds = 0.42f;
     const float CellWidth = 176, CellHeight = 200;
 
-    static readonly Vector2 Place = new(0, -250), Goods = new(0, 140);
+    static readonly Vector2 Place = new(0, -250), ItemsCenter = new(0, 140);
 
     public Image imgChest = null!, rays = null!;
     public List<ItemRewardAll> cells = [];
@@ -83,7 +83,7 @@ public sealed class ChestReveal : Component
     {
         const int Columns = 3;
         int inRow = Math.Min(Columns, count - place / Columns * Columns);
-        return Goods + new Vector2((place % Columns - (inRow - 1) / 2f) * CellWidth, (count > Columns ? CellHeight / 2 : 0) - place / Columns * CellHeight);
+        return ItemsCenter + new Vector2((place % Columns - (inRow - 1) / 2f) * CellWidth, (count > Columns ? CellHeight / 2 : 0) - place / Columns * CellHeight);
     }
 
     public void Close()

@@ -16,7 +16,7 @@ public sealed class ChestRow : Component
     {
         this.kind = kind;
         imgChest.Sprite = Sprite.Load(Pictures[(int)kind]);
-        txtName.Value = Say(Titles[(int)kind]);
+        txtName.Value = Localize(Titles[(int)kind]);
         PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, Chests.PriceOf(kind));
         btnOpen.OnClick.Set(() => Click(() => page.Open(kind, this)));
         btnBuy.OnClick.Set(() => Click(() => Chests.Buy(kind)));
@@ -36,11 +36,11 @@ public sealed class ChestRow : Component
     void Refresh()
     {
         int owned = ItemManager.GetChest(kind), level = Chests.LevelOf(kind), experience = ItemManager.GetEXPChestUI((int)kind);
-        bool isLast = level >= ChestOdds.MostLevel;
+        bool isLast = level >= ChestOdds.MaxLevel;
         int needed = isLast ? 1 : ItemManager.expChestLv[level];
         txtNumber.Value = "x" + owned;
-        txtLevel.Value = Say("hangar_lv", level);
-        txtExp.Value = isLast ? Say("title_max") : $"{experience}/{needed}";
+        txtLevel.Value = Localize("hangar_lv", level);
+        txtExp.Value = isLast ? Localize("title_max") : $"{experience}/{needed}";
         imgExp.Fill = isLast ? 1 : (float)experience / needed;
         btnOpen.GameObject.SetActive(owned > 0);
         btnBuy.GameObject.SetActive(owned == 0);
@@ -48,6 +48,6 @@ public sealed class ChestRow : Component
         bool isReady = wait <= TimeSpan.Zero;
         btnVideo.Interactable = isReady;
         noti.SetActive(isReady);
-        txtTime.Value = isReady ? "" : wait.Days > 0 ? Say("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
+        txtTime.Value = isReady ? "" : wait.Days > 0 ? Localize("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
     }
 }

@@ -11,7 +11,7 @@ public sealed class DialogGetVipPoint : SingletonPopup<DialogGetVipPoint>
     {
         DialogGetVipPoint dialog = Instance;
         dialog.imgVip.Sprite = Sprite.Load("icons/vip-" + level);
-        dialog.txtVip.Value = Say("title_you_got_vip", level);
+        dialog.txtVip.Value = Localize("title_you_got_vip", level);
         dialog.btnDetail.GameObject.SetActive(!UIGameplay.instance.IsAlive());
         dialog.Show(null, true, null);
     }

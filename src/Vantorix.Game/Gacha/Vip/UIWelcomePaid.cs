@@ -13,7 +13,7 @@ public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
     /// <summary>Shows the welcome once, and only if the gift has not been claimed yet.</summary>
     public static bool TryShow()
     {
-        if (HomeWays.Level < FirstLevel || MGEncryptedData.GetInt(SeenKey) == 1)
+        if (HomeEntries.Level < FirstLevel || MGEncryptedData.GetInt(SeenKey) == 1)
             return false;
         MGEncryptedData.SetInt(SeenKey, 1);
         if (VipLevels.CanClaim(FirstVip))

@@ -9,40 +9,40 @@ static class VipBenefits
     /// <summary>The text key of a benefit, and its value at a VIP level, or null if the level does not have it.</summary>
     static readonly (string Text, Func<int, object?> Of)[] All =
     [
-        ("msg_receive_gold_daily", static vip => Amount(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),
-        ("msg_get_spin", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.SPIN))),
-        ("msg_revice_more_crystal_daily", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.CRYSTAL))),
-        ("vip_daily_chest", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.NORMAL_CHEST))),
-        ("vip_daily_ticket", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.TICKET_MINISHIP))),
-        ("vip_daily_epic", static vip => Some(DailyGifts.AmountOfVip(vip, TypeRewardAll.EPIC_CHEST))),
-        ("msg_double_daily_reward", static vip => From(DailyGifts.VipOfDoubledGifts, vip)),
-        ("msg_double_rewards_daily_tasks", static vip => From(NewQuestManager.VipOfDoubled, vip)),
-        ("vip_free_wheel", static vip => SpinController.SecondsFree(vip) / 60),
-        ("msg_reduce_cost_spin", static vip => Some(SpinController.DiscountOfVip(vip))),
-        ("vip_energy", static vip => ItemManager.EnergyOfVip(vip)),
-        ("msg_bonus_gold_boss_kille", static vip => Some(100 * (EndGameGoldManager.BossGoldOfVip(vip) - 1))),
+        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),
+        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.SPIN))),
+        ("msg_revice_more_crystal_daily", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.CRYSTAL))),
+        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.NORMAL_CHEST))),
+        ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.TICKET_MINISHIP))),
+        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.EPIC_CHEST))),
+        ("msg_double_daily_reward", static vip => TrueOrNull(DailyGifts.VipOfDoubledGifts, vip)),
+        ("msg_double_rewards_daily_tasks", static vip => TrueOrNull(NewQuestManager.VipOfDoubled, vip)),
+        ("vip_free_wheel", static vip => SpinController.FreeTurnInterval(vip) / 60),
+        ("msg_reduce_cost_spin", static vip => PositiveOrNull(SpinController.DiscountOfVip(vip))),
+        ("vip_energy", static vip => ItemManager.MaxEnergyOfVip(vip)),
+        ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (EndGameGoldManager.BossGoldOfVip(vip) - 1))),
         ("vip_revives", static vip => GameManager.RevivesOf(vip)),
         ("vip_free_boosters", static vip => Names(LoadoutBoosters.All.Where(booster => booster.FreeFrom == vip).Select(static booster => ItemInfo.Of(booster.Stock).Name))),
         ("vip_free_ships", static vip => Names(Enumerable.Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1).Where(ship => ExtraShips.VipOf(ship) == vip).Select(static ship => UIUpgradeShip.NameOf(ship, 0)))),
-        ("vip_skins", static vip => Names(Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => Skins.Demands(ship, 1).Vip == vip && vip > 0).Select(static ship => UIUpgradeShip.NameOf(ship, 1)))),
-        ("vip_races", static vip => Some(SurvivalJoinCost.FreeTurnsOfVip(vip))),
-        ("msg_get_more_crystal_achievenment", static vip => Some(AchievementManager.BonusOfVip(vip))),
-        ("vip_emblems", static vip => From(PopupCreateClan.VipOfFreeEmblems, vip)),
-        ("vip_world_boss", static vip => WorldBossTurns.MostOf(vip)),
-        ("vip_clan_points", static vip => From(DailyGifts.VipOfClanBenefit, vip)),
-        ("vip_quests_at_once", static vip => From(WeeklyQuestManager.VipWithoutWaits, vip)),
+        ("vip_skins", static vip => Names(Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => Skins.RequirementsOf(ship, 1).Vip == vip && vip > 0).Select(static ship => UIUpgradeShip.NameOf(ship, 1)))),
+        ("vip_races", static vip => PositiveOrNull(SurvivalJoinCost.FreeTurnsOfVip(vip))),
+        ("msg_get_more_crystal_achievenment", static vip => PositiveOrNull(AchievementManager.BonusOfVip(vip))),
+        ("vip_emblems", static vip => TrueOrNull(PopupCreateClan.FreeEmblemVipLevel, vip)),
+        ("vip_world_boss", static vip => WorldBossTurns.MaxTurnsOfVip(vip)),
+        ("vip_clan_points", static vip => TrueOrNull(DailyGifts.VipOfClanBenefit, vip)),
+        ("vip_quests_at_once", static vip => TrueOrNull(WeeklyQuestManager.VipWithoutWaits, vip)),
     ];
 
-    static object? Some(int amount) => amount > 0 ? amount : null;
+    static object? PositiveOrNull(int amount) => amount > 0 ? amount : null;
 
-    static string? Amount(int amount) => amount > 0 ? Number(amount) : null;
+    static string? FormattedOrNull(int amount) => amount > 0 ? Number(amount) : null;
 
-    static object? From(int first, int vip) => vip >= first ? true : null;
+    static object? TrueOrNull(int first, int vip) => vip >= first ? true : null;
 
     /// <summary>Joins the names of things that start at exactly one level. Returns null if there are none.</summary>
     static string? Names(IEnumerable<string> names) => string.Join(", ", names) is { Length: > 0 } all ? all : null;
 
-    public static IEnumerable<string> Of(int level) => NewAt(level).Select(static benefit => Say(benefit.Text, benefit.Value));
+    public static IEnumerable<string> Of(int level) => NewAt(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
 
     public static IEnumerable<(string Text, object Value)> NewAt(int level) =>
         from benefit in All

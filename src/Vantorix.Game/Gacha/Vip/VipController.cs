@@ -9,7 +9,7 @@ public sealed class VipController : Component
     public GoodsView gift = null!;
     public GameObject done = null!;
 
-    const string Here = "Vip";
+    const string SceneName = "Vip";
 
     int page, shownPoints = -1;
 
@@ -20,13 +20,13 @@ public sealed class VipController : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
             return;
-        if (Scenes.Active == Here)
+        if (Scenes.Active == SceneName)
         {
             PopupManager.Instance.HideAllPopup();
             return;
         }
         ItemManager.isHome = false;
-        from.HideFor(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(Here)), again ?? (static () => { }));
+        from.HideUntilReturn(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(SceneName)), again ?? (static () => { }));
     }
 
     protected override void Start()
@@ -62,7 +62,7 @@ public sealed class VipController : Component
     void Claim()
     {
         VipLevels.Claim(page);
-        if (VipLevels.IsAnyWaiting)
+        if (VipLevels.HasUnclaimedGift)
             page = VipLevels.PageToOpen;
         Fill();
     }

@@ -32,7 +32,7 @@ public static class VipLevels
         UIRewardAll.instance.Show(rewards);
     }
 
-    public static bool IsAnyWaiting => Enumerable.Range(1, Last).Any(CanClaim);
+    public static bool HasUnclaimedGift => Enumerable.Range(1, Last).Any(CanClaim);
 
     /// <summary>The first level with an unclaimed gift, otherwise the next one to reach.</summary>
     public static int PageToOpen => Enumerable.Range(1, Last).FirstOrDefault(CanClaim, Math.Min(Last, DecodeData.Get(GAMESTATE.VIP) + 1));

@@ -5,10 +5,10 @@ public static class BattleWheel
 {
     public const int TurnsForGift = 10;
 
-    const int RichFleet = 200_000, LowStones = 5;
+    const int StrongFleetPower = 200_000, LowStones = 5;
 
     /// <summary>Chances of the five kinds of stones, in percent.</summary>
-    static readonly int[] StoneKinds = [30, 20, 20, 15, 15];
+    static readonly int[] StoneChances = [30, 20, 20, 15, 15];
 
     static int Level => DecodeData.Get(GAMESTATE.LEVEL);
 
@@ -16,7 +16,7 @@ public static class BattleWheel
     public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
 
     public static void LimitCrystals() =>
-        ItemManager.max_crystal_bonus_video = HasCrystalSubscription ? ClientSubscriptionManager.CrystalsOfWheels : Level < 26 ? 0 : Level <= 50 ? 1 : 2;
+        ItemManager.max_crystal_bonus_video = HasCrystalSubscription ? ClientSubscriptionManager.MaxDailyWheelCrystals : Level < 26 ? 0 : Level <= 50 ? 1 : 2;
 
     static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
 
@@ -54,7 +54,7 @@ public static class BattleWheel
         return gift.Place;
     }
 
-    public static RewardList Give(PackGood good)
+    public static RewardList Give(PackItem good)
     {
         RewardList rewards = new();
         Pay(good, rewards, TransactionSource.SpinEndgame);
@@ -63,7 +63,7 @@ public static class BattleWheel
         return rewards;
     }
 
-    public static void Pay(PackGood good, RewardList rewards, TransactionSource source)
+    public static void Pay(PackItem good, RewardList rewards, TransactionSource source)
     {
         if (good.Name == "STONE")
             rewards.Grant(DrawStone(), good.Amount, source);
@@ -108,8 +108,8 @@ public static class BattleWheel
     static TypeRewardAll DrawStone()
     {
         int draw = Rng.Range(0, 100), kind = 0;
-        while ((draw -= StoneKinds[kind]) >= 0)
+        while ((draw -= StoneChances[kind]) >= 0)
             kind++;
-        return TypeRewardAll.EVOLVE_STONE_1 + kind + (ItemManager.combatPower > RichFleet ? LowStones : 0);
+        return TypeRewardAll.EVOLVE_STONE_1 + kind + (ItemManager.combatPower > StrongFleetPower ? LowStones : 0);
     }
 }

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>A wheel that can win a ship for gold. The chance grows with the crystals that the player holds, but none of them are spent.</summary>
 public static class ShipWheel
 {
-    public const int Ship = 8, TurnPrice = 3000, LeastCrystals = 50;
+    public const int Ship = 8, TurnPrice = 3000, MinCrystals = 50;
 
-    const int FirstLevel = 40, MostCrystals = 500, TurnsADay = 2;
-    const float MostChance = 0.25f;
+    const int FirstLevel = 40, MaxCrystals = 500, TurnsADay = 2;
+    const float MaxChance = 0.25f;
     const string TurnsKey = "CoutSpinS8", DayKey = "ShipWheelDay", BoughtKey = "ShipWheelBought";
 
-    public static bool IsOpen => HomeWays.Level >= FirstLevel && DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Ship)) != 1;
+    public static bool IsOpen => HomeEntries.Level >= FirstLevel && DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Ship)) != 1;
 
     public static int Turns
     {
@@ -18,11 +18,11 @@ public static class ShipWheel
     }
 
     /// <summary>The chance to win. The winning sector on the wheel has exactly this share.</summary>
-    public static float Chance => Crystals < LeastCrystals ? 0 : MostChance * Math.Min(Crystals, MostCrystals) / MostCrystals;
+    public static float Chance => Crystals < MinCrystals ? 0 : MaxChance * Math.Min(Crystals, MaxCrystals) / MaxCrystals;
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
-    static int BoughtToday => MGEncryptedData.GetInt(DayKey) == DayMark.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
+    static int BoughtToday => MGEncryptedData.GetInt(DayKey) == GameCalendar.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
 
     public static bool IsSoldOut => BoughtToday >= TurnsADay;
 
@@ -30,21 +30,21 @@ public static class ShipWheel
     public static void BuyTurn()
     {
         if (IsSoldOut)
-            ToastManager.instance.Show(Say("clan_txt88"));
+            ToastManager.instance.Show(Localize("clan_txt88"));
         else if (!Wallet.TryPay(TurnPrice, SpendGold.Spin))
             UIDialogBuyItem.CallShowGoldEnough(TurnPrice);
         else
         {
             Turns++;
             MGEncryptedData.SetInt(BoughtKey, BoughtToday + 1);
-            MGEncryptedData.SetInt(DayKey, DayMark.Today);
+            MGEncryptedData.SetInt(DayKey, GameCalendar.Today);
         }
     }
 
     /// <summary>
     /// Takes a turn. Returns the position on the wheel, from 0 to 1, and the ship if it was won. It is granted at once; the wheel only shows it.
     /// </summary>
-    public static (float Place, RewardList? Won) Turn()
+    public static (float Place, RewardList? Won) TakeTurn()
     {
         Turns--;
         float place = Rng.Value;

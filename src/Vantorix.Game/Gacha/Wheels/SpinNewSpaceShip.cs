@@ -33,12 +33,12 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         btnSpin.Interactable = btnAdd.Interactable = !isTurning;
         btnSpin.Dim(ShipWheel.Chance <= 0 || ShipWheel.Turns < 1);
         PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ShipWheel.TurnPrice, isOpen: ShipWheel.Chance > 0 && !ShipWheel.IsSoldOut);
-        txtTurns.Value = Say("spin_own", ShipWheel.Turns);
+        txtTurns.Value = Localize("spin_own", ShipWheel.Turns);
         if (isTurning)
             return;
         sector.Fill = ShipWheel.Chance;
-        txtChance.Value = Say("ship_wheel_chance", Number(100 * ShipWheel.Chance, "0.#"));
-        txtAbout.Value = Say(ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed", ShipWheel.LeastCrystals);
+        txtChance.Value = Localize("ship_wheel_chance", Number(100 * ShipWheel.Chance, "0.#"));
+        txtAbout.Value = Localize(ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed", ShipWheel.MinCrystals);
     }
 
     /// <summary>Returns whether a turn can win. If not, explains why, so that nobody pays for a useless turn.</summary>
@@ -56,10 +56,10 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
             return;
         if (ShipWheel.Turns < 1)
         {
-            ToastManager.instance.Show(Say(ShipWheel.IsSoldOut ? "msg_out_of_turn" : "ship_wheel_buy_first"));
+            ToastManager.instance.Show(Localize(ShipWheel.IsSoldOut ? "msg_out_of_turn" : "ship_wheel_buy_first"));
             return;
         }
-        (float place, RewardList? won) = ShipWheel.Turn();
+        (float place, RewardList? won) = ShipWheel.TakeTurn();
         isTurning = true;
         wheel.TurnTo(360 * place, () => Stop(won));
     }
@@ -69,7 +69,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         isTurning = false;
         if (won == null)
         {
-            ToastManager.instance.Show(Say("ship_wheel_missed"));
+            ToastManager.instance.Show(Localize("ship_wheel_missed"));
             return;
         }
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK, isOneShot: true);

@@ -16,7 +16,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     public WheelBar bar = null!;
 
     WheelTable table = WheelTable.Lucky;
-    Action? then;
+    Action? onClosed;
     bool isTurning;
 
     static UIDoubleGold? Panel => UIGameplay.instance.IsAlive() ? UIGameplay.instance.uiDoubleGold : null;
@@ -38,7 +38,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     }
 
     /// <summary>Called after each battle. Subscribers earn a turn.</summary>
-    public static void Earn()
+    public static void AddEarnedTurn()
     {
         if (IsSubscribed)
             Waiting++;
@@ -56,7 +56,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     public static void Show(Action? callback)
     {
         UISpinEndgame popup = Instance;
-        popup.then = callback;
+        popup.onClosed = callback;
         ItemManager.CountSpinEndgameShow();
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.SpinEndGame);
         popup.Show(null, true, null);
@@ -66,7 +66,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     {
         Fill();
         btnSpin.OnClick.Set(Watch);
-        btnSpinFree.OnClick.Set(Turn);
+        btnSpinFree.OnClick.Set(TakeTurn);
         btnSkip.OnClick.Set(Skip);
         btnAbout.OnClick.Set(() => odds.Show(table));
         btnSubBattle.OnClick.Set(() => UiSubscription.Show(SubscriptionState.BattleSubscription, () =>
@@ -76,7 +76,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         }));
         silence.OnChanged.Set(static isOn =>
         {
-            Wait(SilentKey, isOn ? MinutesSilent : 0);
+            StartCooldown(SilentKey, isOn ? MinutesSilent : 0);
             if (isOn)
                 AnalyticsManager.Instance.ClickDontShowAgain();
         });
@@ -89,15 +89,15 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         wheel.Show(table, "wheel-battle");
     }
 
-    static void Wait(string key, int minutes) => ItemManager.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
+    static void StartCooldown(string key, int minutes) => ItemManager.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
 
     void SetInfo()
     {
         btnSpinFree.GameObject.SetActive(!isTurning && IsFree);
-        btnSpinFree.Get<Text>()!.Value = Say("btn_free") + (Waiting > 1 ? $" x{Waiting}" : "");
+        btnSpinFree.Get<Text>()!.Value = Localize("btn_free") + (Waiting > 1 ? $" x{Waiting}" : "");
         btnSpin.GameObject.SetActive(!isTurning && !IsFree);
         btnSkip.GameObject.SetActive(!isTurning);
-        btnSubBattle.GameObject.SetActive(!isTurning && !IsSubscribed && HomeWays.Level >= PiggyBank.FirstLevel);
+        btnSubBattle.GameObject.SetActive(!isTurning && !IsSubscribed && HomeEntries.Level >= PiggyBank.FirstLevel);
         bar.Show(GAMESTATE.SPIN_ENDGAME_SUCCESS, isLimited: !IsSubscribed);
     }
 
@@ -110,11 +110,11 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     IEnumerator TurnAfterVideo()
     {
         if (this.IsAlive())
-            Turn();
+            TakeTurn();
         yield break;
     }
 
-    void Turn()
+    void TakeTurn()
     {
         if (isTurning)
             return;
@@ -140,7 +140,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     }
 
     /// <summary>Called when the prize has been claimed. Offers the next waiting turn, or closes the wheel.</summary>
-    public static void GoOn()
+    public static void ContinueAfterPrize()
     {
         ItemManager.isSpinningEndgame = false;
         if (!hasInstance)
@@ -161,7 +161,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     void Skip()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Wait(SkippedKey, MinutesSkipped);
+        StartCooldown(SkippedKey, MinutesSkipped);
         ItemManager.AddTurnDontWatchVideo(1);
         AnalyticsManager.Instance.ClickSkipSpin();
         Leave();
@@ -169,8 +169,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     void Leave()
     {
-        Action? go = then;
-        then = null;
+        Action? go = onClosed;
+        onClosed = null;
         Hide(go);
     }
 

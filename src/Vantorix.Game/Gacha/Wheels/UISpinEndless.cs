@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 {
     const string Waiting = "a wheel in a run";
-    const int PauseGrows = 30, LongestPause = 900;
+    const int PauseIncrement = 30, LongestPause = 900;
 
     /// <param name="Keep">
     /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if <paramref name="Give"/> does that,
@@ -33,7 +33,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     public Button btnSpin = null!, btnSkip = null!, btnAbout = null!;
 
     WheelTable table = WheelTable.Lucky;
-    Action? then;
+    Action? onClosed;
     Help help;
     bool isTurning;
 
@@ -43,13 +43,13 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     public static void Show(Action? callback)
     {
         UISpinEndless popup = Instance;
-        popup.then = callback;
+        popup.onClosed = callback;
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.SpinEndless);
         popup.Show(null, true, null);
-        Spare(true);
+        PauseRun(true);
     }
 
-    static void Spare(bool isSpared)
+    static void PauseRun(bool isSpared)
     {
         if (!InBattle)
             return;
@@ -86,14 +86,14 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     static WheelTable Make()
     {
         BattleWheel.LimitCrystals();
-        PackGood gold = new("GOLD", BattleWheel.BaseGold);
-        List<PackGood> extras = [.. Helps.Where(static help => InBattle && help.IsWanted()).Select(static help => new PackGood(help.Good.ToString(), 1))];
+        PackItem gold = new("GOLD", BattleWheel.BaseGold);
+        List<PackItem> extras = [.. Helps.Where(static help => InBattle && help.IsWanted()).Select(static help => new PackItem(help.Good.ToString(), 1))];
         // A ship at full power gets crystals instead.
         if (BattleWheel.HasCrystals && !extras.Exists(static good => good.Name == nameof(TypeRewardAll.ITEM_POWER)))
-            extras.Add(new PackGood("CRYSTAL", 1));
+            extras.Add(new PackItem("CRYSTAL", 1));
         while (extras.Count < 3)
             extras.Add(gold);
-        PackGood[] drawn = [.. extras.OrderBy(static _ => Rng.Value).Take(3)];
+        PackItem[] drawn = [.. extras.OrderBy(static _ => Rng.Value).Take(3)];
         return new WheelTable([new(20, new("ENERGY", 10)), new(20, drawn[0]), new(20, gold), new(15, drawn[1]), new(10, new("GOLD", 2 * gold.Amount)), new(15, drawn[2])]);
     }
 
@@ -106,14 +106,14 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     IEnumerator TurnAfterVideo()
     {
         if (this.IsAlive() && !isTurning)
-            Turn();
+            TakeTurn();
         yield break;
     }
 
-    void Turn()
+    void TakeTurn()
     {
         int place = table.Draw();
-        PackGood good = table.Slots[place].Good;
+        PackItem good = table.Slots[place].Good;
         RewardList gift = new();
         help = Array.Find(Helps, help => help.Good.ToString() == good.Name);
         if (help.Give != null)
@@ -124,7 +124,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpinEndless(place + 1, gift.BindingToken);
         ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, TrustedTime.Instance.Now.AddSeconds(ItemManager.timeCappingEndless));
-        ItemManager.timeCappingEndless = Math.Min(LongestPause, ItemManager.timeCappingEndless + PauseGrows);
+        ItemManager.timeCappingEndless = Math.Min(LongestPause, ItemManager.timeCappingEndless + PauseIncrement);
         isTurning = true;
         btnSpin.GameObject.SetActive(false);
         btnSkip.GameObject.SetActive(false);
@@ -133,7 +133,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     }
 
     /// <summary>Called when the prize has been claimed. Gives the help for the fight and continues the run.</summary>
-    public static void GoOn()
+    public static void ContinueAfterPrize()
     {
         if (!hasInstance || !Instance.isTurning)
             return;
@@ -161,9 +161,9 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     void Leave()
     {
-        Action? go = then;
-        then = null;
-        Spare(false);
+        Action? go = onClosed;
+        onClosed = null;
+        PauseRun(false);
         Hide(go);
     }
 

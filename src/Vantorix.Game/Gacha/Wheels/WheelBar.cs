@@ -22,10 +22,10 @@ public sealed class WheelBar : Component
         if (!isFull)
         {
             imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
-            Explains.Tell(imgReward.GameObject, BattleWheel.NextGift(turnsToday));
+            TooltipTarget.Attach(imgReward.GameObject, BattleWheel.NextGift(turnsToday));
         }
         int today = MGEncryptedData.GetInt(turnsToday), left = GameNumbers.MAX_VIDEO_INGAME - today;
-        txtToday.Value = !isLimited ? "" : Say("txt_video_watched", $"{today}/{GameNumbers.MAX_VIDEO_INGAME}");
+        txtToday.Value = !isLimited ? "" : Localize("txt_video_watched", $"{today}/{GameNumbers.MAX_VIDEO_INGAME}");
         present.GameObject.SetActive(isLimited && left > 0);
         present.Enabled = left == 1;
     }

@@ -8,7 +8,7 @@ public sealed class WheelFace : Component
     /// <summary>
     /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that flickers can trigger seizures.
     /// </summary>
-    const float Clear = 3;
+    const float SharpSlotsPerSecond = 3;
 
     public Image disc = null!, blur = null!;
     public CanvasGroup face = null!;
@@ -17,15 +17,15 @@ public sealed class WheelFace : Component
     /// <summary>The pins that hit the pointer: one between two slots, or any number on a wheel without slots.</summary>
     public int pins;
 
-    readonly List<WheelPlace> places = [];
+    readonly List<WheelPlace> slotViews = [];
     float shownAngle, flick;
 
-    static WheelFace? turning;
+    static WheelFace? spinningWheel;
 
     /// <summary>Whether a wheel is turning. The top bar waits for its end, because new amounts would give the result away.</summary>
-    public static bool IsAnyTurning => turning.IsAlive() && turning.GameObject.Active;
+    public static bool IsAnyTurning => spinningWheel.IsAlive() && spinningWheel.GameObject.Active;
 
-    float Step => 360f / pins;
+    float PinAngle => 360f / pins;
 
     public void Show(WheelTable table, string palette)
     {
@@ -34,33 +34,33 @@ public sealed class WheelFace : Component
         blur.Sprite = Sprite.Load("wheels/blur", palette);
         disc.Transform.LocalRotation = shownAngle = 0;
         pins = slots.Count;
-        while (places.Count < slots.Count)
-            places.Add(Templates.Create("UI/WheelPlace", parent: disc.Transform).Get<WheelPlace>()!);
-        for (int i = 0; i < places.Count; i++)
+        while (slotViews.Count < slots.Count)
+            slotViews.Add(Templates.Create("UI/WheelPlace", parent: disc.Transform).Get<WheelPlace>()!);
+        for (int i = 0; i < slotViews.Count; i++)
         {
-            places[i].GameObject.SetActive(i < slots.Count);
+            slotViews[i].GameObject.SetActive(i < slots.Count);
             if (i < slots.Count)
-                places[i].Show(slots[i], -i * Step, slots.Count);
+                slotViews[i].Show(slots[i], -i * PinAngle, slots.Count);
         }
     }
 
     /// <summary>Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.</summary>
-    public void TurnTo(int place, Action stopped) => TurnTo((place + Rng.Range(-0.36f, 0.36f)) * Step, () =>
+    public void TurnTo(int place, Action stopped) => TurnTo((place + Rng.Range(-0.36f, 0.36f)) * PinAngle, () =>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
-        places[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
+        slotViews[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
         stopped();
     });
 
     /// <summary>Turns the disc until this angle, measured clockwise on the disc, is at the pointer.</summary>
     public void TurnTo(float angle, Action stopped)
     {
-        turning = this;
+        spinningWheel = this;
         disc.Transform.LocalRotation = shownAngle %= 360;
         disc.Transform.TweenLocalRotation(angle - 360 * Turns, Seconds, shortest: false).Ease(Ease.OutQuart).Unscaled().OnComplete(() =>
         {
             stopped();
-            turning = null;
+            spinningWheel = null;
         });
     }
 
@@ -70,12 +70,12 @@ public sealed class WheelFace : Component
         if (pins == 0)
             return;
         float angle = disc.Transform.LocalRotation;
-        if (MathF.Floor(angle / Step + 0.5f) != MathF.Floor(shownAngle / Step + 0.5f))
+        if (MathF.Floor(angle / PinAngle + 0.5f) != MathF.Floor(shownAngle / PinAngle + 0.5f))
         {
             flick = FlickAngle;
             SoundManager.instance.PlaySoundUI("pin", isOneShot: true);
         }
-        face.Alpha = MathF.Min(1, Clear * Step * Time.UnscaledDelta / MathF.Abs(angle - shownAngle));
+        face.Alpha = MathF.Min(1, SharpSlotsPerSecond * PinAngle * Time.UnscaledDelta / MathF.Abs(angle - shownAngle));
         shownAngle = angle;
         flick = MathF.Max(0, flick - 190 * (float)Time.UnscaledDelta);
         pointer.LocalRotation = flick;
@@ -91,8 +91,8 @@ public sealed class WheelPlace : Component
     public void Show(WheelSlot slot, float angle, int ofAll)
     {
         const float Widest = 96;
-        (picture.Sprite, amount.Value) = (slot.Shown.Icon, slot.AmountText);
-        Explains.Tell(picture.GameObject, slot.Shown);
+        (picture.Sprite, amount.Value) = (slot.DisplayedGood.Icon, slot.AmountText);
+        TooltipTarget.Attach(picture.GameObject, slot.DisplayedGood);
         Transform.LocalRotation = angle;
         picture.Rect.SizeDelta = new Vector2(MathF.Min(Widest, 900f / ofAll));
     }

@@ -17,8 +17,8 @@ public sealed class WheelOdds : Component
             rows[i].GameObject.SetActive(i < table.Slots.Count);
             if (i >= table.Slots.Count)
                 continue;
-            rows[i].Show(table.Slots[i].Shown.Icon, table.Slots[i].AmountText, table.Odds(i));
-            Explains.Tell(rows[i].GameObject, table.Slots[i].Shown);
+            rows[i].Show(table.Slots[i].DisplayedGood.Icon, table.Slots[i].AmountText, table.Odds(i));
+            TooltipTarget.Attach(rows[i].GameObject, table.Slots[i].DisplayedGood);
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A slot of a wheel. Its chance is its weight divided by the sum of all weights.</summary>
-public readonly record struct WheelSlot(int Weight, PackGood Good)
+public readonly record struct WheelSlot(int Weight, PackItem Good)
 {
     public bool IsShip => Good.Name.StartsWith("NUM_SPACE", StringComparison.Ordinal);
 
@@ -11,15 +11,15 @@ public readonly record struct WheelSlot(int Weight, PackGood Good)
     public bool IsKnown => IsStone || Good.IsKnown;
 
     /// <summary>What to show before the turn.</summary>
-    public PackGood Shown => IsStone ? Good with { Name = nameof(TypeRewardAll.RANDOM_EVOLVE_STONE) } : Good;
+    public PackItem DisplayedGood => IsStone ? Good with { Name = nameof(TypeRewardAll.RANDOM_EVOLVE_STONE) } : Good;
 
-    public string AmountText => Rewards.AmountText(Shown.Picture, Good.Amount, "");
+    public string AmountText => Rewards.AmountText(DisplayedGood.DisplayedReward, Good.Amount, "");
 }
 
 /// <summary>The slots of a wheel. The draw and the displayed odds use the same table.</summary>
 public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 {
-    static readonly Dictionary<string, WheelTable> All = DataTable.Read("Tables/Wheels", static row => (Wheel: row[0], Slot: new WheelSlot(int.Parse(row[1]), new PackGood(row[2], int.Parse(row[3])))))
+    static readonly Dictionary<string, WheelTable> All = DataTable.Read("Tables/Wheels", static row => (Wheel: row[0], Slot: new WheelSlot(int.Parse(row[1]), new PackItem(row[2], int.Parse(row[3])))))
         .GroupBy(static row => row.Wheel, static row => row.Slot).ToDictionary(static wheel => wheel.Key, static wheel => new WheelTable([.. wheel]));
 
     /// <summary>For the data check.</summary>
@@ -30,9 +30,9 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         select $"Tables/Wheels.txt: {wheel.Key} holds \"{slot.Good.Name}\", which nobody can be given";
 
     /// <summary>Chances of the kinds of stones in percent: on the lucky wheel, and on that of strong players.</summary>
-    static readonly int[][] StoneKinds = [[35, 25, 20, 10, 10], [15, 14, 13, 12, 11, 9, 8, 7, 6, 5]];
+    static readonly int[][] StoneChances = [[35, 25, 20, 10, 10], [15, 14, 13, 12, 11, 9, 8, 7, 6, 5]];
 
-    public static readonly WheelTable Lucky = All["Lucky"], Rich = All["Rich"], Event = All["Event"];
+    public static readonly WheelTable Lucky = All["Lucky"], StrongFleet = All["Rich"], Event = All["Event"];
 
     public IReadOnlyList<WheelSlot> Slots => slots;
 
@@ -43,7 +43,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 
     public string Odds(int place) => Number(100f * slots[place].Weight / Sum, "0.#") + "%";
 
-    public static TypeRewardAll DrawStone(bool rich) => TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneKinds[rich ? 1 : 0]);
+    public static TypeRewardAll DrawStone(bool rich) => TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneChances[rich ? 1 : 0]);
 
     static int Pick(int[] weights)
     {

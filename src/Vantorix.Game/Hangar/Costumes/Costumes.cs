@@ -18,7 +18,7 @@ public static class Costumes
     public static bool IsOwned(int ship, int costume) => ItemManager.GetShipCostume(ship, costume) == 1;
 
     /// <summary>Returns the costume that the ship wears, or 0.</summary>
-    public static int Worn(int ship) => HasAny(ship) ? ItemManager.GetShipCostumeUsing(ship) : 0;
+    public static int EquippedCostume(int ship) => HasAny(ship) ? ItemManager.GetShipCostumeUsing(ship) : 0;
 
     public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, Kinds) - 1];
 
@@ -28,7 +28,7 @@ public static class Costumes
     /// <summary>Puts the costume on, or takes it off if the ship wears it.</summary>
     public static void Toggle(int ship, int costume)
     {
-        ItemManager.SetShipCostumeUsing(ship, Worn(ship) == costume ? 0 : costume);
+        ItemManager.SetShipCostumeUsing(ship, EquippedCostume(ship) == costume ? 0 : costume);
         MGEncryptedData.Save(false);
     }
 }

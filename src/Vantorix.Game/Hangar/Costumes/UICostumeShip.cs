@@ -29,7 +29,7 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
     {
         for (int i = 0; i < costumeObj.Length; i++)
         {
-            bool isWorn = Costumes.Worn(currentShip) == i + 1;
+            bool isWorn = Costumes.EquippedCostume(currentShip) == i + 1;
             selectCostume[i].SetActive(isWorn);
             // Prevents the second half of a double click from taking off what the first half has put on.
             costumeObj[i].Subject = isWorn ? "take off" : "";
@@ -42,12 +42,12 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Costumes.IsOwned(currentShip, costume))
         {
-            ToastManager.instance.Show(Say("costume_locked"));
+            ToastManager.instance.Show(Localize("costume_locked"));
             return;
         }
         Costumes.Toggle(currentShip, costume);
         Refresh();
-        HangarScreen.instance?.stage.Redress();
+        HangarScreen.instance?.stage.RefreshCostume();
     }
 
     public void ClickClose()

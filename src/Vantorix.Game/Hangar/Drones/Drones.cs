@@ -6,7 +6,7 @@ public static class Drones
     public const int Skins = 4;
 
     /// <summary>Upgrade prices by drone and level: in tickets, with 1,000 gold for each, or in pieces.</summary>
-    static readonly int[][] Steps =
+    static readonly int[][] UpgradeCosts =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4],
         [3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4, 5, 5, 5, 5],
@@ -21,7 +21,7 @@ public static class Drones
     ];
 
     /// <summary>Upgrade prices of the skins by drone and level, in tickets with 1,000 gold for each.</summary>
-    static readonly int[][] SkinSteps =
+    static readonly int[][] SkinUpgradeCosts =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5, 5, 5],
         [3, 3, 3, 4, 4, 4, 5, 5, 5, 6, 6, 6, 6],
@@ -52,7 +52,7 @@ public static class Drones
     /// <summary>Whether the drone can be bought. Each one requires the one before it.</summary>
     public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
 
-    public static string NameOf(int drone, int skin) => Say("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
+    public static string NameOf(int drone, int skin) => Localize("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
 
     public static bool OwnsSkin(int drone, int skin) => skin == 0 || ItemManager.GetDroneSkin(drone, skin) == 1;
 
@@ -63,7 +63,7 @@ public static class Drones
 
     public static int Level(int drone, int skin) => skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);
 
-    public static int MostLevel(int drone, int skin) => IsPromoted(drone, skin) ? LastLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
+    public static int MaxLevel(int drone, int skin) => IsPromoted(drone, skin) ? LastLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
 
     public static int LastLevel(int skin) => skin == 0 ? GameNumbers.DRONE_POWER : GameNumbers.SKIN_POWER;
 
@@ -75,9 +75,9 @@ public static class Drones
         int level = Level(drone, skin);
         if (level >= LastLevel(skin))
             return null;
-        if (level >= MostLevel(drone, skin))
+        if (level >= MaxLevel(drone, skin))
             return new Price(Orbs: Promotions[skin]);
-        int step = (skin == 0 ? Steps : SkinSteps)[drone - 1][level];
+        int step = (skin == 0 ? UpgradeCosts : SkinUpgradeCosts)[drone - 1][level];
         return inPieces ? new(Pieces: step) : new(step * 1000, Tickets: step);
     }
 
@@ -86,15 +86,15 @@ public static class Drones
 
     public static float DamageBonus(int drone, int skin, int level) => skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
-    static bool CanPay(Price? price) => price is { } cost && Purchase.Affords(cost);
+    static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);
 
     /// <summary>
     /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because the player may want those for a
     /// ship.
     /// </summary>
-    public static bool CanRaise(int drone) => IsOwned(drone) && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
+    public static bool CanUpgrade(int drone) => IsOwned(drone) && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
 
-    public static bool WorthALook(int drone) => !IsOwned(drone)
+    public static bool HasRedDot(int drone) => !IsOwned(drone)
         ? IsOffered(drone) && (CanPay(Cost(drone, false)) || CanPay(Cost(drone, true)))
-        : CanRaise(drone) || CanPay(NextCost(drone, 0, true));
+        : CanUpgrade(drone) || CanPay(NextCost(drone, 0, true));
 }

@@ -24,9 +24,9 @@ public partial class UIMiniShip : Component
 
     protected override void Start()
     {
-        level.button.OnClick.Set(() => Raise(0, false));
-        btnPiece.OnClick.Set(() => Raise(0, true));
-        skinLevel.button.OnClick.Set(() => Raise(skin, false));
+        level.button.OnClick.Set(() => Upgrade(0, false));
+        btnPiece.OnClick.Set(() => Upgrade(0, true));
+        skinLevel.button.OnClick.Set(() => Upgrade(skin, false));
         btnUnlockTicket.OnClick.Set(() => Unlock(false));
         btnUnlockPiece.OnClick.Set(() => Unlock(true));
         for (int i = 0; i < looks.Length; i++)
@@ -89,8 +89,8 @@ public partial class UIMiniShip : Component
         LocalizationManager texts = LocalizationManager.Instance;
         int power = Drones.Level(drone, 0);
         Price? pieces = Drones.NextCost(drone, 0, true);
-        bool bringsCores = power >= MiniShipController.TopPower && pieces is { Orbs: 0 };
-        level.Show(power, Drones.MostLevel(drone, 0), bringsCores ? Say("txt_TechPoint", "+1") : Say("hangar_drone_level"), Drones.NextCost(drone, 0));
+        bool bringsCores = power >= MiniShipController.MaxPower && pieces is { Orbs: 0 };
+        level.Show(power, Drones.MaxLevel(drone, 0), bringsCores ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"), Drones.NextCost(drone, 0));
         btnPiece.GameObject.SetActive(pieces is { Orbs: 0 });
         if (pieces is { } cost)
             pricePiece.Show(cost);
@@ -100,14 +100,14 @@ public partial class UIMiniShip : Component
         txtSkinHint.Value = skin == 0 ? texts.GetLocalizedValue("hangar_own_look")
             : texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%") + $"\n{texts.GetLocalizedValue("hangar_drone_look_found")}\n{Skills.OfDrone(drone, skin)}".TrimEnd();
         if (hasSkin)
-            skinLevel.Show(Drones.Level(drone, skin), Drones.MostLevel(drone, skin), texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%"), Drones.NextCost(drone, skin));
+            skinLevel.Show(Drones.Level(drone, skin), Drones.MaxLevel(drone, skin), texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%"), Drones.NextCost(drone, skin));
     }
 
     void ShowLock()
     {
         bool offered = Drones.IsOffered(drone);
-        txtRequire.Value = offered ? Say("hangar_drone_info")
-            : Say("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
+        txtRequire.Value = offered ? Localize("hangar_drone_info")
+            : Localize("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
         priceUnlockTicket.Show(Drones.Cost(drone, false), offered);
         priceUnlockPiece.Show(Drones.Cost(drone, true), offered);
     }
@@ -132,7 +132,7 @@ public partial class UIMiniShip : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Drones.IsOffered(drone))
             ToastManager.instance.Show(txtRequire.Value);
-        if (Drones.IsOwned(drone) || !Drones.IsOffered(drone) || Purchase.TryPay(Drones.Cost(drone, inPieces), Spending.NewDrone) is not { } bindingToken)
+        if (Drones.IsOwned(drone) || !Drones.IsOffered(drone) || Purchase.TryPay(Drones.Cost(drone, inPieces), PaymentPurpose.NewDrone) is not { } bindingToken)
             return;
         ItemManager.SetMiniShip(drone);
         AnalyticsManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
@@ -144,7 +144,7 @@ public partial class UIMiniShip : Component
     }
 
     /// <summary>Skin 0 is the drone itself.</summary>
-    public void Raise(int skin, bool inPieces)
+    public void Upgrade(int skin, bool inPieces)
     {
         if (Hub is not { isUpgrade: false } || Drones.NextCost(drone, skin, inPieces) is not { } cost)
             return;
@@ -153,7 +153,7 @@ public partial class UIMiniShip : Component
             return;
         if (cost.Orbs > 0)
             AskForPromotion(skin, cost);
-        else if (Purchase.TryPay(cost, skin == 0 ? Spending.Drone : Spending.DroneSkin) is { } bindingToken)
+        else if (Purchase.TryPay(cost, skin == 0 ? PaymentPurpose.Drone : PaymentPurpose.DroneSkin) is { } bindingToken)
             UpgradeSuccess(skin, inPieces, bindingToken);
     }
 
@@ -176,12 +176,12 @@ public partial class UIMiniShip : Component
     void AskForPromotion(int skin, Price cost)
     {
         int asked = drone;
-        Purchase.Ask(cost, Spending.Promotion, Say("hangar_ask_drone_promotion") + "\n" + Say("hangar_price", cost.Words) + (skin == 0 ? "\n\n" + Say("hangar_promotion_brings") : ""), () => Drones.IsPromoted(asked, skin), bindingToken =>
+        Purchase.ConfirmAndPay(cost, PaymentPurpose.Promotion, Localize("hangar_ask_drone_promotion") + "\n" + Localize("hangar_price", cost.Words) + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""), () => Drones.IsPromoted(asked, skin), bindingToken =>
         {
             Drones.Promote(asked, skin);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnPromotionDroneSkin(asked, skin, bindingToken);
-            ToastManager.instance.Show(Say("hangar_promoted"));
+            ToastManager.instance.Show(Localize("hangar_promoted"));
             Hub?.ShowUpgrade();
         });
     }

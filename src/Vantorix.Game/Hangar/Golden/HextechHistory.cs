@@ -8,7 +8,7 @@ public enum HextechHistoryType { OpenChest = 0, CraftShip = 1, MergePart = 2 }
 public static class HextechHistory
 {
     const string Key = "HextechHistory";
-    const int Most = 60;
+    const int MaxEntries = 60;
 
     public sealed record Entry(HextechHistoryType Type, DateTime Time, int[] Parts);
 
@@ -30,5 +30,5 @@ public static class HextechHistory
 
     /// <summary>Adds the entry at the start of the list.</summary>
     public static void Add(HextechHistoryType type, IEnumerable<int> parts) =>
-        MGEncryptedData.SetString(Key, JsonSerializer.Serialize(Entries.Prepend(new Entry(type, TrustedTime.Instance.UtcNow, [.. parts])).Take(Most)));
+        MGEncryptedData.SetString(Key, JsonSerializer.Serialize(Entries.Prepend(new Entry(type, TrustedTime.Instance.UtcNow, [.. parts])).Take(MaxEntries)));
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The actions with chests, keys and parts of golden ships. Each of them pays and grants in a single step, without any UI.</summary>
 public static class HextechWorkshop
 {
-    public const int PiecesOfKey = 10, MostChests = 20;
+    public const int PiecesOfKey = 10, MaxChests = 20;
 
     const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
 
@@ -21,19 +21,19 @@ public static class HextechWorkshop
     public static bool CanBuild(int ship) => IsComplete(ship) && Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV;
 
     /// <summary>Returns the ship, or another one that can be built if this one cannot.</summary>
-    public static int Buildable(int ship) => CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
+    public static int FindBuildable(int ship) => CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
 
-    public static int Openable => Math.Min(MostChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
+    public static int OpenableChests => Math.Min(MaxChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
 
     public static int KeysToMake => HextechManager.GetHextechKeyPiece() / PiecesOfKey;
 
     /// <summary>Whether there is something to open, make or build.</summary>
-    public static bool HasNews => Openable > 0 || KeysToMake > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
+    public static bool HasNews => OpenableChests > 0 || KeysToMake > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
 
     /// <summary>Opens as many chests as possible. Each takes a key and holds one part.</summary>
     public static RewardList? OpenChests()
     {
-        int count = Openable;
+        int count = OpenableChests;
         if (count == 0)
             return null;
         RewardList found = new();

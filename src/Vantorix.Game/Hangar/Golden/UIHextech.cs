@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIHextech : SingletonPopup<UIHextech>
 {
     const int Chests = 0, Workshop = 1, History = 2;
-    const float ChestOpens = 0.55f, PartsMeet = 0.7f, Apart = 150;
+    const float ChestOpenSeconds = 0.55f, MergeSeconds = 0.7f, Apart = 150;
 
     /// <summary>The tab and the ship that the player saw last.</summary>
     static int currentTab, currentShip;
@@ -36,7 +36,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     public void Show(int forceShip)
     {
         if (forceShip >= 0)
-            (currentShip, currentTab) = (Math.Min(forceShip, LastShip), HextechWorkshop.Openable > 0 || HextechWorkshop.KeysToMake > 0 ? Chests : Workshop);
+            (currentShip, currentTab) = (Math.Min(forceShip, LastShip), HextechWorkshop.OpenableChests > 0 || HextechWorkshop.KeysToMake > 0 ? Chests : Workshop);
         Show();
     }
 
@@ -69,17 +69,17 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         ShowTab(currentTab);
     }
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     static void Refuse(string key)
     {
-        Click();
-        ToastManager.instance.Show(Say(key));
+        PlayClickSound();
+        ToastManager.instance.Show(Localize(key));
     }
 
     void ClickTab(int tab)
     {
-        Click();
+        PlayClickSound();
         ShowTab(tab);
     }
 
@@ -87,12 +87,12 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     {
         currentTab = tab;
         if (tab == Workshop && !isShipChosen)
-            currentShip = HextechWorkshop.Buildable(currentShip);
+            currentShip = HextechWorkshop.FindBuildable(currentShip);
         chosen.Clear();
         for (int i = 0; i < pages.Length; i++)
         {
             pages[i].SetActive(i == tab);
-            tabs[i].GameObject.Get<Image>()!.LookLikeTab(i == tab);
+            tabs[i].GameObject.Get<Image>()!.SetTabSprite(i == tab);
         }
         Refresh();
     }
@@ -102,8 +102,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         txtChests.Value = "x" + HextechManager.GetHextechChest(TypeHextechShip.GOLDEN);
         txtKeys.Value = "x" + HextechManager.GetHextechKey();
         txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesOfKey}";
-        txtOpen.Value = Say("golden_open", Math.Max(1, HextechWorkshop.Openable));
-        btnOpen.Dim(HextechWorkshop.Openable == 0);
+        txtOpen.Value = Localize("golden_open", Math.Max(1, HextechWorkshop.OpenableChests));
+        btnOpen.Dim(HextechWorkshop.OpenableChests == 0);
         btnKey.Dim(HextechWorkshop.KeysToMake == 0);
         ShowShip();
         if (currentTab == History)
@@ -141,7 +141,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ChangeShip(int step)
     {
-        Click();
+        PlayClickSound();
         int ships = LastShip + 1;
         currentShip = (currentShip + step + ships) % ships;
         isShipChosen = true;
@@ -162,7 +162,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             UIItemInfo.Show(HextechManager.GetShipPartEnum(currentShip + 1, part + 1, TypeHextechShip.GOLDEN));
             return;
         }
-        Click();
+        PlayClickSound();
         if (taken > 0 && (taken >= owned || chosen.Count == 2))
             chosen.RemoveAll(p => p == part);
         else if (owned > taken && chosen.Count < 2)
@@ -197,7 +197,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         imgChest.Transform.LocalScale = Vector2.One;
         imgChest.Transform.PunchScale(new Vector2(0.25f), 0.5f, 4).Unscaled();
         Refresh();
-        Reveal(found, ChestOpens, () => imgChest.Sprite = Sprite.Load("icons/chest-hextech"));
+        Reveal(found, ChestOpenSeconds, () => imgChest.Sprite = Sprite.Load("icons/chest-hextech"));
     }
 
     void ClickCraftKey()
@@ -209,7 +209,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             Refuse("golden_no_key");
             return;
         }
-        Click();
+        PlayClickSound();
         Refresh();
         UIRewardAll.instance.Show(made);
     }
@@ -230,7 +230,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         imgShip.Transform.PunchScale(new Vector2(0.4f), 0.8f, 3).Unscaled();
         TypeRewardAll built = TypeRewardAll.GOLDEN_SHIP1 + currentShip;
         if (HextechWorkshop.Level(currentShip) is > 1 and var level)
-            ToastManager.instance.Show($"{ItemInfo.Of(built).Name}\n{Say("grade_with_value", level)}");
+            ToastManager.instance.Show($"{ItemInfo.Of(built).Name}\n{Localize("grade_with_value", level)}");
         else
             UIRewardAll.instance.Show(new RewardList().Show(built, 0));
     }
@@ -248,7 +248,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         FlyTogether();
         chosen.Clear();
         Refresh();
-        Reveal(made, PartsMeet, () => ShowMerging(false));
+        Reveal(made, MergeSeconds, () => ShowMerging(false));
     }
 
     void ShowMerging(bool isOn)
@@ -265,7 +265,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             merged[i].Show(currentShip, chosen[i], 1, false);
             UIRect part = merged[i].Get<UIRect>()!;
             part.AnchoredPosition = new Vector2(i == 0 ? -Apart : Apart, 0);
-            part.TweenAnchored(Vector2.Zero, PartsMeet).Ease(Ease.InBack).Unscaled();
+            part.TweenAnchored(Vector2.Zero, MergeSeconds).Ease(Ease.InBack).Unscaled();
         }
     }
 
@@ -281,7 +281,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 

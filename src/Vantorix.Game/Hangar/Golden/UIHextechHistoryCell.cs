@@ -7,7 +7,7 @@ public sealed class UIHextechHistoryCell : Component
     static readonly string[] Titles = ["golden_history_chest", "golden_history_ship", "golden_history_merge"];
 
     /// <summary>Maximum number of parts to show. More would be too small to read, so a tap shows them all.</summary>
-    const int Shown = 4;
+    const int MaxShownParts = 4;
 
     public Text txtTime = null!, txtWhat = null!, txtParts = null!;
     public Button button = null!;
@@ -15,10 +15,10 @@ public sealed class UIHextechHistoryCell : Component
     public void Show(HextechHistory.Entry entry)
     {
         txtTime.Value = entry.Time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
-        txtWhat.Value = Say(Titles[(int)entry.Type]);
+        txtWhat.Value = Localize(Titles[(int)entry.Type]);
         string[] lines = [.. entry.Parts.GroupBy(static part => part).Select(static same => Line(same.Key, same.Count()))];
-        txtParts.Value = string.Join("   ", lines.Take(Shown)) + (lines.Length > Shown ? $"   <color=#FFE08A>+{lines.Length - Shown} …</color>" : "");
-        button.Interactable = lines.Length > Shown;
+        txtParts.Value = string.Join("   ", lines.Take(MaxShownParts)) + (lines.Length > MaxShownParts ? $"   <color=#FFE08A>+{lines.Length - MaxShownParts} …</color>" : "");
+        button.Interactable = lines.Length > MaxShownParts;
         button.OnClick.Set(() => UIItemInfo.Show(new(txtWhat.Value, txtTime.Value, string.Join("   ", lines)), Sprite.Load("icons/golden-part")));
     }
 

@@ -22,9 +22,9 @@ public sealed class BattlePilots : Component
         }
         ShowPortraits();
         if (MatchFlow.Current != null)
-            MakeWay();
+            MovePortraitsAside();
         if (!battle.bossRush)
-            SendSquadAlong(battle);
+            StartSquadDrops(battle);
         UIGameplay.OnPlayerRevived += HelpRevived;
     }
 
@@ -46,14 +46,14 @@ public sealed class BattlePilots : Component
     }
 
     /// <summary>Moves the portraits aside, because matches show the chat in their usual place.</summary>
-    void MakeWay()
+    void MovePortraitsAside()
     {
         UIRect row = portraits[0].Transform.Parent!.Parent!.GameObject.Get<UIRect>()!;
         row.AnchoredPosition = new(74, -116);
         row.Transform.LocalScale = new(0.7f);
     }
 
-    void SendSquadAlong(GameManager battle)
+    void StartSquadDrops(GameManager battle)
     {
         if (PlayerController.HasSquad(PilotSquad.Miracle))
             StartRoutine(Every(MiraclePeriod, DropMiracle));

@@ -11,10 +11,10 @@ public sealed class PilotBadge : Component
 
     protected override void Start()
     {
-        Get<Button>()!.OnClick.Set(static () => HomeWays.Pilots.Go());
-        GameObject.SetActive(HomeWays.Pilots.IsOpen);
+        Get<Button>()!.OnClick.Set(static () => HomeEntries.Pilots.Go());
+        GameObject.SetActive(HomeEntries.Pilots.IsOpen);
         // The player can change the seats in a popup above this one.
-        GameObject.Add<LooksAgain>().Look = Show;
+        GameObject.Add<RefreshWhenUncovered>().Look = Show;
         Show();
     }
 

@@ -61,15 +61,15 @@ static class PilotBook
         SkillTable[skill][rank - 1] is var (first, last) ? first + (last - first) * (level - 1) / (TopLevel - 1) : 0;
 
     /// <summary>Returns the text that describes the bonus.</summary>
-    public static string Words((PilotSkill Skill, int Rank) able, int level) =>
-        Say($"pilot_skill_{(int)able.Skill + 1}", Round(Value(able.Skill, able.Rank, level), 1));
+    public static string SkillText((PilotSkill Skill, int Rank) able, int level) =>
+        Localize($"pilot_skill_{(int)able.Skill + 1}", Round(Value(able.Skill, able.Rank, level), 1));
 
-    public static string Round(float value, int digits) => MathF.Round(value, digits).ToString(LocalizationManager.Instance.Numbers);
+    public static string Round(float value, int digits) => MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);
 
-    public static float Step(PilotSkill skill, int rank) => Value(skill, rank, 2) - Value(skill, rank, 1);
+    public static float GainPerLevel(PilotSkill skill, int rank) => Value(skill, rank, 2) - Value(skill, rank, 1);
 
     /// <summary>Whether the skill is measured in seconds instead of percent.</summary>
-    public static bool IsTime(PilotSkill skill) => skill is PilotSkill.INCREASE_DRONE_TIME or PilotSkill.INCREASE_SHIELD_TIME or PilotSkill.INCREASE_SUPER_TIME;
+    public static bool IsInSeconds(PilotSkill skill) => skill is PilotSkill.INCREASE_DRONE_TIME or PilotSkill.INCREASE_SHIELD_TIME or PilotSkill.INCREASE_SUPER_TIME;
 
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes()

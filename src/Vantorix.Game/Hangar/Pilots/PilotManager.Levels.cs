@@ -29,14 +29,14 @@ public partial class PilotManager
     /// <summary>Returns the experience gained since the start of the current level.</summary>
     public static int GetPilotEXPProgress(int pilot) => GetPilotEXP(pilot) - GetPilotTotalExp(GetPilotLevel(pilot));
 
-    public static bool IsAtTop(int pilot) => GetPilotLevel(pilot) == pilotExpRequire.Length;
+    public static bool IsAtMaxLevel(int pilot) => GetPilotLevel(pilot) == pilotExpRequire.Length;
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
-    public static float GetPilotProgress(int pilot) => IsAtTop(pilot) ? 1 : (float)GetPilotEXPProgress(pilot) / pilotExpRequire[GetPilotLevel(pilot)];
+    public static float GetPilotProgress(int pilot) => IsAtMaxLevel(pilot) ? 1 : (float)GetPilotEXPProgress(pilot) / pilotExpRequire[GetPilotLevel(pilot)];
 
     /// <summary>Returns the progress as "12/40", or a text that the pilot is at the highest level.</summary>
     public static string GetProgressText(int pilot) =>
-        IsAtTop(pilot) ? Say("pilot_max") : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
+        IsAtMaxLevel(pilot) ? Localize("pilot_max") : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
 
     public static void AddPilotEXP(int pilot, int value, string? bindingToken)
     {

@@ -15,7 +15,7 @@ public partial class PilotManager
     public static void SetSquadUnlock(int squad, int value) => DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
 
     /// <summary>Grants the first pilot, once, whichever others the player has already. The pilot takes the captain's seat if it is free.</summary>
-    public static RewardList? WelcomeFirst()
+    public static RewardList? GrantFirstPilot()
     {
         const string Key = "FirstPilot";
         if (MGEncryptedData.GetInt(Key) != 0)

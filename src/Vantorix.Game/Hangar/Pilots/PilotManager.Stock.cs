@@ -20,7 +20,7 @@ public partial class PilotManager
     public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, FirstEnergy);
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
-    public static DateTime NextEnergy(int pilot) => ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
+    public static DateTime NextEnergyTime(int pilot) => ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -30,7 +30,7 @@ public partial class PilotManager
     public static void AddPilotEnergy(int pilot, int value, int timeReduce)
     {
         int most = MaxEnergy, energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
-        if (energy < most && NextEnergy(pilot) <= Now)
+        if (energy < most && NextEnergyTime(pilot) <= Now)
             ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now.AddSeconds(GameNumbers.TIME_PILOT_REGEN - timeReduce));
         DecodeData.Set(GAMESTATE.PILOT_ENERGY + pilot, energy);
     }
@@ -41,14 +41,14 @@ public partial class PilotManager
         if (GetPilotEnergy(pilot) >= MaxEnergy)
             return;
         // Read this before the current time: for a pilot who has never flown, it defaults to the time of reading.
-        DateTime next = NextEnergy(pilot);
+        DateTime next = NextEnergyTime(pilot);
         double gone = Math.Floor((Now - next).TotalSeconds);
         if (gone >= 0)
             AddPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / GameNumbers.TIME_PILOT_REGEN), (int)(gone % GameNumbers.TIME_PILOT_REGEN));
     }
 
     /// <summary>Refunds the energy for a battle that did not take place, on top of what has regenerated since.</summary>
-    public static void GiveBackEnergy(int pilot, int energy)
+    public static void RefundEnergy(int pilot, int energy)
     {
         UpdatePilotEnergy(pilot);
         AddPilotEnergy(pilot, energy, 0);

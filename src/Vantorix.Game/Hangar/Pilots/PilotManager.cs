@@ -24,7 +24,7 @@ public partial class PilotManager : TSingleton<PilotManager>
     }
 
     /// <summary>Runs the query with the bonuses of the pilots who can pay for a battle now, instead of those from the last battle.</summary>
-    public static T AskBeforeBattle<T>(int energy, Func<T> ask)
+    public static T WithReadyPilots<T>(int energy, Func<T> ask)
     {
         float[] last = Instance.pilotIndex;
         Instance.pilotIndex = new float[last.Length];

@@ -18,7 +18,7 @@ public sealed class PilotSeat : Component
         btnDetail.GameObject.SetActive(pilot > 0);
         battery.SetActive(pilot > 0);
         txtName.Value = pilot > 0 ? PilotBook.Of(pilot).Name : "";
-        txtLevel.Value = pilot > 0 ? Say("grade_with_value", PilotManager.GetPilotLevel(pilot)) : "";
+        txtLevel.Value = pilot > 0 ? Localize("grade_with_value", PilotManager.GetPilotLevel(pilot)) : "";
         if (pilot == 0)
             return;
         imgPilot.Sprite = PilotBook.Portrait(pilot);

@@ -3,21 +3,21 @@ namespace Vantorix.Game;
 /// <summary>The experience that pilots have gained in the last battle. It is granted when the panel appears; the bars only show it.</summary>
 public sealed class UIPilotAddEXP : Component
 {
-    const int Share = 3, Most = 10;
-    const float BeforeRun = 1, Run = 1.2f;
+    const int Share = 3, MaxExperience = 10;
+    const float BarDelay = 1, BarSeconds = 1.2f;
 
     /// <summary>Captain, co-pilot 1, co-pilot 2.</summary>
     public PilotGain[] pilots = [];
 
     /// <summary>Returns the experience for each pilot, from 1 to 10, based on the experience of the ships.</summary>
-    public static int ExperienceFor(int learned) => Math.Clamp(learned / Share, 1, Most);
+    public static int ExperienceFor(int learned) => Math.Clamp(learned / Share, 1, MaxExperience);
 
     /// <summary>Whether a pilot of this battle can still gain experience.</summary>
-    internal static bool IsWanted => ItemManager.isActivePilot && ItemManager.PilotsAboard.Any(static pilot => !PilotManager.IsAtTop(pilot));
+    internal static bool CanAnyPilotLearn => ItemManager.isActivePilot && ItemManager.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
 
     public void Show(int learned)
     {
-        bool isWanted = IsWanted;
+        bool isWanted = CanAnyPilotLearn;
         GameObject.SetActive(isWanted);
         if (!isWanted)
             return;
@@ -28,7 +28,7 @@ public sealed class UIPilotAddEXP : Component
         {
             pilots[i].GameObject.SetActive(seats[i] > 0);
             if (seats[i] > 0)
-                pilots[i].Learn(seats[i], gain, token, BeforeRun, Run);
+                pilots[i].Learn(seats[i], gain, token, BarDelay, BarSeconds);
         }
     }
 }
@@ -44,7 +44,7 @@ public sealed class PilotGain : Component
         int levelBefore = PilotManager.GetPilotLevel(pilot);
         txtExp.Value = PilotManager.GetProgressText(pilot);
         float from = PilotManager.GetPilotProgress(pilot);
-        bool canLearn = !PilotManager.IsAtTop(pilot);
+        bool canLearn = !PilotManager.IsAtMaxLevel(pilot);
         if (canLearn)
             PilotManager.AddPilotEXP(pilot, gain, token);
         int level = PilotManager.GetPilotLevel(pilot);

@@ -22,14 +22,14 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     protected override void Start()
     {
         for (int pack = 0; pack < Products.Length; pack++)
-            PlainPrice.Show(txtCostPack[pack], InAppManager.Known(Products[pack]));
+            PlainPrice.Show(txtCostPack[pack], InAppManager.GetProduct(Products[pack]));
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.DailyPilotEnergy);
     }
 
     protected override void Update()
     {
         btnAds.Interactable = Left <= TimeSpan.Zero;
-        txtTimeAds.Value = btnAds.Interactable ? Say("pilot_free") : Left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        txtTimeAds.Value = btnAds.Interactable ? Localize("pilot_free") : Left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
     }
 
     public void ClickVideo()

@@ -12,7 +12,7 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
     public static void Open()
     {
         Instance.Show();
-        if (PilotManager.WelcomeFirst() is { } reward)
+        if (PilotManager.GrantFirstPilot() is { } reward)
             UIRewardAll.instance.Show(reward);
     }
 
@@ -27,14 +27,14 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
         foreach (UIPilotItem card in cards.Where(static card => PilotManager.GetPilotUnlock(card.idPilot) == 1).Reverse())
             card.Transform.SiblingIndex = 0;
         // The player can change the seats in a popup above this one.
-        GameObject.Add<LooksAgain>().Look = Refresh;
+        GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
         Refresh();
     }
 
     public void Refresh()
     {
         cards.ForEach(static card => card.SetInfo());
-        txtOwned.Value = $"{Say("txt_owned")}: {PilotManager.GetTotalPilotOwned()}/{GameNumbers.MAX_PILOT}";
+        txtOwned.Value = $"{Localize("txt_owned")}: {PilotManager.GetTotalPilotOwned()}/{GameNumbers.MAX_PILOT}";
         txtItemRecharge.Value = "x" + PilotManager.GetItemRecharge();
     }
 

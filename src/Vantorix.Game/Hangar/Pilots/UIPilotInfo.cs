@@ -26,7 +26,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         lvPilot = isPlayer ? PilotManager.GetPilotLevel(pilot) : pilotLevel;
         imgPilot.Sprite = PilotBook.Portrait(pilot);
         txtName.Value = PilotBook.Of(pilot).Name;
-        txtLevel.Value = Say("grade_with_value", $"{lvPilot}/{PilotManager.pilotExpRequire.Length}");
+        txtLevel.Value = Localize("grade_with_value", $"{lvPilot}/{PilotManager.pilotExpRequire.Length}");
         playerObj.SetActive(isOwn);
         notOwned.SetActive(isPlayer && !isOwn);
         btnEquip.SetActive(isOwn && !UIPilotSquad.hasInstance);
@@ -40,9 +40,9 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
     void ShowIndex(int option)
     {
         (PilotSkill skill, int rank) = PilotBook.Of(idPilot).Skills[option];
-        txtOption[option].Value = PilotBook.Words((skill, rank), lvPilot);
+        txtOption[option].Value = PilotBook.SkillText((skill, rank), lvPilot);
         bool canGrow = lvPilot < PilotManager.pilotExpRequire.Length;
-        txtOptionAdd[option].Value = !canGrow ? "" : Say(PilotBook.IsTime(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp", PilotBook.Round(PilotBook.Step(skill, rank), 2));
+        txtOptionAdd[option].Value = !canGrow ? "" : Localize(PilotBook.IsInSeconds(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp", PilotBook.Round(PilotBook.GainPerLevel(skill, rank), 2));
     }
 
     void ShowState()
@@ -55,7 +55,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         (barEXP.Fill, txtExp.Value) = (PilotManager.GetPilotProgress(idPilot), PilotManager.GetProgressText(idPilot));
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
         btnRecharge.Dim(energy >= most);
-        TimeSpan left = PilotManager.NextEnergy(idPilot) - TrustedTime.Instance.Now;
+        TimeSpan left = PilotManager.NextEnergyTime(idPilot) - TrustedTime.Instance.Now;
         txtTimeEnergy.Value = energy < most && left > TimeSpan.Zero ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
     }
 
@@ -70,7 +70,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (PilotManager.GetPilotEnergy(idPilot) >= PilotManager.MaxEnergy)
         {
-            ToastManager.instance.Show(Say("pilot_rested"));
+            ToastManager.instance.Show(Localize("pilot_rested"));
         }
         else if (PilotManager.TryRecharge(idPilot))
         {

@@ -46,7 +46,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         SetInfo();
     }
 
-    static int In(int seat) => seat == Captain ? PilotManager.GetPilotUsing() : PilotManager.GetCoPilotUsing(seat + 1);
+    static int PilotIn(int seat) => seat == Captain ? PilotManager.GetPilotUsing() : PilotManager.GetCoPilotUsing(seat + 1);
 
     static bool IsOpen(int seat) => seat == Captain || PilotManager.GetCoPilotUnlock(seat + 1) == 1;
 
@@ -54,9 +54,9 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     internal static int CostOfSeats => costUnlockCoPilot * new[] { 0, 1 }.Count(static seat => !IsOpen(seat));
 
     /// <summary>Whether all of the player's pilots have a seat, so that another one would stay empty.</summary>
-    static bool HasNobodyLeft => PilotManager.GetTotalPilotOwned() <= new[] { Captain, 0, 1 }.Count(IsOpen);
+    static bool HasNoSparePilot => PilotManager.GetTotalPilotOwned() <= new[] { Captain, 0, 1 }.Count(IsOpen);
 
-    static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && In(seat) == 0, None);
+    static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && PilotIn(seat) == 0, None);
 
     /// <summary>The next free seat, or the selected one if none is free.</summary>
     int NextSeat => FreeSeat is not None and var free ? free : pilotSelect;
@@ -70,14 +70,14 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         if (HasRoomFor(pilot))
         {
             squad.pilotSelect = FreeSeat;
-            Seat(squad.pilotSelect, pilot);
+            AssignPilot(squad.pilotSelect, pilot);
             MGEncryptedData.Save(false);
             squad.pilotSelect = squad.NextSeat;
         }
         squad.Show();
     }
 
-    static void Seat(int seat, int pilot)
+    static void AssignPilot(int seat, int pilot)
     {
         if (seat == Captain)
             PilotManager.SetPilotUsing(pilot);
@@ -89,9 +89,9 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         for (int seat = 0; seat < seats.Length; seat++)
         {
-            seats[seat].Show(In(seat), IsOpen(seat), seat == pilotSelect, EnergyOfABattle);
+            seats[seat].Show(PilotIn(seat), IsOpen(seat), seat == pilotSelect, EnergyOfABattle);
             // Prevents the second half of a double click from emptying the seat that the first half has selected…
-            seats[seat].button.Subject = seat == pilotSelect && In(seat) > 0 ? "empty" : "";
+            seats[seat].button.Subject = seat == pilotSelect && PilotIn(seat) > 0 ? "empty" : "";
         }
         foreach (UIPilotItem card in cards)
         {
@@ -101,7 +101,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         }
         rows.ForEach(static row => row.SetInfo());
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
-        btnChargeEnergy.SetActive(In(pilotSelect) > 0 && PilotManager.GetPilotEnergy(In(pilotSelect)) < EnergyOfABattle);
+        btnChargeEnergy.SetActive(PilotIn(pilotSelect) > 0 && PilotManager.GetPilotEnergy(PilotIn(pilotSelect)) < EnergyOfABattle);
         ShowSquad();
     }
 
@@ -115,15 +115,15 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         txtSquadBuff.Value = buff > 0 ? texts.GetLocalizedValue("pilot_captain_buff", buff) : "";
     }
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>The first click selects a seat, the next one empties it.</summary>
     public void ClickTopPilot(int seat)
     {
-        Click();
+        PlayClickSound();
         if (!IsOpen(seat))
             AskForSeat(seat);
-        else if (seat == pilotSelect && In(seat) > 0)
+        else if (seat == pilotSelect && PilotIn(seat) > 0)
             Change(seat, 0);
         else
             Choose(seat);
@@ -139,8 +139,8 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         if (PilotManager.IsSeated(pilot))
         {
-            if (In(pilotSelect) != pilot)
-                ToastManager.instance.Show(Say("pilot_sits_elsewhere", PilotBook.Of(pilot).Name));
+            if (PilotIn(pilotSelect) != pilot)
+                ToastManager.instance.Show(Localize("pilot_sits_elsewhere", PilotBook.Of(pilot).Name));
             return;
         }
         Change(pilotSelect, pilot);
@@ -149,15 +149,15 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     void Change(int seat, int pilot)
     {
-        Seat(seat, pilot);
+        AssignPilot(seat, pilot);
         MGEncryptedData.Save(false);
         SetInfo();
     }
 
     void AskForSeat(int seat) =>
-        Purchase.Ask(new(Crystals: costUnlockCoPilot), Spending.Pilot, Say("pilot_buy_seat", costUnlockCoPilot) + (HasNobodyLeft ? "\n\n" + Say("pilot_seat_nobody") : ""), () => IsOpen(seat), _ => TakeSeat(seat));
+        Purchase.ConfirmAndPay(new(Crystals: costUnlockCoPilot), PaymentPurpose.Pilot, Localize("pilot_buy_seat", costUnlockCoPilot) + (HasNoSparePilot ? "\n\n" + Localize("pilot_seat_nobody") : ""), () => IsOpen(seat), _ => UnlockSeat(seat));
 
-    void TakeSeat(int seat)
+    void UnlockSeat(int seat)
     {
         PilotManager.SetCoPilotUnlock(seat + 1, 1);
         MGEncryptedData.Save(false);
@@ -170,11 +170,11 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         int[] places = [0, Captain, 1];
         foreach (int seat in places)
-            Seat(seat, 0);
+            AssignPilot(seat, 0);
         for (int member = 0; member < places.Length; member++)
         {
             if (IsOpen(places[member]))
-                Seat(places[member], squad.Members[member]);
+                AssignPilot(places[member], squad.Members[member]);
         }
         MGEncryptedData.Save(false);
         ShowTab(isList: false);
@@ -183,14 +183,14 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     public void ClickShowDetailPilot(int seat)
     {
-        Click();
-        UIPilotInfo.Instance.Show(In(seat));
+        PlayClickSound();
+        UIPilotInfo.Instance.Show(PilotIn(seat));
     }
 
     public void ClickFullEnergy()
     {
-        Click();
-        if (PilotManager.TryRecharge(In(pilotSelect)))
+        PlayClickSound();
+        if (PilotManager.TryRecharge(PilotIn(pilotSelect)))
             UIPilotForce.RefreshAll();
         else
             UIPilotBuyEnergy.Instance.Show();
@@ -200,31 +200,31 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         mySquad.SetActive(!isList);
         squadList.SetActive(isList);
-        imgMySquad.LookLikeTab(!isList);
-        imgSquadList.LookLikeTab(isList);
+        imgMySquad.SetTabSprite(!isList);
+        imgSquadList.SetTabSprite(isList);
     }
 
     public void ClickMySquad()
     {
-        Click();
+        PlayClickSound();
         ShowTab(isList: false);
     }
 
     public void ClickSquadList()
     {
-        Click();
+        PlayClickSound();
         ShowTab(isList: true);
     }
 
     public void ClickShopEnergy()
     {
-        Click();
+        PlayClickSound();
         UIPilotBuyEnergy.Instance.Show();
     }
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 }

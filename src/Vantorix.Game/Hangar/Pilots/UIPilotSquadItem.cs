@@ -30,8 +30,8 @@ public sealed class UIPilotSquadItem : Component
 
     public void SetInfo()
     {
-        txtSquadName.Value = Say("squad_" + Id);
-        txtSquadSkill.Value = Say($"squad_{Id}_about");
+        txtSquadName.Value = Localize("squad_" + Id);
+        txtSquadSkill.Value = Localize($"squad_{Id}_about");
         for (int i = 0; i < imgPilot.Length; i++)
         {
             imgPilot[i].Sprite = PilotBook.Portrait(squad.Members[i]);
@@ -43,18 +43,18 @@ public sealed class UIPilotSquadItem : Component
     }
 
     /// <summary>Mentions the price of seats that are still locked, because a squad needs all three.</summary>
-    static string WordsOfSeats => UIPilotSquad.CostOfSeats is > 0 and var cost ? "\n\n" + Say("squad_needs_seats", cost) : "";
+    static string SeatPriceText => UIPilotSquad.CostOfSeats is > 0 and var cost ? "\n\n" + Localize("squad_needs_seats", cost) : "";
 
     void ClickUnlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!HasPilots)
-            ToastManager.instance.Show(Say("squad_needs_pilots"));
+            ToastManager.instance.Show(Localize("squad_needs_pilots"));
         else
-            Purchase.Ask(new(Crystals: squad.Price), Spending.Pilot, Say("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words) + WordsOfSeats, () => IsOwned, _ => Take());
+            Purchase.ConfirmAndPay(new(Crystals: squad.Price), PaymentPurpose.Pilot, Localize("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words) + SeatPriceText, () => IsOwned, _ => UnlockSquad());
     }
 
-    void Take()
+    void UnlockSquad()
     {
         PilotManager.SetSquadUnlock(Id, 1);
         MGEncryptedData.Save(false);

@@ -16,7 +16,7 @@ public partial class CheckNotiUpgrade : Component
 
     protected override void Start() => Show();
 
-    public void Show() => notiUpgrade.SetActive(HomeWays.Hangar.Calls);
+    public void Show() => notiUpgrade.SetActive(HomeEntries.Hangar.HasRedDot);
 
     /// <summary>
     /// Counts the ships and drones worth a look, plus the affordable upgrades of the player's own ship. Also sets where the hangar opens: at the
@@ -25,14 +25,14 @@ public partial class CheckNotiUpgrade : Component
     public static int CountNews()
     {
         int own = FavouriteShip.Shown.Ship;
-        int[] ships = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(WorthALook)], drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.WorthALook)];
-        (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = Wanted is var wanted && wanted != default ? wanted
+        int[] ships = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(HasRedDot)], drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.HasRedDot)];
+        (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = RedDotTarget is var wanted && wanted != default ? wanted
             : ships.Length > 0 ? (ships.Contains(own) ? own : ships[0], 0) : (0, drones.FirstOrDefault());
-        return ships.Length + drones.Length + UpgradeWP.StepsAhead(own);
+        return ships.Length + drones.Length + UpgradeWP.CountAffordableUpgrades(own);
     }
 
     /// <summary>The first ship that can evolve, or 0.</summary>
-    public static int EvolvingShip => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(Ships.CanEvolve);
+    public static int EvolvableShip => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(Ships.CanEvolve);
 
     /// <summary>The first one that can be bought and has not been looked at since, or 0.</summary>
     public static int NewShip => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(CanUnlock);
@@ -41,46 +41,46 @@ public partial class CheckNotiUpgrade : Component
     public static int NewDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).FirstOrDefault(CanUnlockDrone);
 
     /// <summary>The best of the player's drones that can be upgraded, or 0.</summary>
-    public static int RaisableDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).LastOrDefault(Drones.CanRaise);
+    public static int UpgradableDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).LastOrDefault(Drones.CanUpgrade);
 
     /// <summary>
     /// The player's own ship if it can be upgraded, otherwise the first one that can. If there is none, an owned ship, whose page shows what is
     /// missing.
     /// </summary>
-    public static int ShipToRaise
+    public static int ShipToUpgrade
     {
         get
         {
             int own = FavouriteShip.Shown.Ship is var shown && Ships.IsOwned(shown) ? shown : HangarScreen.BestOwned();
-            return Enumerable.Range(1, GameNumbers.MAX_SHIP).Prepend(own).FirstOrDefault(static ship => UpgradeWP.CanRaise(ship), own);
+            return Enumerable.Range(1, GameNumbers.MAX_SHIP).Prepend(own).FirstOrDefault(static ship => UpgradeWP.CanUpgrade(ship), own);
         }
     }
 
     /// <summary>The ship or drone that the red dot leads to, by priority. New ones come first, because they are announced only once.</summary>
-    public static (int Ship, int Drone) Wanted
+    public static (int Ship, int Drone) RedDotTarget
     {
         get
         {
             int own = FavouriteShip.Shown.Ship;
             (int Ship, int Drone)[] calls =
             [
-                (NewShip, 0), (0, NewDrone), (UpgradeWP.StepsAhead(own) > 0 ? own : 0, 0), (StoneGuide.Fusion.Ship, 0), (EvolvingShip, 0),
-                (Skins.WorthALook(own) || ExpertButton.Calls(own) ? own : 0, 0), (0, RaisableDrone),
+                (NewShip, 0), (0, NewDrone), (UpgradeWP.CountAffordableUpgrades(own) > 0 ? own : 0, 0), (StoneGuide.Fusion.Ship, 0), (EvolvableShip, 0),
+                (Skins.HasRedDot(own) || ExpertButton.HasNews(own) ? own : 0, 0), (0, UpgradableDrone),
             ];
             return Array.Find(calls, static call => call != default);
         }
     }
 
-    public static bool WorthALook(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanRaise(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.WorthALook(ship);
+    public static bool HasRedDot(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanUpgrade(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.HasRedDot(ship);
 
     /// <summary>Whether to announce it: the player can buy it now and has not looked at it yet.</summary>
     static bool CanUnlock(int ship) =>
         !Ships.IsOwned(ship) && ItemManager.GetSeenNewShip(ship) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= OfferedFrom[ship - 1]
-        && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed)) && Purchase.Affords(ShipPrices.Ship(ship));
+        && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed)) && Purchase.CanAfford(ShipPrices.Ship(ship));
 
     /// <inheritdoc cref="CanUnlock"/>
     static bool CanUnlockDrone(int drone) =>
-        !Drones.IsOwned(drone) && ItemManager.GetSeenNewMini(drone) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom && Drones.WorthALook(drone);
+        !Drones.IsOwned(drone) && ItemManager.GetSeenNewMini(drone) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom && Drones.HasRedDot(drone);
 
     /// <summary>Marks it as seen, which ends its announcement. Does nothing before it can be bought, so that it is still announced later.</summary>
     public static void MarkShipSeen(int ship)

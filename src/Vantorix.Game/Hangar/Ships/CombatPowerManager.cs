@@ -56,12 +56,12 @@ public partial class CombatPowerManager
 
     static int Rounded(float power) => (int)(power / Step) * Step;
 
-    public float[] CalculateAllShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => Ships.IsOwned(ship) ? OfShip(ship) : NotOwned)];
+    public float[] CalculateAllShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : NotOwned)];
 
-    static float OfShip(int ship)
+    static float PowerOfShip(int ship)
     {
         int best = BestSkin(ship), strength = ShipBase[ship - 1] + SkinBonus[best] + (best < 2 ? PiecePower[ship - 1] * Inventory.GetTotalSkinPiece(ship) : 0);
-        float skins = Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Where(skin => OwnsSkin(ship, skin)).Select(skin => OfSkin(ship, skin, strength)).DefaultIfEmpty().Max();
+        float skins = Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Where(skin => OwnsSkin(ship, skin)).Select(skin => PowerOfSkin(ship, skin, strength)).DefaultIfEmpty().Max();
         float power = Ships.Power(ship) * strength * 0.05f + Ships.Limit(ship) * strength * 0.07f + strength + skins + Inventory.GetUnlockRank(ship) * 0.02f * strength;
         return ItemManager.GetTwinPower(ship) == 1 ? power + (int)(ShipBase[ship - 1] * 0.1f) : power;
     }
@@ -76,15 +76,15 @@ public partial class CombatPowerManager
         return skin;
     }
 
-    static float OfSkin(int ship, int skin, int strength)
+    static float PowerOfSkin(int ship, int skin, int strength)
     {
         float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
         return strength * 0.5f * percent / 100 + ItemManager.GetPowerSkinShip(ship, skin) * 0.05f * (percent * strength / 100);
     }
 
-    public float[] CalculateAllMiniShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Select(static drone => ItemManager.GetMiniShip(drone) == 1 ? OfDrone(drone) : 0)];
+    public float[] CalculateAllMiniShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Select(static drone => ItemManager.GetMiniShip(drone) == 1 ? PowerOfDrone(drone) : 0)];
 
-    static float OfDrone(int drone)
+    static float PowerOfDrone(int drone)
     {
         int strength = 2000 * drone;
         float skins = Enumerable.Range(1, 4).Where(skin => ItemManager.GetDroneSkin(drone, skin) != 0)

@@ -7,24 +7,24 @@ public static class FavouriteShip
     public static int Chosen => MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP);
 
     /// <summary>The chosen ship, or the best one available if none is chosen.</summary>
-    public static (int Ship, int Skin) Shown => Among(Ships.CanFly);
+    public static (int Ship, int Skin) Shown => ChosenOrBest(Ships.IsAvailable);
 
     /// <summary>The same for matches, where borrowed ships cannot fly.</summary>
-    public static int ShownInMatches => Among(Ships.IsOwned).Ship;
+    public static int ShownInMatches => ChosenOrBest(Ships.IsOwned).Ship;
 
-    static (int Ship, int Skin) Among(Predicate<int> has)
+    static (int Ship, int Skin) ChosenOrBest(Predicate<int> has)
     {
         if (Chosen > 0 && has(Chosen))
             return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
         int best = Enumerable.Range(1, GameNumbers.MAX_SHIP).LastOrDefault(ship => ship > Ships.AlwaysOwned && has(ship), 1);
-        return (best, SkinController.Worn(best));
+        return (best, SkinController.EquippedSkin(best));
     }
 
     /// <summary>Stores the ship together with the skin that it wears.</summary>
     public static void Choose(int ship)
     {
         MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);
-        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, SkinController.Worn(ship));
+        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, SkinController.EquippedSkin(ship));
         MGEncryptedData.Save(false);
     }
 }

@@ -14,7 +14,7 @@ public partial class HangarScreen
     static int FirstShip()
     {
         if (ItemManager.shipTryNow != 0)
-            return Math.Clamp(Take(ref ItemManager.shipTryNow), 1, GameNumbers.MAX_SHIP);
+            return Math.Clamp(TakeAndClear(ref ItemManager.shipTryNow), 1, GameNumbers.MAX_SHIP);
         if (ItemManager.clickUpgradeHome == 1)
             (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ItemManager.shipNotiRequire, 2);
         // If a red dot led here, show its ship even while another one is on sale, because the dot would be misleading otherwise.
@@ -23,15 +23,15 @@ public partial class HangarScreen
         {
             ItemManager.shipRecommend = BestOwned();
             if (ItemManager.miniShipTryNow == 0)
-                ItemManager.miniShipTryNow = Take(ref ItemManager.droneNotiRequire);
+                ItemManager.miniShipTryNow = TakeAndClear(ref ItemManager.droneNotiRequire);
         }
         if (!isPointedAt && !ItemManager.isGoShipSale && SaleOfTheDay.IsRunning && ItemManager.GetDayTotalPlay() >= DaysBeforeSales
             && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold) && !Ships.IsOwned(sold))
             (ItemManager.shipRecommend, ItemManager.isGoShipSale) = (sold, true);
-        return Math.Clamp(Take(ref ItemManager.shipRecommend), 1, GameNumbers.MAX_SHIP);
+        return Math.Clamp(TakeAndClear(ref ItemManager.shipRecommend), 1, GameNumbers.MAX_SHIP);
     }
 
-    static int Take(ref int ship)
+    static int TakeAndClear(ref int ship)
     {
         int taken = ship;
         ship = 0;

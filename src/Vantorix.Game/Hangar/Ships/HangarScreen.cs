@@ -39,12 +39,12 @@ public partial class HangarScreen : Component
             cards[i].button.OnClick.Set(() => ClickSpaceship(ship));
         }
         ItemManager.UpdateSkin();
-        int triedSkin = Take(ref ItemManager.skinTryNow);
+        int triedSkin = TakeAndClear(ref ItemManager.skinTryNow);
         Select(FirstShip());
         if (ItemManager.miniShipTryNow != 0)
         {
             uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
-            uiUpgrade.drones.Select(Take(ref ItemManager.miniShipTryNow));
+            uiUpgrade.drones.Select(TakeAndClear(ref ItemManager.miniShipTryNow));
             ItemManager.UpdateDroneSkin();
         }
         else if (triedSkin != 0)
@@ -52,7 +52,7 @@ public partial class HangarScreen : Component
             uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
             uiUpgrade.skins.ShowSkin(triedSkin);
         }
-        GameObject.Add<LooksAgain>().Look = () =>
+        GameObject.Add<RefreshWhenUncovered>().Look = () =>
         {
             UpdateCP(false);
             Refresh();
@@ -92,7 +92,7 @@ public partial class HangarScreen : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.ForgetTrial();
         uiUpgrade.LeaveSkins();
-        WaitScene.LoadScene(WayBack.Scene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
+        WaitScene.LoadScene(WayBack.PreviousScene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
     }
 
     public void Select(int ship)

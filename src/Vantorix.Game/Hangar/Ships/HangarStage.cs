@@ -31,7 +31,7 @@ public class HangarStage : Component
     /// <summary>
     /// Replaces the ship. The old one leaves to one side while the new one enters from the other. With side 0, the new one appears at once.
     /// </summary>
-    void Change(string name, int side)
+    void ReplaceContent(string name, int side)
     {
         if (holder is { } old && old.IsAlive())
         {
@@ -47,7 +47,7 @@ public class HangarStage : Component
 
     public void ShowDrone(int drone, int look, int side)
     {
-        Change("Drone" + drone, side);
+        ReplaceContent("Drone" + drone, side);
         GameObject thing = Templates.Create("Drone" + drone, parent: holder!.Transform, active: false);
         MiniShipController fighter = thing.Get<MiniShipController>()!;
         fighter.Enabled = false;
@@ -63,8 +63,8 @@ public class HangarStage : Component
     {
         if (holder != null)
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_SHIPSWITCH, isOneShot: true);
-        Change("Ship" + ship, side);
-        Dress(ship, Math.Max(0, ItemManager.SkinOf(ship)));
+        ReplaceContent("Ship" + ship, side);
+        CreateShip(ship, Math.Max(0, ItemManager.SkinOf(ship)));
         EvolveSoon();
     }
 
@@ -82,15 +82,15 @@ public class HangarStage : Component
     }
 
     /// <summary>Cancels the evolved form, because the following effects start with the normal look.</summary>
-    void CallOffEvolved()
+    void CancelEvolvePreview()
     {
         if (!evolved.IsAlive())
             return;
         evolved!.Destroy();
-        skin!.CallOffEvolve();
+        skin!.CancelEvolve();
     }
 
-    void Dress(int ship, int look)
+    void CreateShip(int ship, int look)
     {
         evolved = null;
         skin = MGShipSkin.ForMenu(ship, look, holder!.Transform);
@@ -108,7 +108,7 @@ public class HangarStage : Component
         if (skin is not { } old || old.skinIndex == look)
             return;
         old.GameObject.Destroy();
-        Dress(old.shipIndex + 1, look);
+        CreateShip(old.shipIndex + 1, look);
         if (look == Skins.Merged)
         {
             Merge();
@@ -122,7 +122,7 @@ public class HangarStage : Component
     /// <summary>Plays the animation that creates the merged skin.</summary>
     public void Merge()
     {
-        CallOffEvolved();
+        CancelEvolvePreview();
         SkinMerge.Play(skin!, () =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
@@ -132,7 +132,7 @@ public class HangarStage : Component
     }
 
     /// <summary>Updates the ship after its costume has changed.</summary>
-    public void Redress()
+    public void RefreshCostume()
     {
         skin?.SetCostume();
         if (skin != null)
@@ -176,7 +176,7 @@ public class HangarStage : Component
     {
         if (skin is not { } shown)
             return;
-        CallOffEvolved();
+        CancelEvolvePreview();
         evolved = new GameObject("Evolved", parent: shown.Transform);
         Flare(0.9f);
         shown.ActivateEvolve();

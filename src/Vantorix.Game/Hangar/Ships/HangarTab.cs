@@ -7,10 +7,10 @@ public class HangarTab : Component
     public Image back = null!;
     public GameObject notice = null!;
 
-    public void Show(bool isOpen) => back.LookLikeTab(isOpen);
+    public void Show(bool isOpen) => back.SetTabSprite(isOpen);
 }
 
 public static class TabLook
 {
-    public static void LookLikeTab(this Image back, bool isOpen) => back.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
+    public static void SetTabSprite(this Image back, bool isOpen) => back.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
 }

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Shows how the ship fires. A higher limit adds streams, and more power makes the shots larger.</summary>
 public class HangarVolley : Component
 {
-    const int Most = 90, ShotsInARow = 9;
-    const float Every = 0.11f, Rest = 2.2f, Speed = 5.5f, Reach = 1.35f;
+    const int MaxBolts = 90, ShotsInARow = 9;
+    const float ShotInterval = 0.11f, PauseSeconds = 2.2f, Speed = 5.5f, Reach = 1.35f;
 
     /// <summary>How a ship fires: its main streams with their distance and spread, the shots at both sides, and the width of its laser.</summary>
     readonly record struct Weapon(
@@ -73,7 +73,7 @@ public class HangarVolley : Component
             return;
         Fire();
         ShowBeams(shotsLeft > 1);
-        wait = --shotsLeft > 0 ? Every : Rest;
+        wait = --shotsLeft > 0 ? ShotInterval : PauseSeconds;
         if (shotsLeft <= 0)
             shotsLeft = ShotsInARow;
     }
@@ -125,12 +125,12 @@ public class HangarVolley : Component
 
     SpriteRenderer Next()
     {
-        if (bolts.Count < Most)
+        if (bolts.Count < MaxBolts)
         {
             SpriteRenderer made = ShipLooks.Picture(GameObject, "Bolt", "bullets/bolt-1", -30, additive: true);
             bolts.Add(made);
             return made;
         }
-        return bolts[last = (last + 1) % Most];
+        return bolts[last = (last + 1) % MaxBolts];
     }
 }

@@ -21,7 +21,7 @@ public class RaiseCard : Component
         if (next is not { } cost)
             return;
         price.Show(cost);
-        ShowSavings(SavingGoal.After(cost));
+        ShowSavings(SavingGoal.TextAfterPayment(cost));
     }
 
     /// <summary>Shows what the payment would leave of the player's savings. The price moves up to make room.</summary>

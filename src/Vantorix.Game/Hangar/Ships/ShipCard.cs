@@ -15,26 +15,26 @@ public class ShipCard : Component
     public void Show(int ship, bool isSelected)
     {
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship))));
-        Mark(Ships.CanFly(ship), Ships.FlownPower(ship), isSelected, "Ship" + ship, CheckNotiUpgrade.WorthALook(ship));
+        ShowState(Ships.IsAvailable(ship), Ships.BattlePower(ship), isSelected, "Ship" + ship, CheckNotiUpgrade.HasRedDot(ship));
     }
 
     public void ShowDrone(int drone, bool isSelected)
     {
         picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.GetDroneSkinActive(drone)));
-        Mark(Drones.IsOwned(drone), Drones.Level(drone, 0), isSelected, "Drone" + drone, Drones.WorthALook(drone));
+        ShowState(Drones.IsOwned(drone), Drones.Level(drone, 0), isSelected, "Drone" + drone, Drones.HasRedDot(drone));
     }
 
-    void Mark(bool owned, int level, bool isSelected, string place, bool isWorthALook)
+    void ShowState(bool owned, int level, bool isSelected, string place, bool isWorthALook)
     {
         int waiting = isWorthALook ? 1 : 0;
         if (isSelected)
-            SeenNews.Mark(place, waiting);
+            SeenNews.MarkSeen(place, waiting);
         picture.Color = owned ? Color.White : Locked;
         picture.Effects.Grey = owned ? 0 : 0.6f;
-        power.Value = owned ? Say("hangar_lv", level) : "";
+        power.Value = owned ? Localize("hangar_lv", level) : "";
         selected.SetActive(isSelected);
         frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         locked.SetActive(!owned);
-        notice.SetActive(SeenNews.Calls(place, waiting));
+        notice.SetActive(SeenNews.HasRedDot(place, waiting));
     }
 }

@@ -64,7 +64,7 @@ public static class ShipRecommender
 
     /// <summary>Returns the first skin that has a price and is not owned yet, or 0.</summary>
     static int NextSkin(int ship) => Enumerable.Range(1, Skins.Merged - 1)
-        .FirstOrDefault(skin => !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsDemands(ship, skin));
+        .FirstOrDefault(skin => !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsRequirements(ship, skin));
 
     /// <summary>Called when a battle at the level has ended.</summary>
     public static int GetRecommendShip(int level, int difficulty, bool isWin)
@@ -80,7 +80,7 @@ public static class ShipRecommender
     {
         int ship = Enumerable.Range(FirstBought, LastOffered - FirstBought + 1).FirstOrDefault(static ship =>
             !Ships.IsOwned(ship) && DecodeData.Get(GAMESTATE.LEVEL) >= ShownFrom[ship - FirstBought] && MGEncryptedData.GetInt(SeenKey(ship)) == 0);
-        return ship > 0 && Purchase.Affords(ShipPrices.Ship(ship)) ? ship : 0;
+        return ship > 0 && Purchase.CanAfford(ShipPrices.Ship(ship)) ? ship : 0;
     }
 
     public static void MarkOffered(int ship) => MGEncryptedData.SetInt(SeenKey(ship), 1);

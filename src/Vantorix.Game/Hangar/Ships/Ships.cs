@@ -20,7 +20,7 @@ public static class Ships
     public static bool IsOwned(int ship) => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
 
     /// <summary>Whether the ship is owned or borrowed. Use this for flying.</summary>
-    public static bool CanFly(int ship) => IsOwned(ship) || RentedShip.Current == ship;
+    public static bool IsAvailable(int ship) => IsOwned(ship) || RentedShip.Current == ship;
 
     /// <summary>Returns the ship if it is owned, or the first one if it is only borrowed.</summary>
     public static int OwnOrFirst(int ship) => IsOwned(ship) ? ship : 1;
@@ -32,7 +32,7 @@ public static class Ships
         if (DecodeData.Get(key) == 1)
             return;
         DecodeData.Set(key, 1);
-        UIShipUnlocked.Expect(ship);
+        UIShipUnlocked.ShowWhenIdle(ship);
     }
 
     /// <summary>Returns the power level, from 0 to 40.</summary>
@@ -42,10 +42,10 @@ public static class Ships
     public static int Limit(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
 
     /// <summary>Returns the level that counts in a battle. A borrowed ship comes with upgrades.</summary>
-    public static int FlownPower(int ship) => RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
+    public static int BattlePower(int ship) => RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
 
-    /// <inheritdoc cref="FlownPower"/>
-    public static int FlownLimit(int ship) => PlayerController.LentShip == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
+    /// <inheritdoc cref="BattlePower"/>
+    public static int BattleLimit(int ship) => PlayerController.LentShip == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
 
     /// <summary>Skin 0 is the ship itself.</summary>
     public static bool IsPromoted(int ship, int skin = 0) => DecodeData.Get($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}") == 1;
@@ -53,7 +53,7 @@ public static class Ships
     public static void Promote(int ship, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}", 1);
 
     /// <summary>Returns the highest power level that the ship can reach, which is higher once it is promoted.</summary>
-    public static int MostPower(int ship) => Power(ship) > GameNumbers.PROMOTION_POWER || IsPromoted(ship) ? GameNumbers.POWER : GameNumbers.PROMOTION_POWER;
+    public static int MaxPower(int ship) => Power(ship) > GameNumbers.PROMOTION_POWER || IsPromoted(ship) ? GameNumbers.POWER : GameNumbers.PROMOTION_POWER;
 
     public static (int Limit, int Power) NeedsToEvolve(int ship) => EvolveNeeds[Math.Min(ItemManager.GetShipUnlockEvolve(ship), EvolveNeeds.Length - 1)];
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Fuses three evolve stones of one kind into one of a higher kind. Luck makes the best results more likely.</summary>
 public static class StoneFusion
 {
-    public const int LastKind = 9, Stones = 3;
+    public const int LastKind = 9, StonesPerFusion = 3;
 
     /// <summary>The luck that a ship, a drone ticket and a piece add.</summary>
     public static readonly int[] Luck = [6, 12, 24];
@@ -20,7 +20,7 @@ public static class StoneFusion
     };
 
     public static Price Cost(int kind, bool ticket, bool piece) =>
-        new((kind + 1) * 1000, Stones: Stones, StoneKind: kind, Tickets: ticket ? 1 : 0, Pieces: piece ? 1 : 0);
+        new((kind + 1) * 1000, Stones: StonesPerFusion, StoneKind: kind, Tickets: ticket ? 1 : 0, Pieces: piece ? 1 : 0);
 
     /// <summary>Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.</summary>
     public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.VipOf(kind);
@@ -35,7 +35,7 @@ public static class StoneFusion
         bool paysShip = ship && !IsShipFree(kind);
         if (paysShip && MGEncryptedData.GetInt(stock) < 1)
             return 0;
-        if (Purchase.TryPay(Cost(kind, ticket, piece), Spending.Fusion) is not { } bindingToken)
+        if (Purchase.TryPay(Cost(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;
         if (paysShip)
             ItemManager.AddNumSpaceShip(kind, -1);

@@ -25,7 +25,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 
     protected override void Start()
     {
-        GameObject.Add<LooksAgain>().Look = Refresh;
+        GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
         btnFusion.OnClick.Set(ClickFusion);
         for (int i = 0; i < luck.Length; i++)
         {
@@ -84,19 +84,19 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         luck[0].Show(Sprite.Load(ShipLooks.SpriteOf(typeFusion)), StoneFusion.IsShipFree(typeFusion) ? "∞" : "x" + MGEncryptedData.GetInt("NumSpaceship" + typeFusion));
         luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
-        price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.Stones);
+        price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.StonesPerFusion);
         // A certain result needs no luck.
         luckWords.SetActive(outcomes.Length > 1);
         Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));
-        txtShipsToCome.Value = LiesDead(outcomes) ? Say("store_ships_to_come", string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))) : "";
+        txtShipsToCome.Value = HelpsNoOwnedShip(outcomes) ? Localize("store_ships_to_come", string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))) : "";
     }
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
-    static bool LiesDead((int Kind, int Weight)[] outcomes) => !Array.Exists(outcomes, static o => ItemManager.IsStoneOfUse(o.Kind));
+    static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) => !Array.Exists(outcomes, static o => ItemManager.IsStoneUseful(o.Kind));
 
     static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void ClickNext() => Step(1);
 
@@ -106,7 +106,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion)
             return;
-        Click();
+        PlayClickSound();
         SetUI(Math.Clamp(typeFusion + by, 1, StoneFusion.LastKind));
     }
 
@@ -114,7 +114,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion || (slot == 0 && StoneFusion.IsShipFree(typeFusion)))
             return;
-        Click();
+        PlayClickSound();
         int stock = slot switch { 0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion), 1 => ItemManager.GetTicketMiniship(), _ => ItemManager.GetPiece() };
         if (stock >= 1 || luck[slot].isChosen)
             luck[slot].isChosen = !luck[slot].isChosen;
@@ -130,14 +130,14 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (StoneFusion.PriceOfShip(kind) is not { } cost)
         {
-            ToastManager.instance.Show(Say("fusion_none_left"));
+            ToastManager.instance.Show(Localize("fusion_none_left"));
             return;
         }
-        Purchase.Ask(cost, Spending.Booster, Say("clan_buy_ask", UIUpgradeShip.NameOf(kind, 0), cost.Words) + "\n\n" + Say("item_extra_ship_about"), () => ExtraShips.Stock(kind) > 0, _ =>
+        Purchase.ConfirmAndPay(cost, PaymentPurpose.Booster, Localize("clan_buy_ask", UIUpgradeShip.NameOf(kind, 0), cost.Words) + "\n\n" + Localize("item_extra_ship_about"), () => ExtraShips.Stock(kind) > 0, _ =>
         {
             ItemManager.AddNumSpaceShip(kind, 1);
             MGEncryptedData.Save(false);
-            Purchase.Ring();
+            Purchase.PlaySound();
             luck[0].isChosen = true;
             Refresh();
         });
@@ -147,19 +147,19 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion)
             return;
-        Click();
-        if (ItemManager.GetEvolveStone(typeFusion) < StoneFusion.Stones)
+        PlayClickSound();
+        if (ItemManager.GetEvolveStone(typeFusion) < StoneFusion.StonesPerFusion)
         {
-            ToastManager.instance.Show(Say(LocalizationKey.txt_not_enough_fusion));
+            ToastManager.instance.Show(Localize(LocalizationKey.txt_not_enough_fusion));
             return;
         }
         int made = StoneFusion.Fuse(typeFusion, luck[0].isChosen, luck[1].isChosen, luck[2].isChosen);
         if (made != 0)
-            StartRoutine(Melt(made));
+            StartRoutine(PlayFusion(made));
     }
 
     /// <summary>Plays the fusion. The new stone has already been granted.</summary>
-    IEnumerator Melt(int made)
+    IEnumerator PlayFusion(int made)
     {
         ItemManager.isUsingFusion = true;
         btnFusion.Interactable = false;
@@ -188,7 +188,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion)
             return;
-        Click();
+        PlayClickSound();
         Hide();
     }
 }

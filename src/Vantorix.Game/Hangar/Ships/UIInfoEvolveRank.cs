@@ -27,13 +27,13 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     public void Show(int ship)
     {
         int rank = ItemManager.GetEvolveRank();
-        txtRank.Value = Say("txt_current_evolve_rank", rank);
+        txtRank.Value = Localize("txt_current_evolve_rank", rank);
         badge.GameObject.SetActive(rank >= RanksOfBadge);
         if (rank >= RanksOfBadge)
             MakeRoomForBadge(txtBuff.GameObject.Get<UIRect>()!);
         badge.Sprite = Sprite.Load(Medals[Math.Min(rank / RanksOfBadge / RanksOfBadge, Medals.Length - 1)]);
         txtBadge.Value = Number(rank / RanksOfBadge);
-        txtBuff.Value = Say(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", Number(DamageOfRank * Math.Max(1, rank), "0.#"));
+        txtBuff.Value = Localize(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", Number(DamageOfRank * Math.Max(1, rank), "0.#"));
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
         ShowPieces(ship);
@@ -53,7 +53,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         if (!hasSome)
             return;
         frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
-        txtPieces.Value = ItemInfo.GainOf(ship, Inventory.PercentOfPiece(ship));
+        txtPieces.Value = ItemInfo.PieceBonusText(ship, Inventory.PercentOfPiece(ship));
     }
 
     public void ClickClose()
@@ -78,7 +78,7 @@ public class SkinPieces : Component
             return false;
         look.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         bool isOwned = Skins.IsOwned(ship, skin);
-        count.Value = isOwned ? Say("txt_owned") : $"{Math.Min(item.Collected, item.Needed)}/{item.Needed}";
+        count.Value = isOwned ? Localize("txt_owned") : $"{Math.Min(item.Collected, item.Needed)}/{item.Needed}";
         count.Color = isOwned ? Color.Hex("#8CF5A4") : Color.White;
         return true;
     }
@@ -98,7 +98,7 @@ public class EvolveStage : Component
         ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(number), palette);
         blades.Sprite = Sprite.Load(ShipLooks.SpriteOf(number) + "-evolve", palette);
         blades.Color = Color.White.WithAlpha(0.4f + 0.3f * stage);
-        title.Value = Say("txt_evolve_state", stage + 1);
+        title.Value = Localize("txt_evolve_state", stage + 1);
         needs.SetActive(!reached);
         done.SetActive(reached);
         imgStone.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(number):00}");

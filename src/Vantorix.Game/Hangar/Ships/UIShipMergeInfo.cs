@@ -11,7 +11,7 @@ public sealed class UIShipMergeInfo : SingletonPopup<UIShipMergeInfo>
         int[] parts = Ships.Requires(ship);
         (imgMain.Sprite, imgSub1.Sprite, imgSub2.Sprite) = (Picture(ship), Picture(parts[0]), Picture(parts[1]));
         txtNameShip.Value = UIUpgradeShip.NameOf(ship, 0);
-        txtInfo.Value = Say("merge_info", UIUpgradeShip.NameOf(parts[0], 0), UIUpgradeShip.NameOf(parts[1], 0));
+        txtInfo.Value = Localize("merge_info", UIUpgradeShip.NameOf(parts[0], 0), UIUpgradeShip.NameOf(parts[1], 0));
         Show();
     }
 

@@ -30,7 +30,7 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
         (this.ship, this.skin, this.declined) = (ship, skin, declined);
         imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         txtName.Value = UIUpgradeShip.NameOf(ship, skin);
-        txtContent.Value = Say(text);
+        txtContent.Value = Localize(text);
         price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.Cost(ship, skin)!.Value);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
         Show();

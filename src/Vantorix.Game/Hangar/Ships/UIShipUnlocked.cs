@@ -16,17 +16,17 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
     static bool IsInHangar => HangarScreen.instance != null;
 
     /// <summary>Presents the ship as soon as nothing else is being shown, and never during a battle.</summary>
-    public static void Expect(int ship) => PopupManager.Instance.StartRoutine(ShowInTurn(ship));
+    public static void ShowWhenIdle(int ship) => PopupManager.Instance.StartRoutine(ShowInTurn(ship));
 
     static IEnumerator ShowInTurn(int ship)
     {
         do
             yield return Wait.RealSeconds(Pause);
-        while (!IsFree);
+        while (!CanShowNow);
         Instance.Show(ship);
     }
 
-    static bool IsFree => PopupManager.IsScreenFree && !UIGameplay.instance.IsAlive() && !WaitScene.isLoading && !(HomeController.instanceExists && !HomeController.Instance.IsIdle);
+    static bool CanShowNow => PopupManager.IsScreenFree && !UIGameplay.instance.IsAlive() && !WaitScene.isLoading && !(HomeController.instanceExists && !HomeController.Instance.IsIdle);
 
     public void Show(int ship)
     {
@@ -34,7 +34,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         txtGo.Key = IsInHangar ? "ship_great" : "ship_to_hangar";
         btnLater.SetActive(!IsInHangar);
-        txtGo.Get<GoOnMark>()!.Enabled = IsInHangar;
+        txtGo.Get<ContinueKeyTarget>()!.Enabled = IsInHangar;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK);
         Show();
         stage.Show(ship, 1);

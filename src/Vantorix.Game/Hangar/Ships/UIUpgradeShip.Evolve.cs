@@ -6,7 +6,7 @@ public partial class UIUpgradeShip
     const int LastStage = 3;
 
     /// <summary>Seconds for which the button stays disabled after evolving, so that a hurried second tap does nothing.</summary>
-    const float HurryEnds = 1.5f;
+    const float EvolveLockSeconds = 1.5f;
 
     public GameObject stoneEvolve = null!;
     public Text txtEvolve = null!, txtNumStone = null!, txtNeedsLimit = null!, txtNeedsPower = null!;
@@ -22,7 +22,7 @@ public partial class UIUpgradeShip
         btnFusion.SetActive(ship <= StoneFusion.LastKind);
         notiFusion.SetActive(StoneGuide.Fusion.Ship == ship);
         bool done = stage >= LastStage;
-        txtEvolve.Value = Say("txt_evolve_state", done ? stage : stage + 1);
+        txtEvolve.Value = Localize("txt_evolve_state", done ? stage : stage + 1);
         evolveNeeds.SetActive(!done);
         evolveDone.SetActive(done);
         btnEvolve.GameObject.SetActive(!done);
@@ -31,14 +31,14 @@ public partial class UIUpgradeShip
             return;
         Price price = ShipPrices.Evolve(ship);
         (int limit, int power) = Ships.NeedsToEvolve(ship);
-        Need(txtNumStone, ItemManager.GetEvolveStone(price.StoneKind), price.Stones);
-        Need(txtNeedsLimit, Ships.Limit(ship), limit);
-        Need(txtNeedsPower, Ships.Power(ship), power);
+        ShowRequirement(txtNumStone, ItemManager.GetEvolveStone(price.StoneKind), price.Stones);
+        ShowRequirement(txtNeedsLimit, Ships.Limit(ship), limit);
+        ShowRequirement(txtNeedsPower, Ships.Power(ship), power);
         btnEvolve.Dim(!Ships.CanEvolve(ship));
         notiFullStone.SetActive(Ships.CanEvolve(ship));
     }
 
-    static void Need(Text text, int owned, int needed) =>
+    static void ShowRequirement(Text text, int owned, int needed) =>
         (text.Value, text.Color) = ($"{owned}/{needed}", owned >= needed ? Color.Hex("#8CF5A4") : Color.White);
 
     public void ClickEvolve()
@@ -48,7 +48,7 @@ public partial class UIUpgradeShip
             ClickShowEvolveRank();
             return;
         }
-        if (Purchase.TryPay(ShipPrices.Evolve(ship), Spending.Evolve) is not { } bindingToken)
+        if (Purchase.TryPay(ShipPrices.Evolve(ship), PaymentPurpose.Evolve) is not { } bindingToken)
             return;
         int stage = ItemManager.GetShipUnlockEvolve(ship) + 1;
         ItemManager.SetShipUnlockEvolve(ship, stage);
@@ -58,7 +58,7 @@ public partial class UIUpgradeShip
             UpdateProfileBehaviour.instance.OnEvolveShip((ShipType)ship, stage, bindingToken);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
         btnEvolve.Interactable = false;
-        Invoke(() => btnEvolve.Interactable = true, HurryEnds);
+        Invoke(() => btnEvolve.Interactable = true, EvolveLockSeconds);
         if (HangarScreen.instance is not { } hub)
             return;
         hub.UpdateCP(true);
@@ -90,14 +90,14 @@ public partial class UIUpgradeShip
     public void AskForPromotion(int skin, Price price)
     {
         int asked = ship;
-        Purchase.Ask(price, Spending.Promotion, Say(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion") + "\n" + Say("hangar_price", price.Words) + (skin == 0 ? "\n\n" + Say("hangar_promotion_brings") : ""),
+        Purchase.ConfirmAndPay(price, PaymentPurpose.Promotion, Localize(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion") + "\n" + Localize("hangar_price", price.Words) + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
             () => Ships.IsPromoted(asked, skin), bindingToken => PromotionSuccess(asked, skin, bindingToken));
     }
 
     public void PromotionSuccess(int ship, int skin, string bindingToken)
     {
         Ships.Promote(ship, skin);
-        ToastManager.instance.Show(Say("hangar_promoted"));
+        ToastManager.instance.Show(Localize("hangar_promoted"));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPromotionShipSkin(ship, skin, bindingToken);
         HangarScreen.instance?.ShowUpgrade();

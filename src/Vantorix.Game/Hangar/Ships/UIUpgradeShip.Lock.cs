@@ -14,18 +14,18 @@ public partial class UIUpgradeShip
     /// <summary>Shown if no other ships are displayed as requirements.</summary>
     public GameObject lockSign = null!;
 
-    int Missing => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
+    int MissingShip => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
 
     /// <summary>The ship's product in the store, or null. The strongest ships are sold there without any requirements.</summary>
-    Product? InStore => ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopShelves.SoldFor(usual) : null;
+    Product? StoreProduct => ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopShelves.CurrentVersionOf(usual) : null;
 
     void ShowLock()
     {
         ShowStore();
-        priceUnlock.Show(ShipPrices.Ship(ship), Missing == 0);
+        priceUnlock.Show(ShipPrices.Ship(ship), MissingShip == 0);
         int[] needed = Ships.Requires(ship);
         // A merged ship shows its two parts even when both are ready.
-        bool showsOthers = Missing != 0 || Ships.IsMerged(ship);
+        bool showsOthers = MissingShip != 0 || Ships.IsMerged(ship);
         lockSign.SetActive(!showsOthers);
         requiredShips[0].Transform.Parent!.GameObject.SetActive(showsOthers);
         for (int i = 0; i < requiredShips.Length; i++)
@@ -36,8 +36,8 @@ public partial class UIUpgradeShip
             requiredShips[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(needed[i]));
             requiredShips[i].Effects.Grey = Ships.IsReadyFor(ship, needed[i]) ? 0 : 1;
         }
-        bool isReady = Missing == 0 && Purchase.Affords(ShipPrices.Ship(ship));
-        txtRequire.Value = isReady ? Say("hangar_ready") : Missing == 0 ? "" : Demand();
+        bool isReady = MissingShip == 0 && Purchase.CanAfford(ShipPrices.Ship(ship));
+        txtRequire.Value = isReady ? Localize("hangar_ready") : MissingShip == 0 ? "" : RequirementText();
         txtRequire.GameObject.SetActive(txtRequire.Value != "");
     }
 
@@ -45,8 +45,8 @@ public partial class UIUpgradeShip
     void ShowStore()
     {
         const float Up = 13;
-        btnStore.GameObject.SetActive(InStore != null);
-        if (InStore is not { } product)
+        btnStore.GameObject.SetActive(StoreProduct != null);
+        if (StoreProduct is not { } product)
             return;
         Offer offer = new(product.Id);
         bool isOnSale = product.Price < ProductCatalog.Find("spaceship" + ship)!.Price;
@@ -57,34 +57,34 @@ public partial class UIUpgradeShip
         (txtUsual.Value, txtSale.Value) = (offer.UsualPrice, offer.Badge);
     }
 
-    string Demand() => Ships.IsMerged(ship) ? Say("hangar_merge_needs", [.. Ships.Requires(ship).Select(Marked)])
-        : Say("txt_require_unlock", Marked(ship - 1));
+    string RequirementText() => Ships.IsMerged(ship) ? Localize("hangar_merge_needs", [.. Ships.Requires(ship).Select(HighlightedName)])
+        : Localize("txt_require_unlock", HighlightedName(ship - 1));
 
-    static string Marked(int ship) => $"<color=yellow>{NameOf(ship, 0)}</color>";
+    static string HighlightedName(int ship) => $"<color=yellow>{NameOf(ship, 0)}</color>";
 
     public void ClickUnlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Price price = ShipPrices.Ship(ship);
         int wanted = ship;
-        if (Missing != 0)
-            DialogConfirm.Instance.Show(Demand());
+        if (MissingShip != 0)
+            DialogConfirm.Instance.Show(RequirementText());
         else
-            Purchase.Ask(price, Ships.IsMerged(wanted) ? Spending.Craft : Spending.Ship, Question(wanted, price),
-                () => Ships.IsOwned(wanted), bindingToken => Take(wanted, price, bindingToken));
+            Purchase.ConfirmAndPay(price, Ships.IsMerged(wanted) ? PaymentPurpose.Craft : PaymentPurpose.Ship, Question(wanted, price),
+                () => Ships.IsOwned(wanted), bindingToken => GrantShip(wanted, price, bindingToken));
     }
 
     /// <summary>Returns the question before the purchase. It says that starting a battle with the ship costs gold even for its owner.</summary>
     static string Question(int ship, Price price) =>
-        Say("hangar_ask_buy", Marked(ship), price.Words) + (ExtraShips.LeastPriceOf(ship) is > 0 and var gold ? "\n\n" + Say("hangar_begins", Number(gold)) : "");
+        Localize("hangar_ask_buy", HighlightedName(ship), price.Words) + (ExtraShips.MinPriceOf(ship) is > 0 and var gold ? "\n\n" + Localize("hangar_begins", Number(gold)) : "");
 
     void ClickStore()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        InAppManager.Buy(InStore!.Id, static _ => ShowBought());
+        InAppManager.Buy(StoreProduct!.Id, static _ => ShowBought());
     }
 
-    static void Take(int ship, Price price, string bindingToken)
+    static void GrantShip(int ship, Price price, string bindingToken)
     {
         Ships.Own(ship);
         AnalyticsManager.Instance.ShipBuyNoCash(ship);

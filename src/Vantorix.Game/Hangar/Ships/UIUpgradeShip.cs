@@ -27,8 +27,8 @@ public partial class UIUpgradeShip : Component
 
     public bool ShowsSkins => tab == SkinTab;
 
-    public HangarSide side = null!;
-    public ShipMarks marks = null!;
+    public HangarOptions side = null!;
+    public ShipBonusBadges marks = null!;
     public HangarOffers offers = null!;
 
     /// <summary>From 1.</summary>
@@ -68,7 +68,7 @@ public partial class UIUpgradeShip : Component
         if (ShowsDrones)
         {
             drones.Refresh();
-            side.ShowMatches(ship, -1, drones.drone, drones.skin);
+            side.ShowMatchSwitch(ship, -1, drones.drone, drones.skin);
         }
         else
         {
@@ -76,8 +76,8 @@ public partial class UIUpgradeShip : Component
         }
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == tab);
-        MarkTab(SkinTab, "Skins" + ship, Skins.WorthALook(ship) ? 1 : 0);
-        MarkTab(DroneTab, "Drones", Enumerable.Range(1, GameNumbers.MAX_DRONE).Count(Drones.WorthALook));
+        MarkTab(SkinTab, "Skins" + ship, Skins.HasRedDot(ship) ? 1 : 0);
+        MarkTab(DroneTab, "Drones", Enumerable.Range(1, GameNumbers.MAX_DRONE).Count(Drones.HasRedDot));
         if (owned)
             SetInfoEvolveShip();
         else
@@ -87,8 +87,8 @@ public partial class UIUpgradeShip : Component
     void MarkTab(int number, string place, int waiting)
     {
         if (tab == number)
-            SeenNews.Mark(place, waiting);
-        tabs[number].notice.SetActive(SeenNews.Calls(place, waiting));
+            SeenNews.MarkSeen(place, waiting);
+        tabs[number].notice.SetActive(SeenNews.HasRedDot(place, waiting));
     }
 
     /// <summary>Better ships and skins have more stars.</summary>
@@ -96,7 +96,7 @@ public partial class UIUpgradeShip : Component
     {
         int stars = (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length) + skin switch { 2 => 1, 3 => 2, _ => 0 };
         ShowTitle(NameOf(ship, skin), stars, ItemManager.GetShipUnlockEvolve(ship) >= 1);
-        side.ShowMatches(ship, ShowsSkins ? skin : -1, 0, 0);
+        side.ShowMatchSwitch(ship, ShowsSkins ? skin : -1, 0, 0);
     }
 
     void ClickTab(int number)
@@ -119,8 +119,8 @@ public partial class UIUpgradeShip : Component
         if (tab != SkinTab && skins.indexShow != ItemManager.SkinOf(ship))
             skins.ShowSkin(ItemManager.SkinOf(ship));
         Show(ship);
-        if (Costumes.Worn(ship) > 0)
-            HangarScreen.instance?.stage.Redress();
+        if (Costumes.EquippedCostume(ship) > 0)
+            HangarScreen.instance?.stage.RefreshCostume();
     }
 
     /// <summary>Called when the player leaves the skins, because pieces of the one on display may go on sale then.</summary>
@@ -130,7 +130,7 @@ public partial class UIUpgradeShip : Component
             FlashSaleManager.OfferSkin(ship, skins.indexShow);
     }
 
-    public static string NameOf(int ship, int skin) => Say($"txt_ship{ship}_skin{skin}");
+    public static string NameOf(int ship, int skin) => Localize($"txt_ship{ship}_skin{skin}");
 
     /// <summary>The stars of an evolved ship have another colour.</summary>
     public void ShowTitle(string name, int stars, bool evolved)

@@ -24,28 +24,28 @@ public partial class UpgradeWP : Component
 
     int Level => isLimit ? Ships.Limit(typeSpaceship) : Ships.Power(typeSpaceship);
 
-    int Most => isLimit ? GameNumbers.LIMIT_POWER : Ships.MostPower(typeSpaceship);
+    int MaxLevel => isLimit ? GameNumbers.LIMIT_POWER : Ships.MaxPower(typeSpaceship);
 
-    bool NeedsPromotion => !isLimit && Level >= Most && Most < GameNumbers.POWER;
+    bool NeedsPromotion => !isLimit && Level >= MaxLevel && MaxLevel < GameNumbers.POWER;
 
     /// <summary>Returns the price of the next level, or null if there is none.</summary>
     static Price? NextPrice(int ship, bool limit)
     {
         if (limit)
             return Ships.Limit(ship) < GameNumbers.LIMIT_POWER ? ShipPrices.Limit(ship, Ships.Limit(ship)) : null;
-        return Ships.Power(ship) < Ships.MostPower(ship) ? ShipPrices.Power(ship, Ships.Power(ship)) : null;
+        return Ships.Power(ship) < Ships.MaxPower(ship) ? ShipPrices.Power(ship, Ships.Power(ship)) : null;
     }
 
     /// <summary>
     /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than gold do not count.
     /// </summary>
-    public static int? GoldToRaise(int ship) => new[] { false, true }.Select(limit => NextPrice(ship, limit))
-        .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.Affords(one)).Min(static price => price?.Gold);
+    public static int? GoldForUpgrade(int ship) => new[] { false, true }.Select(limit => NextPrice(ship, limit))
+        .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.CanAfford(one)).Min(static price => price?.Gold);
 
     /// <summary>Whether the red dot announces an upgrade of the ship.</summary>
-    public static bool CanRaise(int ship) => CanRaise(ship, limit: false) || CanRaise(ship, limit: true);
+    public static bool CanUpgrade(int ship) => CanUpgrade(ship, limit: false) || CanUpgrade(ship, limit: true);
 
-    public static bool CanRaise(int ship, bool limit) => Ships.IsOwned(ship) && NextPrice(ship, limit) is { } price && SavingGoal.Spares(price);
+    public static bool CanUpgrade(int ship, bool limit) => Ships.IsOwned(ship) && NextPrice(ship, limit) is { } price && SavingGoal.CanPayWithoutSavings(price);
 
     /// <summary>Returns the prices of the next power level and the next limit level.</summary>
     public static IEnumerable<Price> NextPrices(int ship) => new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
@@ -53,13 +53,13 @@ public partial class UpgradeWP : Component
     /// <summary>
     /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable. Borrowed ships count as 0.
     /// </summary>
-    public static int StepsAhead(int ship)
+    public static int CountAffordableUpgrades(int ship)
     {
         Price all = default;
         int from = Ships.Power(ship), to = from;
-        while (Ships.IsOwned(ship) && to < Ships.MostPower(ship) && SavingGoal.Spares(all += ShipPrices.Power(ship, to)))
+        while (Ships.IsOwned(ship) && to < Ships.MaxPower(ship) && SavingGoal.CanPayWithoutSavings(all += ShipPrices.Power(ship, to)))
             to++;
-        return to - from + (CanRaise(ship, limit: true) ? 1 : 0);
+        return to - from + (CanUpgrade(ship, limit: true) ? 1 : 0);
     }
 
     protected override void Start() => card.button.OnClick.Set(ClickUpgrade);
@@ -68,13 +68,13 @@ public partial class UpgradeWP : Component
     {
         typeSpaceship = ship;
         Price? next = NeedsPromotion ? ShipPrices.Promotion(ship) : NextPrice(ship, isLimit);
-        card.Show(Level, Most, Effect(Level), next);
+        card.Show(Level, MaxLevel, Effect(Level), next);
         promotion.SetActive(NeedsPromotion);
         ShowStones(next ?? default);
     }
 
-    string Effect(int level) => isLimit ? Say("hangar_weapon_level", GameNumbers.START_BULLET + level)
-        : Say("hangar_damage", DamagePercent(level));
+    string Effect(int level) => isLimit ? Localize("hangar_weapon_level", GameNumbers.START_BULLET + level)
+        : Localize("hangar_damage", DamagePercent(level));
 
     /// <summary>Only the first 30 levels add damage in battle.</summary>
     string DamagePercent(int level) =>
@@ -104,7 +104,7 @@ public partial class UpgradeWP : Component
 
     public void UpgradeWeapon()
     {
-        if (NextPrice(typeSpaceship, isLimit) is not { } cost || Purchase.TryPay(cost, Spending.Upgrade) is not { } bindingToken)
+        if (NextPrice(typeSpaceship, isLimit) is not { } cost || Purchase.TryPay(cost, PaymentPurpose.Upgrade) is not { } bindingToken)
             return;
         if (isLimit)
             UpgradeLimitSuccess(bindingToken);

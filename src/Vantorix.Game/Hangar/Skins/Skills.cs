@@ -13,18 +13,18 @@ public static class Skills
     ];
 
     public static string OfSkin(int ship, int skin) => Lines(
-        [.. ExtrasOf(ship, skin).Select(static key => Say(key)), Rivals(MatchAttack.Of(ship, skin)), (ship, skin) == (GuardShip, GuardSkin) ? Say("skill_guard") : ""]);
+        [.. ExtrasOf(ship, skin).Select(static key => Localize(key)), DescribeAttack(MatchAttack.Of(ship, skin)), (ship, skin) == (GuardShip, GuardSkin) ? Localize("skill_guard") : ""]);
 
-    public static string OfDrone(int drone, int skin) => Rivals(DroneVisit.Of(DroneVisit.Tell(drone, skin)));
+    public static string OfDrone(int drone, int skin) => DescribeAttack(OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, skin)));
 
-    public static string OfWing(int wing) => Lines(ExtraOf(wing) is { } key ? Say(key) : "", Rivals(EnemyGift.OfWing(wing)));
+    public static string OfWing(int wing) => Lines(ExtraOf(wing) is { } key ? Localize(key) : "", DescribeAttack(EnemyBoostAttack.OfWing(wing)));
 
     /// <summary>Includes the attack that two of the items make on opponents with this ship, and its chance.</summary>
     public static string OfExpert(ExpertItemInfo item, int rarity, int ship)
     {
         int skill = item.itemId switch { ExpertItemId.ZorvaneCore when ship > 1 => 3, ExpertItemId.PredatorCore => 5, _ => 0 };
-        string rivals = Rivals(MatchAttack.Of(ship, skill));
-        return Lines(item.GetWholeDescription(rarity), item.IsOfUseTo(ship) ? "" : Say("expert_no_weapon"), rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)");
+        string rivals = DescribeAttack(MatchAttack.Of(ship, skill));
+        return Lines(item.GetWholeDescription(rarity), item.IsUsefulFor(ship) ? "" : Localize("expert_no_weapon"), rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)");
     }
 
     public static string? ExtraOf(int wing) => Wings[wing - 1];
@@ -39,8 +39,8 @@ public static class Skills
         return new[] { (4, "skin_extra_8_shield"), (GuardSkin, "skin_extra_8_shots") }.Where(extra => skin == extra.Item1 || skin == Skins.Merged).Select(static extra => extra.Item2);
     }
 
-    static string Rivals(MatchAttack? attack) =>
-        attack?.Words.Select(static key => Say(key)).Aggregate("", static (told, next) => told == "" ? next : Say("skill_two", told, next)) is { Length: > 0 } met ? Say("skill_in_matches", met) : "";
+    static string DescribeAttack(MatchAttack? attack) =>
+        attack?.Words.Select(static key => Localize(key)).Aggregate("", static (told, next) => told == "" ? next : Localize("skill_two", told, next)) is { Length: > 0 } met ? Localize("skill_in_matches", met) : "";
 
     static string Lines(params string[] lines) => string.Join('\n', lines.Where(static line => line != ""));
 }

@@ -21,7 +21,7 @@ public partial class SkinController : Component
     /// <summary>The skin that is previewed, equipped or not.</summary>
     public int indexShow { get; private set; }
 
-    internal static int Worn(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
+    internal static int EquippedSkin(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
 
     protected override void Start()
     {
@@ -38,7 +38,7 @@ public partial class SkinController : Component
     public void Show(int number)
     {
         if (number != ship)
-            indexShow = Worn(number);
+            indexShow = EquippedSkin(number);
         ship = number;
         Refresh();
     }
@@ -61,12 +61,12 @@ public partial class SkinController : Component
     {
         bool owned = Skins.IsOwned(ship, indexShow);
         for (int i = 0; i < swatches.Length; i++)
-            swatches[i].Show(ship, i, i == indexShow, i == Worn(ship));
+            swatches[i].Show(ship, i, i == indexShow, i == EquippedSkin(ship));
         ShowPower(owned && indexShow > 0);
         ShowSources(!owned && indexShow == Skins.Merged && Skins.Cost(ship, indexShow) != null);
         txtHint.Value = owned ? "" : Hint();
         // Skins that require stars have no skill, so the requirement takes the place of its text.
-        txtSkill.Value = owned || Skins.MeetsDemands(ship, indexShow) ? Skills.OfSkin(ship, indexShow) : $"★ {ItemManager.GetAllCurrentStar()}/{Skins.Demands(ship, indexShow).Stars}";
+        txtSkill.Value = owned || Skins.MeetsRequirements(ship, indexShow) ? Skills.OfSkin(ship, indexShow) : $"★ {ItemManager.GetAllCurrentStar()}/{Skins.RequirementsOf(ship, indexShow).Stars}";
         ShowAction(owned);
     }
 
@@ -84,10 +84,10 @@ public partial class SkinController : Component
 
     void ShowPower(bool on)
     {
-        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
-        float damage = Skins.WholeBonus(ship, indexShow, level);
-        txtDamage.Value = damage == 0 ? Say("hangar_own_look")
-            : Say("hangar_damage", "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%");
+        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MaxPower(ship, indexShow);
+        float damage = Skins.TotalBonus(ship, indexShow, level);
+        txtDamage.Value = damage == 0 ? Localize("hangar_own_look")
+            : Localize("hangar_damage", "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%");
         power.SetActive(on);
         maxed.SetActive(on && level >= GameNumbers.SKIN_POWER);
         btnRaise.GameObject.SetActive(on && level < GameNumbers.SKIN_POWER);
@@ -103,7 +103,7 @@ public partial class SkinController : Component
     /// <summary>
     /// Whether the skin is of no use until the player owns the ship. An equipped skin does count, because any ship can start a battle for gold.
     /// </summary>
-    bool WaitsForShip => !Ships.IsOwned(ship) && indexShow != Worn(ship);
+    bool NeedsShip => !Ships.IsOwned(ship) && indexShow != EquippedSkin(ship);
 
     Price NextCost(int level, int most) => level < most ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
 
@@ -114,7 +114,7 @@ public partial class SkinController : Component
             return texts.GetLocalizedValue("hangar_skin_found") + Pieces();
         if (indexShow == Skins.Merged && !Skins.MergedFrom(ship).All(source => Skins.IsOwned(ship, source)))
             return texts.GetLocalizedValue("hangar_skin_merge", [.. Skins.MergedFrom(ship).Select(source => $"<color=yellow>{UIUpgradeShip.NameOf(ship, source)}</color>")]);
-        return Skins.MeetsDemands(ship, indexShow) ? "" : texts.GetLocalizedValue("hangar_skin_demands", Skins.Demands(ship, indexShow).Stars, Skins.Demands(ship, indexShow).Vip);
+        return Skins.MeetsRequirements(ship, indexShow) ? "" : texts.GetLocalizedValue("hangar_skin_demands", Skins.RequirementsOf(ship, indexShow).Stars, Skins.RequirementsOf(ship, indexShow).Vip);
     }
 
     /// <summary>Returns the number of collected pieces of a matrix skin, and the damage bonus that they already give.</summary>
@@ -124,18 +124,18 @@ public partial class SkinController : Component
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
         // The bonus applies only to the default skin and the first one.
-        string damage = Worn(ship) > 1 ? "" : " · " + texts.GetLocalizedValue("hangar_damage", $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%");
+        string damage = EquippedSkin(ship) > 1 ? "" : " · " + texts.GetLocalizedValue("hangar_damage", $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%");
         return $"\n<color=yellow>{texts.GetLocalizedValue("expert_pieces", collected, needed)}{damage}</color>";
     }
 
     void ShowAction(bool owned)
     {
-        bool isWorn = indexShow == Worn(ship);
+        bool isWorn = indexShow == EquippedSkin(ship);
         Price? cost = owned ? null : Skins.Cost(ship, indexShow);
         btnBuy.GameObject.SetActive(cost != null || (owned && Ships.IsOwned(ship)));
         price.GameObject.SetActive(cost != null);
         txtBuy.GameObject.SetActive(owned);
-        txtBuy.Value = Say(isWorn ? "title_inuse" : "title_equip");
+        txtBuy.Value = Localize(isWorn ? "title_inuse" : "title_equip");
         btnBuy.Interactable = !owned || !isWorn;
         btnBuy.Dim(false);
         if (cost is { } wanted)
@@ -148,8 +148,8 @@ public partial class SkinController : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (Skins.IsOwned(ship, indexShow))
             Equip();
-        else if (!Skins.MeetsDemands(ship, indexShow))
-            DialogConfirm.Instance.Show(Hint() + "\n\n" + Say("hangar_ask_vip"), GoVip);
+        else if (!Skins.MeetsRequirements(ship, indexShow))
+            DialogConfirm.Instance.Show(Hint() + "\n\n" + Localize("hangar_ask_vip"), GoVip);
         else if (Hint() is { Length: > 0 } hint)
             ToastManager.instance.Show(hint);
         else if (Skins.Cost(ship, indexShow) is { } cost)
@@ -161,7 +161,7 @@ public partial class SkinController : Component
     {
         (int asked, int skin) = (ship, indexShow);
         WaitScene.LoadScene("Vip");
-        WayBack.Keep(() =>
+        WayBack.Store(() =>
         {
             if (HangarScreen.instance is not { } hub)
                 return;
@@ -182,11 +182,11 @@ public partial class SkinController : Component
 
     void AskToBuy(Price cost)
     {
-        string question = indexShow == Skins.Merged ? Say("hangar_ask_merge") + "\n" + Say("hangar_price", cost.Words) : Say("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words);
-        Purchase.Ask(cost, Spending.NewSkin, Ships.IsOwned(ship) ? question : Say("rush_ship_not_owned") + "\n" + question, () => Skins.IsOwned(ship, indexShow), bindingToken => Take(cost, bindingToken));
+        string question = indexShow == Skins.Merged ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", cost.Words) : Localize("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words);
+        Purchase.ConfirmAndPay(cost, PaymentPurpose.NewSkin, Ships.IsOwned(ship) ? question : Localize("rush_ship_not_owned") + "\n" + question, () => Skins.IsOwned(ship, indexShow), bindingToken => GrantSkin(cost, bindingToken));
     }
 
-    void Take(Price cost, string bindingToken)
+    void GrantSkin(Price cost, string bindingToken)
     {
         SkinUnlockType how = indexShow == Skins.Merged ? SkinUnlockType.Merge : cost.Crystals > 0 ? SkinUnlockType.Crystal : cost.Pieces > 0 ? SkinUnlockType.Piece : SkinUnlockType.Gold;
         Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
@@ -207,15 +207,15 @@ public partial class SkinController : Component
         if (HangarScreen.instance is not { isUpgrade: false } hub)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MostPower(ship, indexShow);
+        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MaxPower(ship, indexShow);
         if (level >= GameNumbers.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
             return;
         Price cost = Skins.PowerCost(ship, indexShow, level);
         if (level >= most)
             hub.uiUpgrade.AskForPromotion(indexShow, Skins.Promotion(indexShow));
-        else if (WaitsForShip)
-            Purchase.Ask(cost, Spending.SkinPower, Say("rush_ship_not_owned") + "\n" + Say("hangar_price", cost.Words), () => ItemManager.GetPowerSkinShip(ship, indexShow) > level, token => UpgradeSkinSuccess(hub, token));
-        else if (Purchase.TryPay(cost, Spending.SkinPower) is { } bindingToken)
+        else if (NeedsShip)
+            Purchase.ConfirmAndPay(cost, PaymentPurpose.SkinPower, Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Words), () => ItemManager.GetPowerSkinShip(ship, indexShow) > level, token => UpgradeSkinSuccess(hub, token));
+        else if (Purchase.TryPay(cost, PaymentPurpose.SkinPower) is { } bindingToken)
             UpgradeSkinSuccess(hub, bindingToken);
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The animation of a merge: two skins fly into each other, and the ship's last skin pops out.</summary>
 public sealed class SkinMerge : Component
 {
-    const float Way = 1.7f, Seconds = 0.5f, Pop = 0.25f, Popped = 1.25f;
+    const float StartDistance = 1.7f, Seconds = 0.5f, Pop = 0.25f, Popped = 1.25f;
 
     static readonly Color Light = Color.Hex("#9FD8FF");
 
@@ -29,7 +29,7 @@ public sealed class SkinMerge : Component
             (link.Texture, link.Additive, link.StartWidth, link.EndWidth) = (Sprite.Load("effects/lightning"), true, 0.5f, 0.3f);
             link.StartColor = link.EndColor = Light;
             parts.Add((ship, link));
-            ship.LocalPosition = new Vector2(side * Way, 0);
+            ship.LocalPosition = new Vector2(side * StartDistance, 0);
             ship.TweenLocalX(0, Seconds).Ease(Ease.InQuad);
             side = -side;
         }

@@ -14,19 +14,19 @@ public class SkinSwatch : Component
         GameObject.SetActive(Skins.Exists(ship, skin));
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         string place = $"Skin{ship}-{skin}";
-        int waiting = Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanRaise(ship, skin)) ? 1 : 0;
+        int waiting = Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanUpgrade(ship, skin)) ? 1 : 0;
         if (isShown)
-            SeenNews.Mark(place, waiting);
-        Mark(Skins.IsOwned(ship, skin), isShown, isWorn, SeenNews.Calls(place, waiting));
+            SeenNews.MarkSeen(place, waiting);
+        ShowState(Skins.IsOwned(ship, skin), isShown, isWorn, SeenNews.HasRedDot(place, waiting));
     }
 
     public void ShowDrone(int drone, int skin, bool isShown, bool isWorn)
     {
         picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
-        Mark(Drones.OwnsSkin(drone, skin), isShown, isWorn, false);
+        ShowState(Drones.OwnsSkin(drone, skin), isShown, isWorn, false);
     }
 
-    void Mark(bool owned, bool isShown, bool isWorn, bool isNotice)
+    void ShowState(bool owned, bool isShown, bool isWorn, bool isNotice)
     {
         picture.Color = owned ? Color.White : Locked;
         frame.Sprite = Sprite.Load(isShown ? "ui/panel-card-selected" : "ui/panel-inset");

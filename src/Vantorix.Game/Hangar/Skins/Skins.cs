@@ -44,7 +44,7 @@ public static class Skins
     /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
     public static bool Exists(int ship, int skin) => IsOwned(ship, skin) || Cost(ship, skin) != null || Enum.IsDefined(typeof(TypeRewardAll), $"SKIN_SHIP_{ship}{skin}");
 
-    public static int MostPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? GameNumbers.SKIN_POWER : GameNumbers.PROMOTION_SKIN_POWER;
+    public static int MaxPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? GameNumbers.SKIN_POWER : GameNumbers.PROMOTION_SKIN_POWER;
 
     /// <summary>Returns the two skins that merge into the last one.</summary>
     public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
@@ -66,16 +66,16 @@ public static class Skins
     /// The VIP level or the number of stars that a skin requires; one of them is enough. Only the first skins of ships 9 and 10 have such a
     /// requirement.
     /// </summary>
-    public static (int Vip, int Stars) Demands(int ship, int skin) => (ship, skin) switch { (9, 1) => (1, 200), (10, 1) => (4, 300), _ => default };
+    public static (int Vip, int Stars) RequirementsOf(int ship, int skin) => (ship, skin) switch { (9, 1) => (1, 200), (10, 1) => (4, 300), _ => default };
 
-    public static bool MeetsDemands(int ship, int skin)
+    public static bool MeetsRequirements(int ship, int skin)
     {
-        (int vip, int stars) = Demands(ship, skin);
+        (int vip, int stars) = RequirementsOf(ship, skin);
         return vip == 0 || DecodeData.Get(GAMESTATE.VIP) >= vip || ItemManager.GetAllCurrentStar() >= stars;
     }
 
     public static bool CanBuy(int ship, int skin) =>
-        !IsOwned(ship, skin) && Cost(ship, skin) is { } price && SavingGoal.Spares(price) && MeetsDemands(ship, skin)
+        !IsOwned(ship, skin) && Cost(ship, skin) is { } price && SavingGoal.CanPayWithoutSavings(price) && MeetsRequirements(ship, skin)
         && (skin != Merged || MergedFrom(ship).All(source => IsOwned(ship, source)));
 
     /// <summary>Returns the price of the next level of a skin's power.</summary>
@@ -89,9 +89,9 @@ public static class Skins
         return price with { Stones = OtherStones[level], StoneKind = kind };
     }
 
-    public static bool CanRaise(int ship, int skin) =>
-        skin > 0 && IsOwned(ship, skin) && ItemManager.GetPowerSkinShip(ship, skin) is var level && level < MostPower(ship, skin)
-        && SavingGoal.Spares(PowerCost(ship, skin, level));
+    public static bool CanUpgrade(int ship, int skin) =>
+        skin > 0 && IsOwned(ship, skin) && ItemManager.GetPowerSkinShip(ship, skin) is var level && level < MaxPower(ship, skin)
+        && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
 
     public static Price Promotion(int skin) => new(Orbs: Promotions[skin - 1]);
 
@@ -99,10 +99,10 @@ public static class Skins
     public static float DamageBonus(int ship, int skin, int level) => PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
 
     /// <summary>Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first one.</summary>
-    public static float WholeBonus(int ship, int skin, int level) =>
+    public static float TotalBonus(int ship, int skin, int level) =>
         (1 + DamageBonus(ship, skin, level)) * (skin > 1 ? 1 : 1 + Inventory.GetDamagePerPiece(ship)) - 1;
 
     /// <summary>Whether the ship's skins show a red dot, because one can be bought or upgraded.</summary>
-    public static bool WorthALook(int ship) =>
-        Ships.IsOwned(ship) && Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanRaise(ship, skin));
+    public static bool HasRedDot(int ship) =>
+        Ships.IsOwned(ship) && Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanUpgrade(ship, skin));
 }

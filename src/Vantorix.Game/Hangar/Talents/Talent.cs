@@ -16,7 +16,7 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
         new(TalentID.DRONE_TIME, "talent-drone-time", "txt_talent_drone_time", "card_msg_drone_time", Seconds, GameNumbers.VALUE_TALENT_DRONE_TIME),
         new(TalentID.DRONE_DAMAGE, "talent-drone-damage", "txt_talent_drone_damage", "txt_increase_drone_damage", null, GameNumbers.VALUE_TALENT_DRONE_DAMAGE),
         new(TalentID.EVOLVE_TIME, "talent-evolve-time", "txt_talent_evolve_time", "txt_decrease_time_evolve", Seconds,
-            [.. GameNumbers.VALUE_TALENT_EVOLVE_TIME.Select(static value => value * Player.EvolveTalentShare)]),
+            [.. GameNumbers.VALUE_TALENT_EVOLVE_TIME.Select(static value => value * Player.EvolveSecondsPerTalent)]),
         new(TalentID.STONE_RATE, "talent-stone-drop", "txt_talent_stone_drop", "card_msg_stone_drop", null, GameNumbers.VALUE_TALENT_STONE_RATE),
         new(TalentID.POWER_UP, "talent-power-up", "txt_talent_power_up", "msg_start_with_spaceship_power", null, [.. GameNumbers.VALUE_TALENT_POWER_UP.Select(static power => (float)power)]),
     ];
@@ -32,12 +32,12 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
     public int TopLevel => Values.Length;
 
     /// <summary>Describes the effect of a level. At level 0, describes level 1.</summary>
-    public string Detail(int level) => Say(DetailKey, Number(Values[Math.Clamp(level, 1, TopLevel) - 1], "0.#"));
+    public string Detail(int level) => Localize(DetailKey, Number(Values[Math.Clamp(level, 1, TopLevel) - 1], "0.#"));
 
     /// <summary>Returns the value with its unit. The power-up talent starts at 1, the power that every ship has at the start.</summary>
     public string ValueAt(int level)
     {
         float value = level > 0 ? Values[level - 1] : Id == TalentID.POWER_UP ? 1 : 0;
-        return UnitKey != null ? Say(UnitKey, Number(value, "0.#")) : Number(value, "0.#") + (Id == TalentID.POWER_UP ? "" : "%");
+        return UnitKey != null ? Localize(UnitKey, Number(value, "0.#")) : Number(value, "0.#") + (Id == TalentID.POWER_UP ? "" : "%");
     }
 }

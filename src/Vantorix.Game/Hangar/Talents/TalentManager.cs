@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// </summary>
 public class TalentManager : Component, IBackStep
 {
-    const int Drawn = 12, Rounds = 3, PowerUp = (int)TalentID.POWER_UP;
+    const int DrawnTalents = 12, Rounds = 3, PowerUp = (int)TalentID.POWER_UP;
 
     static TalentManager? live;
 
@@ -31,10 +31,10 @@ public class TalentManager : Component, IBackStep
     int currentSelect = -1;
 
     /// <summary>The highlight animation that plays when the screen opens. The player's first selection stops it.</summary>
-    Routine? greeting;
+    Routine? introRoutine;
 
     /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
-    public static bool CanRaise => ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && SavingGoal.Spares(new(ItemManager.GetTalentUpgradeCost()));
+    public static bool CanUpgrade => ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && SavingGoal.CanPayWithoutSavings(new(ItemManager.GetTalentUpgradeCost()));
 
     protected override void Wake() => live = this;
 
@@ -49,8 +49,8 @@ public class TalentManager : Component, IBackStep
             talentItem[i].select.SetActive(false);
         }
         ShowAll();
-        greeting = StartRoutine(Greet(Rng.Range(0, Drawn)));
-        GameObject.Add<LooksAgain>().Look = LookAgain;
+        introRoutine = StartRoutine(PlayIntro(Rng.Range(0, DrawnTalents)));
+        GameObject.Add<RefreshWhenUncovered>().Look = RefreshAfterPopup;
         if (MGEncryptedData.GetInt("FirstShowTalent") != 0)
         {
             StoneTransfer.PayAndShow();
@@ -61,12 +61,12 @@ public class TalentManager : Component, IBackStep
     }
 
     /// <summary>Runs the highlight once over all talents, and then on to the given one.</summary>
-    IEnumerator Greet(int talent)
+    IEnumerator PlayIntro(int talent)
     {
-        Tell(Talent.Of(talent));
-        for (int step = 0; step < Drawn + talent; step++)
+        ShowDetails(Talent.Of(talent));
+        for (int step = 0; step < DrawnTalents + talent; step++)
         {
-            Light(step % Drawn);
+            Highlight(step % DrawnTalents);
             yield return Wait.Seconds(0.02f);
         }
         Select(talent);
@@ -100,12 +100,12 @@ public class TalentManager : Component, IBackStep
     }
 
     /// <summary>Refreshes after a popup has closed: the shop sells cards that raise talents, and ships that raise the player's level.</summary>
-    void LookAgain()
+    void RefreshAfterPopup()
     {
         if (isSelecting)
             return;
         ShowAll();
-        Tell(Talent.Of(currentSelect));
+        ShowDetails(Talent.Of(currentSelect));
     }
 
     void ShowAll()
@@ -125,31 +125,31 @@ public class TalentManager : Component, IBackStep
         btnUpgrade.GameObject.SetActive(done < maxUpgrade && done < level);
         levelLock.SetActive(done < maxUpgrade && done >= level);
         txtLock.Value = texts.GetLocalizedValue("txt_require_exp_lv", done + 1);
-        talentItem[PowerUp].notice.SetActive(SeenNews.Calls(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0));
+        talentItem[PowerUp].notice.SetActive(SeenNews.HasRedDot(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0));
     }
 
     public void ClickSelectTalent(int talent)
     {
         if (isSelecting)
             return;
-        StopRoutine(greeting);
+        StopRoutine(introRoutine);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Select(talent);
         if (talent == PowerUp && Talent.Of(talent).Level < Talent.Of(talent).TopLevel)
         {
             UITalentPowerUp.Instance.ShowNext();
-            SeenNews.Mark(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0);
+            SeenNews.MarkSeen(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0);
             UpdateUI();
         }
     }
 
     void Select(int number)
     {
-        Light(number);
-        Tell(Talent.Of(number));
+        Highlight(number);
+        ShowDetails(Talent.Of(number));
     }
 
-    void Tell(Talent talent)
+    void ShowDetails(Talent talent)
     {
         LocalizationManager texts = LocalizationManager.Instance;
         txtName.Value = texts.GetLocalizedValue(talent.NameKey);
@@ -157,7 +157,7 @@ public class TalentManager : Component, IBackStep
         txtDetail.Value = talent.Detail(talent.Level);
     }
 
-    void Light(int number)
+    void Highlight(int number)
     {
         if (currentSelect >= 0)
             talentItem[currentSelect].select.SetActive(false);
@@ -172,18 +172,18 @@ public class TalentManager : Component, IBackStep
         if (isSelecting || ItemManager.GetTalentUpgraded() >= Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade))
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), Spending.Talent) is not { } bindingToken)
+        if (Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), PaymentPurpose.Talent) is not { } bindingToken)
             return;
-        StopRoutine(greeting);
+        StopRoutine(introRoutine);
         int talent = GetRandomTalent();
-        Raise(talent, bindingToken);
+        Upgrade(talent, bindingToken);
         if (skipSpin.IsOn)
             ShowResult(talent);
         else
-            StartRoutine(Run(talent));
+            StartRoutine(RunHighlight(talent));
     }
 
-    public static void Raise(int talent, string bindingToken)
+    public static void Upgrade(int talent, string bindingToken)
     {
         ItemManager.AddTalentLevel((TalentID)talent, TalentSource.Spin, bindingToken);
         ItemManager.UpdateCP(false, true);
@@ -192,18 +192,18 @@ public class TalentManager : Component, IBackStep
     /// <summary>Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.</summary>
     public static int GetRandomTalent()
     {
-        int[] levels = [.. Enumerable.Range(0, Drawn).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))];
+        int[] levels = [.. Enumerable.Range(0, DrawnTalents).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))];
         int least = levels.Min();
-        return MGUtils.RollChance([.. levels.Select(level => level >= Drawn ? 0 : 1f / (level - least + 1))]);
+        return MGUtils.RollChance([.. levels.Select(level => level >= DrawnTalents ? 0 : 1f / (level - least + 1))]);
     }
 
-    IEnumerator Run(int talent)
+    IEnumerator RunHighlight(int talent)
     {
         isSelecting = true;
         btnUpgrade.Interactable = false;
-        for (int step = 0; step <= Rounds * Drawn + talent; step++)
+        for (int step = 0; step <= Rounds * DrawnTalents + talent; step++)
         {
-            Light(step % Drawn);
+            Highlight(step % DrawnTalents);
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN);
             yield return Wait.Seconds(step switch { < 12 => 0.1f, < 24 => 0.07f, < 36 => 0.04f, _ => 0.1f });
         }

@@ -25,7 +25,7 @@ public class UITalentItem : Component
         imgIcon.Sprite = Sprite.Load($"icons/{talent.Icon}");
         txtName.Key = talent.NameKey;
         imgIcon.Effects.Grey = level == 0 ? 0.8f : 0;
-        txtLevel.Value = level >= talent.TopLevel ? Say("title_max") : Say("hangar_lv", level);
+        txtLevel.Value = level >= talent.TopLevel ? Localize("title_max") : Localize("hangar_lv", level);
     }
 
     public void Active()

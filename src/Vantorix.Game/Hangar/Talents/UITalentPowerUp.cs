@@ -21,7 +21,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
     /// <summary>Whether there is a next level, and the other talents are high enough for it.</summary>
     public static bool IsReady => Level < costCrystal.Length && Enumerable.Range(0, Others).All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= Needed);
 
-    public static bool CanBuy => IsReady && ItemManager.GetAllCurrentStar() >= costCrystal[Level] && SavingGoal.Spares(new(Crystals: costCrystal[Level]));
+    public static bool CanBuy => IsReady && ItemManager.GetAllCurrentStar() >= costCrystal[Level] && SavingGoal.CanPayWithoutSavings(new(Crystals: costCrystal[Level]));
 
     public void ShowNext()
     {
@@ -45,16 +45,16 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
             return;
         Price cost = new(Crystals: costCrystal[Level]);
         if (!IsReady)
-            ToastManager.instance.Show(Say("txt_require_all_sub_talent", Needed));
+            ToastManager.instance.Show(Localize("txt_require_all_sub_talent", Needed));
         else if (Purchase.HasMoney(cost) && ItemManager.GetAllCurrentStar() < cost.Crystals)
-            ToastManager.instance.Show(Say("msg_not_enough_star"));
-        else if (Purchase.TryPay(cost, Spending.Talent) is { } bindingToken)
+            ToastManager.instance.Show(Localize("msg_not_enough_star"));
+        else if (Purchase.TryPay(cost, PaymentPurpose.Talent) is { } bindingToken)
             Finish(bindingToken);
     }
 
     void Finish(string bindingToken)
     {
-        TalentManager.Raise((int)TalentID.POWER_UP, bindingToken);
+        TalentManager.Upgrade((int)TalentID.POWER_UP, bindingToken);
         Hide(static () => TalentManager.instance?.ShowResult((int)TalentID.POWER_UP));
     }
 

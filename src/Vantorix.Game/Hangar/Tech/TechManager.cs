@@ -39,7 +39,7 @@ public static class TechManager
     internal static bool CanUpgrade(TechTree.Node node) => IsOpen(node) && !IsDone(node) && GetTechPoint() >= node.Cost;
 
     /// <summary>Whether the player can research something now.</summary>
-    public static bool HasNews => HomeWays.Level >= LevelOfTech && TechTree.Nodes.Any(CanUpgrade);
+    public static bool HasNews => HomeEntries.Level >= LevelOfTech && TechTree.Nodes.Any(CanUpgrade);
 
     /// <summary>Pays for the next step of a node and completes it. Returns false if that is not possible.</summary>
     internal static bool TryUpgrade(TechTree.Node node)

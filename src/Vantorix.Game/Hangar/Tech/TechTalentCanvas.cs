@@ -12,7 +12,7 @@ public sealed class TechTalentCanvas : Component
     {
         talentBtn.OnClick.Set(() => Click(isTech: false));
         techBtn.OnClick.Set(() => Click(isTech: true));
-        padlock.SetActive(HomeWays.Level < TechManager.LevelOfTech);
+        padlock.SetActive(HomeEntries.Level < TechManager.LevelOfTech);
         Show(isTech: false);
         InvokeRepeating(nameof(CheckNotiTech), 0, 0.5f);
     }
@@ -24,8 +24,8 @@ public sealed class TechTalentCanvas : Component
         if (TalentManager.instance is { isSelecting: true })
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isTech && HomeWays.Level < TechManager.LevelOfTech)
-            ToastManager.instance.Show(Say("msg_require_level", TechManager.LevelOfTech));
+        if (isTech && HomeEntries.Level < TechManager.LevelOfTech)
+            ToastManager.instance.Show(Localize("msg_require_level", TechManager.LevelOfTech));
         else
             Show(isTech);
     }
@@ -36,7 +36,7 @@ public sealed class TechTalentCanvas : Component
             part.SetActive(!isTech);
         techTab.SetActive(isTech);
         txtTitle.Key = isTech ? "tech_title" : "talent_title";
-        talentBtn.GameObject.Get<Image>()!.LookLikeTab(!isTech);
-        techBtn.GameObject.Get<Image>()!.LookLikeTab(isTech);
+        talentBtn.GameObject.Get<Image>()!.SetTabSprite(!isTech);
+        techBtn.GameObject.Get<Image>()!.SetTabSprite(isTech);
     }
 }

@@ -20,7 +20,7 @@ static class TechTree
     public sealed record Kind(string Picture, float Gain);
 
     static readonly Dictionary<TechID, Kind> Kinds = [];
-    static readonly List<Node> Found = [];
+    static readonly List<Node> NodeList = [];
 
     static TechTree()
     {
@@ -41,20 +41,20 @@ static class TechTree
             string[] parts = node.Split(':');
             TechID tech = Enum.Parse<TechID>(parts[0]);
             int[] needs = parts.Length < 2 ? [] : [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
-            Found.Add(new Node(Found.Count, tech, Found.Count(other => other.Tech == tech), row, needs));
+            NodeList.Add(new Node(NodeList.Count, tech, NodeList.Count(other => other.Tech == tech), row, needs));
         }
     }
 
-    public static IReadOnlyList<Node> Nodes => Found;
+    public static IReadOnlyList<Node> Nodes => NodeList;
 
     public static Kind Of(TechID tech) => Kinds[tech];
 
     /// <summary>Returns the mistakes in the table, for the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
-        if (Found.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
-            yield return $"data/{File}.txt: {Found.Count} nodes of {Kinds.Count} techs";
-        foreach (Node node in Found.Where(static node => node.Needs.Any(need => need >= node.Id || Found[need].Row != node.Row - 1)))
+        if (NodeList.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
+            yield return $"data/{File}.txt: {NodeList.Count} nodes of {Kinds.Count} techs";
+        foreach (Node node in NodeList.Where(static node => node.Needs.Any(need => need >= node.Id || NodeList[need].Row != node.Row - 1)))
             yield return $"data/{File}.txt: node {node.Id} needs one that is not in the row below";
         foreach ((TechID tech, Kind kind) in Kinds.Where(static kind => !Sprite.Exists(kind.Value.Picture)))
             yield return $"data/{File}.txt: {tech} has no picture \"{kind.Picture}\"";

@@ -37,7 +37,7 @@ public sealed class UITech : Component
             items.Add(UITechItem.Create(node, nodes, PlaceOf(node), Select));
         btnUpgrade.OnClick.Set(ClickUpgrade);
         Show(TechTree.Nodes.FirstOrDefault(TechManager.CanUpgrade) ?? TechTree.Nodes[0]);
-        scroll.Normalized = Vector2.Zero;
+        scroll.NormalizedPosition = Vector2.Zero;
         scroll.Show(items[selected.Id].Get<UIRect>()!);
     }
 
@@ -76,7 +76,7 @@ public sealed class UITech : Component
         txtLevel.Value = done == TechTree.Steps ? texts.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
         float gain = TechTree.Of(node.Tech).Gain;
         txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
-            + (TellsHowMuch(node.Tech) ? "\n" + texts.GetLocalizedValue(node.Tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent", Number(TechManager.GetTechStat(node.Tech), "0.#")) : "");
+            + (ShowsTotal(node.Tech) ? "\n" + texts.GetLocalizedValue(node.Tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent", Number(TechManager.GetTechStat(node.Tech), "0.#")) : "");
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         bool isEnough = TechManager.GetTechPoint() >= node.Cost;
         txtCost.Color = isEnough ? Color.White : PriceTag.Missing;
@@ -91,23 +91,23 @@ public sealed class UITech : Component
     /// <summary>
     /// Whether the tech's total strength is shown. Two techs change a probability, and their number would mean nothing to the player.
     /// </summary>
-    static bool TellsHowMuch(TechID tech) => tech is not (TechID.CRITICAL_RATE or TechID.POWER_OF_REVIVAL);
+    static bool ShowsTotal(TechID tech) => tech is not (TechID.CRITICAL_RATE or TechID.POWER_OF_REVIVAL);
 
     void ClickUpgrade()
     {
         if (!TechManager.IsOpen(selected))
         {
-            ToastManager.instance.Show(Say("tech_locked"));
+            ToastManager.instance.Show(Localize("tech_locked"));
             return;
         }
         if (!TechManager.TryUpgrade(selected))
         {
-            ToastManager.instance.Show(Say("tech_no_cores"));
+            ToastManager.instance.Show(Localize("tech_no_cores"));
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
         Show(selected);
-        items[selected.Id].Cheer();
+        items[selected.Id].Bounce();
         if (TechManager.IsDone(selected))
             Spread(selected.Id);
     }
@@ -120,7 +120,7 @@ public sealed class UITech : Component
             light.Transform.TweenScale(1, LightSpreads).From(new Vector2(1, 0)).Ease(Ease.OutQuad).Unscaled().OnComplete(() =>
             {
                 if (TechManager.IsOpen(TechTree.Nodes[to]))
-                    items[to].Cheer();
+                    items[to].Bounce();
             });
         }
     }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public sealed class UITechItem : Component
 {
-    static readonly Color Asleep = Color.Hex("#5C6C94");
+    static readonly Color LockedColor = Color.Hex("#5C6C94");
 
     public Button button = null!;
     public Image frame = null!, icon = null!;
@@ -29,14 +29,14 @@ public sealed class UITechItem : Component
         int done = TechManager.StepsDone(Node);
         bool isOpen = TechManager.IsOpen(Node), isDone = done == TechTree.Steps;
         frame.Sprite = Sprite.Load(isDone ? "ui/node-max" : isOpen ? "ui/node-active" : "ui/node-idle");
-        icon.Color = isOpen ? Color.White : Asleep;
-        txtLevel.Value = isDone ? Say("title_max") : $"{done}/{TechTree.Steps}";
-        txtLevel.Color = isDone ? Color.Hex("#FFE08A") : isOpen ? Color.White : Asleep;
+        icon.Color = isOpen ? Color.White : LockedColor;
+        txtLevel.Value = isDone ? Localize("title_max") : $"{done}/{TechTree.Steps}";
+        txtLevel.Color = isDone ? Color.Hex("#FFE08A") : isOpen ? Color.White : LockedColor;
         glow.SetActive(isSelected);
         notice.SetActive(TechManager.CanUpgrade(Node));
     }
 
-    public void Cheer()
+    public void Bounce()
     {
         Transform.LocalScale = Vector2.One;
         Transform.PunchScale(new Vector2(0.25f), 0.45f, 4).Unscaled();

@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Joins the current season. Reports of earlier fights are sent first, so that the response includes them.</summary>
 public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest, JoinBossRushResponse>
 {
-    const int Patience = 10;
+    const int TimeoutSeconds = 10;
 
-    public void JoinBossRush(Action<bool> done) => RushReports.Send(() => Ask(new()
+    public void JoinBossRush(Action<bool> done) => RushReports.Send(() => SendRequest(new()
     {
         id = GAMESTATE.user_id,
-        n = SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)),
+        n = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
         cc = GAMESTATE.Us.idCountry ?? "",
         ava = GAMESTATE.Us.offlineAvatar,
         tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
@@ -17,11 +17,11 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
     {
         bool isIn = reply is { status: ReplyStatus.Ok };
         if (isIn)
-            Take(reply!);
+            ApplyResponse(reply!);
         done(isIn);
-    }, Patience));
+    }, TimeoutSeconds));
 
-    static void Take(JoinBossRushResponse reply)
+    static void ApplyResponse(JoinBossRushResponse reply)
     {
         BossRushAward? asked = RushClaim.Pending?.Award;
         GAMESTATE.raidLeague = new()
@@ -43,9 +43,9 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
 
 public sealed class ReadTopBossRushBehaviour : RequestBehaviour<ReadTopBossRushRequest, ReadTopBossRushResponse>
 {
-    const int Patience = 10;
+    const int TimeoutSeconds = 10;
 
-    public void ReadTopBossRush(Action<bool> done) => Ask(new() { id = GAMESTATE.user_id, ss = GAMESTATE.raidLeague.season }, reply =>
+    public void ReadTopBossRush(Action<bool> done) => SendRequest(new() { id = GAMESTATE.user_id, ss = GAMESTATE.raidLeague.season }, reply =>
     {
         if (reply is { status: ReplyStatus.Ok, arr: not null })
         {
@@ -54,29 +54,29 @@ public sealed class ReadTopBossRushBehaviour : RequestBehaviour<ReadTopBossRushR
             RushState.myRushRank = reply.r;
         }
         done(reply is { status: ReplyStatus.Ok, arr: not null });
-    }, Patience);
+    }, TimeoutSeconds);
 }
 
 public sealed class DamageBossRushBehaviour : RequestBehaviour<DamageBossRushRequest, DamageBossRushResponse>
 {
-    const int Patience = 10;
+    const int TimeoutSeconds = 10;
 
     /// <summary>Calls back with true if the server answered, even if it rejected the report.</summary>
     internal void DamageBossRush(RushReport report, Action<bool> done) =>
-        Ask(new() { id = GAMESTATE.user_id, ss = report.Season, lv = report.Level, pc = report.Percent, fight = report.Fight }, reply => done(reply != null), Patience);
+        SendRequest(new() { id = GAMESTATE.user_id, ss = report.Season, lv = report.Level, pc = report.Percent, fight = report.Fight }, reply => done(reply != null), TimeoutSeconds);
 }
 
 public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushRequest, ClaimBossRushResponse>
 {
-    const int Patience = 10;
+    const int TimeoutSeconds = 10;
 
     public void ClaimBossRush(BossRushAward award, Action<ClaimBossRushResponse?> done) =>
-        Ask(new() { id = GAMESTATE.user_id, ss = award.ss, ts = RushClaim.Begin(award) }, reply =>
+        SendRequest(new() { id = GAMESTATE.user_id, ss = award.ss, ts = RushClaim.Begin(award) }, reply =>
         {
             if (reply != null)
                 RushClaim.End();
             done(reply);
-        }, Patience);
+        }, TimeoutSeconds);
 }
 
 public partial class GameRequests

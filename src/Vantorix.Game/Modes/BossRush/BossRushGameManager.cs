@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class BossRushGameManager : Component
 {
     const float BeforeCount = 2;
-    const int Hurry = 15;
+    const int WarningSeconds = 15;
     const string Hold = "boss rush";
 
     public static BossRushGameManager? Instance { get; private set; }
@@ -14,9 +14,9 @@ public sealed class BossRushGameManager : Component
     public Text txtTime = null!;
     public Button tapToPlay = null!;
 
-    float totalTime, waits = BeforeCount;
+    float totalTime, delayLeft = BeforeCount;
     int limit;
-    bool isDown;
+    bool wasInterrupted;
 
     static BossRushGameManager() => World.OnSceneEnd(static () => Instance = null);
 
@@ -32,10 +32,10 @@ public sealed class BossRushGameManager : Component
     public bool HasMetBoss => health > 0;
 
     /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
-    public float Taken => health == 0 ? 0 : 1 - Foes.Sum(static foe => Math.Max(0, foe.hp)) / health;
+    public float DamageFraction => health == 0 ? 0 : 1 - Foes.Sum(static foe => Math.Max(0, foe.hp)) / health;
 
     /// <summary>Seconds since the start of the fight.</summary>
-    public float Passed => limit - totalTime;
+    public float SecondsPassed => limit - totalTime;
 
     protected override void Wake()
     {
@@ -63,16 +63,16 @@ public sealed class BossRushGameManager : Component
     {
         bool isPlaying = GameManager.state == GameManager.State.Playing;
         // After a revival, the drones that were lost with the ship return.
-        if (isPlaying && isDown)
+        if (isPlaying && wasInterrupted)
             ActivateDrone();
-        isDown = !isPlaying;
+        wasInterrupted = !isPlaying;
         if (!isPlaying || IsOver || GameManager.Instance.IsWon)
             return;
         health = Math.Max(health, Foes.Sum(static foe => foe.maxHp));
-        if (waits > 0)
+        if (delayLeft > 0)
         {
-            waits -= Time.Delta;
-            if (waits <= 0 && RushState.isBossRushVideo)
+            delayLeft -= Time.Delta;
+            if (delayLeft <= 0 && RushState.isBossRushVideo)
                 WaitForTap();
             return;
         }
@@ -89,8 +89,8 @@ public sealed class BossRushGameManager : Component
         if (txtTime.Value == time)
             return;
         txtTime.Value = time;
-        txtTime.Color = left <= Hurry ? Color.Hex("#FF8A6A") : Color.White;
-        if (left > Hurry || left == limit)
+        txtTime.Color = left <= WarningSeconds ? Color.Hex("#FF8A6A") : Color.White;
+        if (left > WarningSeconds || left == limit)
             return;
         txtTime.Transform.TweenScale(1, 0.3f).From(1.35f);
         SoundManager.Instance.PlaySoundFx("match-clock");

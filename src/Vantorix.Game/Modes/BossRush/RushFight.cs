@@ -11,12 +11,12 @@ static class RushFight
     static string token = "";
 
     /// <summary>Damage dealt in the last fight, in percent of the boss's health.</summary>
-    public static int Taken { get; private set; }
+    public static int LastDamagePercent { get; private set; }
 
     public static void Begin(int level, bool isVideo)
     {
         Prepare(level, isVideo);
-        WakePilots();
+        ActivatePilots();
         AnalyticsManager.Instance.BossRushPlay(level);
         WaitScene.LoadScene("LoadingBossRush");
     }
@@ -33,20 +33,20 @@ static class RushFight
     /// <summary>
     /// A fight costs a turn and no energy. But spending energy activates the pilots and counts for quests, so it is spent and returned.
     /// </summary>
-    static void WakePilots()
+    static void ActivatePilots()
     {
         int before = ItemManager.GetPVPEnergy();
         ItemManager.AddPVPEnergy(-ItemManager.costEnergyCampaign);
         if (before > ItemManager.GetPVPEnergy())
             ItemManager.AddPVPEnergy(before - ItemManager.GetPVPEnergy(), CollectEnergy.GiftCode);
-        PaidEntry.NotePilots(ItemManager.costEnergyCampaign);
+        PaidEntry.AddPilotEnergy(ItemManager.costEnergyCampaign);
     }
 
     /// <summary>
     /// Returns the damage dealt in percent of the boss's health, at most 99. A last bullet may destroy the boss after the ship was lost, which counts
     /// as nearly won.
     /// </summary>
-    public static int TakenFromBoss() => BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.Taken), 0, AlmostWon) : 0;
+    public static int BossDamagePercent() => BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageFraction), 0, AlmostWon) : 0;
 
     /// <summary>Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.</summary>
     public static int End(int percent)
@@ -55,19 +55,19 @@ static class RushFight
         int level = RushState.bossRushLevel, coins = RushBook.CoinsOf(league.league, level) * percent / 100;
         bool isWon = percent == 100, isFirst = isWon && level == RushState.GetBossRushLevel();
         token = MGUtils.NewId_FromRandomLong();
-        Taken = percent;
+        LastDamagePercent = percent;
         Points = RushLadder.PointsOf(level, percent);
         RushState.AddBossRushCoin(coins, token, TransactionSource.BossRush);
         if (Points > 0 && RushClaim.Due == 0)
             RushClaim.Due = league.timeEnd;
         RushReports.Add(league.season, level, percent);
-        Tell(league, level, percent, isFirst);
+        ReportResult(league, level, percent, isFirst);
         if (isWon)
-            BattleCounts.BeatBoss(RushBook.Bosses[RushState.bossRushNum - 1], Math.Max(0, GameManager.difficultLevelBoss - 1));
+            BattleCounts.CountBeatenBoss(RushBook.Bosses[RushState.bossRushNum - 1], Math.Max(0, GameManager.difficultLevelBoss - 1));
         return coins;
     }
 
-    static void Tell(RaidLeagueData league, int level, int percent, bool isFirst)
+    static void ReportResult(RaidLeagueData league, int level, int percent, bool isFirst)
     {
         AnalyticsManager books = AnalyticsManager.Instance;
         if (percent == 100)
@@ -77,6 +77,6 @@ static class RushFight
         if (isFirst)
             books.BossRushFirstWin(level);
         if (UpdateProfileBehaviour.ENABLED && BossRushGameManager.Instance is { } clock)
-            UpdateProfileBehaviour.instance.OnPlayBossRush(league.league, isFirst ? WinType.FirstWin : percent == 100 ? WinType.Win : WinType.Lose, level, percent / 100f, clock.Passed, token);
+            UpdateProfileBehaviour.instance.OnPlayBossRush(league.league, isFirst ? WinType.FirstWin : percent == 100 ? WinType.Win : WinType.Lose, level, percent / 100f, clock.SecondsPassed, token);
     }
 }

@@ -38,7 +38,7 @@ public static class RushState
         get
         {
             int chosen = DecodeData.Get(GAMESTATE.BOSS_RUSH_SHIP);
-            return chosen == 0 || Ships.CanFly(chosen) ? chosen : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
+            return chosen == 0 || Ships.IsAvailable(chosen) ? chosen : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
         }
         set => DecodeData.Set(GAMESTATE.BOSS_RUSH_SHIP, value);
     }

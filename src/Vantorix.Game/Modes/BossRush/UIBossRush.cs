@@ -27,7 +27,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             ChooseCrew();
         level = Math.Min(boss, Open);
         Bind();
-        GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
+        GameObject.GetOrAdd<RefreshWhenUncovered>().Look = Refresh;
         Refresh();
         if (RushState.GetBossRushVideoTurn() > 0)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.BossRush);
@@ -54,10 +54,10 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         btnPlay.OnClick.Set(ClickPlay);
         btnVideo.OnClick.Set(ClickPlayVideo);
         btnShop.OnClick.Set(() => Click(UIBossRushShop.Instance.Show));
-        btnLeague.OnClick.Set(() => Click(RushVisit.ShowLeague));
+        btnLeague.OnClick.Set(() => Click(BossRushScreens.ShowLeague));
         btnCoins.OnClick.Set(() => Click(UIRushCoinInfo.Instance.Show));
         btnOrbs.OnClick.Set(static () => UIItemInfo.Show(TypeRewardAll.OVERLOAD_BALL));
-        btnHelp.OnClick.Set(() => Click(static () => DialogConfirm.Instance.Show(Say("rush_help"), tit: Say("rush_title"))));
+        btnHelp.OnClick.Set(() => Click(static () => DialogConfirm.Instance.Show(Localize("rush_help"), tit: Localize("rush_title"))));
         for (int i = 0; i < seats.Length; i++)
         {
             int seat = i;
@@ -83,7 +83,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     {
         RaidLeagueData league = GAMESTATE.raidLeague;
         imgRank.Sprite = LeagueIcon(league.league);
-        (txtSeason.Value, txtPoint.Value) = (Say("rush_season", league.season), Say("rush_league_points", Say(LeagueName(league.league)), league.point));
+        (txtSeason.Value, txtPoint.Value) = (Localize("rush_season", league.season), Localize("rush_league_points", Localize(LeagueName(league.league)), league.point));
         (txtCoin.Value, txtOverloadBall.Value) = (Number(RushState.GetBossRushCoin()), Number(RushState.GetOverloadBall()));
         seats[0].Show(ShipPicture);
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
@@ -108,10 +108,10 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         crystal.SetActive(hasPrice);
         PlainPrice.Show(txtPlay, TypeRewardAll.CRYSTAL, hasPrice ? CostOfTurn : 0, isOpen: level <= Open && free + paid > 0);
         if (!hasPrice)
-            txtPlay.Value = Say("rush_fight");
-        txtTurns.Value = free > 0 ? Say("rush_free_turns", free) : Say("rush_turns_left", paid, RushBook.TurnCosts.Length);
-        txtVideoTurn.Value = Say("rush_turns_left", videos, 2);
-        btnPlay.Get<GoOnMark>()!.Enabled = free > 0;
+            txtPlay.Value = Localize("rush_fight");
+        txtTurns.Value = free > 0 ? Localize("rush_free_turns", free) : Localize("rush_turns_left", paid, RushBook.TurnCosts.Length);
+        txtVideoTurn.Value = Localize("rush_turns_left", videos, 2);
+        btnPlay.Get<ContinueKeyTarget>()!.Enabled = free > 0;
         btnVideo.Dim(level > Open || videos == 0);
     }
 
@@ -125,7 +125,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         imgBoss.Sprite = boss.Portrait;
         imgBoss.Color = level > Open ? Color.Hex("#101830") : Color.White;
         locked.SetActive(level > Open);
-        (txtLevel.Value, txtBossName.Value) = (Say("title_level_with_value", level), boss.Name);
+        (txtLevel.Value, txtBossName.Value) = (Localize("title_level_with_value", level), boss.Name);
         for (int i = 0; i < imgStar.Length; i++)
             imgStar[i].Sprite = Sprite.Load(i < RushBook.StarsOf(level) ? "ui/star-on" : "ui/star-off");
         txtCoinReward.Value = Number(RushBook.CoinsOf(GAMESTATE.raidLeague.league, level));
@@ -135,8 +135,8 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     protected override void Update()
     {
         TimeSpan left = GAMESTATE.raidLeague.Left, day = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
-        Write(txtTimeEnd, Say("rush_ends", EventTime.Text(left)));
-        Write(txtTimeRefresh, Say("today_new_in", EventTime.Text(day)));
+        Write(txtTimeEnd, Localize("rush_ends", EventTime.Text(left)));
+        Write(txtTimeRefresh, Localize("today_new_in", EventTime.Text(day)));
         if (left <= TimeSpan.Zero)
             Hide();
     }
@@ -154,12 +154,12 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             return false;
         if (RushState.BossRushShip != 0 && level <= Open)
             return true;
-        ToastManager.instance.Show(Say(level > Open ? "rush_pass_previous" : "rush_no_ship"));
+        ToastManager.instance.Show(Localize(level > Open ? "rush_pass_previous" : "rush_no_ship"));
         return false;
     }
 
     /// <param name="others">Turns that are left for the other button.</param>
-    static void TellUsedUp(int others) => ToastManager.instance.Show(Say(others > 0 ? "clan_txt88" : "rush_out_of_turns"));
+    static void ShowNoTurnsLeft(int others) => ToastManager.instance.Show(Localize(others > 0 ? "clan_txt88" : "rush_out_of_turns"));
 
     void ClickPlay()
     {
@@ -169,22 +169,22 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         if (RushState.GetBossRushFreeTurn() > 0)
         {
             RushState.AddBossRushFreeTurn(-1);
-            PaidEntry.Note(PaidEntry.RushFree, 1);
+            PaidEntry.AddPayment(PaidEntry.RushFree, 1);
         }
         else if (RushState.GetBossRushCrystalTurn() == 0)
         {
-            TellUsedUp(RushState.GetBossRushVideoTurn());
+            ShowNoTurnsLeft(RushState.GetBossRushVideoTurn());
             return;
         }
-        else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), Spending.BossRush) != null)
+        else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), PaymentPurpose.BossRush) != null)
         {
             // Must come before the turn is counted, because that raises the price.
-            PaidEntry.Note(PaidEntry.RushCrystals, CostOfTurn);
+            PaidEntry.AddPayment(PaidEntry.RushCrystals, CostOfTurn);
             RushState.AddBossRushCrystalTurn(-1);
         }
         else
             return;
-        Fly(isVideo: false);
+        StartFight(isVideo: false);
     }
 
     void ClickPlayVideo()
@@ -193,7 +193,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             return;
         if (RushState.GetBossRushVideoTurn() == 0)
         {
-            TellUsedUp(RushState.GetBossRushFreeTurn() + RushState.GetBossRushCrystalTurn());
+            ShowNoTurnsLeft(RushState.GetBossRushFreeTurn() + RushState.GetBossRushCrystalTurn());
             return;
         }
         FreeGifts.Give(AfterVideo(), PlacementName.BossRush);
@@ -204,11 +204,11 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         if (!this.IsAlive() || isLeaving || RushState.GetBossRushVideoTurn() == 0)
             yield break;
         RushState.AddBossRushVideoTurn(-1);
-        PaidEntry.Note(PaidEntry.RushVideo, 1);
-        Fly(isVideo: true);
+        PaidEntry.AddPayment(PaidEntry.RushVideo, 1);
+        StartFight(isVideo: true);
     }
 
-    void Fly(bool isVideo)
+    void StartFight(bool isVideo)
     {
         isLeaving = true;
         MGEncryptedData.Save(false);

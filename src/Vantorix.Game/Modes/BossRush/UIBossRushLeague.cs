@@ -15,7 +15,7 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
         int league = Math.Clamp(GAMESTATE.raidLeague.league, 1, RushLadder.Leagues);
         btnClose.OnClick.Set(Hide);
         btnAwards.OnClick.Set(static () => UIBossRushLeagueInfo.Instance.Show(isClaim: false));
-        txtLeague.Value = Say(UIBossRush.LeagueName(league));
+        txtLeague.Value = Localize(UIBossRush.LeagueName(league));
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
         for (int i = 0; i < playerTop.Length; i++)
         {
@@ -30,7 +30,7 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
     protected override void Update()
     {
         TimeSpan left = GAMESTATE.raidLeague.Left;
-        string time = Say("rush_ends", EventTime.Text(left));
+        string time = Localize("rush_ends", EventTime.Text(left));
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
         // The next season has other leagues, so this closes together with the lobby.
@@ -55,7 +55,7 @@ public sealed class UIPlayerBossRaid : Component
         txtPlace.Value = place <= 3 ? "" : place.ToString(CultureInfo.InvariantCulture);
         face.Sprite = Avatars.Picture(data.ava);
         FlagManager.Show(imgFlag, data.cc);
-        this.LeadsTo(data.id);
+        this.OpenOnTap(data.id);
         txtName.Value = Text.Escape(data.n);
         txtName.Color = isPlayer ? Color.Hex("#FFE08A") : Color.White;
         txtPoint.Value = Number(data.p);

@@ -20,10 +20,10 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         BossRushAward award = now.seasonReward ?? new();
         int league = isClaim ? award.lg : now.league;
         bool isWon = RushBook.AwardOf(award.lg, award.r).Length > 0;
-        txtSeason.Value = Say("rush_season", isClaim ? award.ss : now.season);
+        txtSeason.Value = Localize("rush_season", isClaim ? award.ss : now.season);
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
-        txtCongratulation.Value = isClaim ? Say("rush_reached_place", award.r) : Say(UIBossRush.LeagueName(league));
-        txtNew.Value = isClaim ? Say("rush_new_season", now.season, Say(UIBossRush.LeagueName(now.league)), now.lvBoss) + (isWon ? "" : "\n" + Say("rush_awards_about")) : Say("rush_awards_about");
+        txtCongratulation.Value = isClaim ? Localize("rush_reached_place", award.r) : Localize(UIBossRush.LeagueName(league));
+        txtNew.Value = isClaim ? Localize("rush_new_season", now.season, Localize(UIBossRush.LeagueName(now.league)), now.lvBoss) + (isWon ? "" : "\n" + Localize("rush_awards_about")) : Localize("rush_awards_about");
         for (int place = 1; place <= places.Length; place++)
         {
             places[place - 1].SetActive(!isClaim || !isWon || place == award.r);
@@ -63,7 +63,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
                 // Without a response the player can try again on the next visit.
                 isAsking = isClaim = false;
                 if (rewards == null)
-                    ToastManager.instance.Show(Say("rush_claim_failed"));
+                    ToastManager.instance.Show(Localize("rush_claim_failed"));
                 else
                     Show(rewards);
                 if (this.IsAlive())
@@ -94,6 +94,6 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         if (rewards.Ids.Count > 0)
             UIRewardAll.instance.Show(rewards);
         else
-            ToastManager.instance.Show(Say("rush_welcome", GAMESTATE.raidLeague.season));
+            ToastManager.instance.Show(Localize("rush_welcome", GAMESTATE.raidLeague.season));
     }
 }

@@ -14,7 +14,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         btnClose.OnClick.Set(Hide);
         btnCrystal.OnClick.Set(ClickRenewCrystal);
         btnVideo.OnClick.Set(ClickRenewVideo);
-        GameObject.GetOrAdd<LooksAgain>().Look = Refresh;
+        GameObject.GetOrAdd<RefreshWhenUncovered>().Look = Refresh;
         Refresh();
         if (RushShop.RenewalsLeft(RushShop.ByVideo) > 0)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.RenewRushShop);
@@ -26,8 +26,8 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         txtCoin.Value = Number(RushState.GetBossRushCoin());
         offers.Fill([.. Enumerable.Range(0, RushShop.Offers).Select(OfferAt)]);
         int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals), videos = RushShop.RenewalsLeft(RushShop.ByVideo);
-        txtRemainCrystal.Value = Say("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
-        txtRemainVideo.Value = Say("rush_remain_today", videos, RushShop.VideoRenewals);
+        txtRemainCrystal.Value = Localize("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
+        txtRemainVideo.Value = Localize("rush_remain_today", videos, RushShop.VideoRenewals);
         PlainPrice.Show(txtCrystal, TypeRewardAll.CRYSTAL, crystals > 0 ? RushShop.RenewalCost : 0, isOpen: crystals > 0);
         if (crystals == 0)
             txtCrystal.Value = "–";
@@ -39,18 +39,18 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     OfferEntry OfferAt(int place)
     {
         RushGood good = RushShop.On(place);
-        return new(new Prize(good.Id, good.Amount), [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)], () => Ask(place)) { IsOwned = RushShop.IsBought(place) };
+        return new(new Prize(good.Id, good.Amount), [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)], () => ConfirmPurchase(place)) { IsOwned = RushShop.IsBought(place) };
     }
 
     /// <summary>Asks for confirmation only if the item is of no use yet. A new day may replace the offer while the question is open.</summary>
-    void Ask(int place)
+    void ConfirmPurchase(int place)
     {
         RushGood good = RushShop.On(place);
         Prize prize = new(good.Id, good.Amount);
-        if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < good.Cost || Rewards.LiesIdle(good.Id) == null)
+        if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < good.Cost || Rewards.WhyUseless(good.Id) == null)
             Buy(place);
         else
-            Rewards.AskToTake(prize, Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)), () =>
+            Rewards.ConfirmExchange(prize, Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)), () =>
             {
                 if (RushShop.On(place) == good)
                     Buy(place);
@@ -66,13 +66,13 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         }
         else if (!RushShop.IsBought(place))
         {
-            ToastManager.instance.Show(Say("rush_no_coins"));
+            ToastManager.instance.Show(Localize("rush_no_coins"));
         }
     }
 
     protected override void Update()
     {
-        string time = Say("rush_refresh", EventTime.Text(TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now));
+        string time = Localize("rush_refresh", EventTime.Text(TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now));
         if (txtResetTime.Value != time)
             txtResetTime.Value = time;
     }
@@ -80,9 +80,9 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     void ClickRenewCrystal()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (!MayRenew(RushShop.ByCrystals) || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), Spending.BossRush) == null)
+        if (!MayRenew(RushShop.ByCrystals) || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null)
             return;
-        Purchase.Ring();
+        Purchase.PlaySound();
         Renew(RushShop.ByCrystals);
     }
 
@@ -97,7 +97,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     {
         if (RushShop.RenewalsLeft(kind) > 0)
             return true;
-        ToastManager.instance.Show(Say("clan_txt88"));
+        ToastManager.instance.Show(Localize("clan_txt88"));
         return false;
     }
 

@@ -25,7 +25,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// <summary>
     /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages can be played in parts.
     /// </summary>
-    public static int Camp(int passed) => Current.Bosses.Select(static boss => boss.Wave).Where(wave => wave <= passed && wave < Current.Target).DefaultIfEmpty().Max();
+    public static int RunStartWave(int passed) => Current.Bosses.Select(static boss => boss.Wave).Where(wave => wave <= passed && wave < Current.Target).DefaultIfEmpty().Max();
 
     /// <summary>Number of waves before the start of this run, which an earlier run has already paid for.</summary>
     public static int PaidWaves => MGEncryptedData.GetInt(PaidKey);
@@ -59,7 +59,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     public void EnableGenerateLevel() => isGenerated = false;
 
     /// <summary>Makes the player repeat the last stage once all are completed.</summary>
-    public static void StayAtTheLast()
+    public static void RepeatLastStage()
     {
         if (GetSaveMileStone <= EndlessMilestone.All.Length)
             return;
@@ -85,7 +85,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         }
         if (!fromLastSave)
         {
-            waveIndex = Camp(GetHighestWave());
+            waveIndex = RunStartWave(GetHighestWave());
             MGEncryptedData.SetInt(PaidKey, waveIndex);
         }
         if (!fromLastSave || fromLastSaveSet)
@@ -123,7 +123,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// <summary>
     /// Whether the mine game (<see cref="HeroCircle"/>) comes before this wave: before the first boss of a run, and then before every second one.
     /// </summary>
-    public bool IsCircleDue(int index) => ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;
+    public bool IsMineGameDue(int index) => ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;
 
     public bool IsReachMileStone(int mileStoneIndex) => levels.Count > 0 && At(mileStoneIndex).Target == waveIndex + 1;
 }

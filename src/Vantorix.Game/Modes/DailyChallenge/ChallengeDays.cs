@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 public static class ChallengeDays
 {
     const string RefilledKey = "LastTimeDailyChalenge2", SundayKey = "TypeSunDay";
-    const int Drawn = 0;
+    const int RandomCard = 0;
 
     /// <summary>The two open cards by weekday, starting with Sunday. Cards count from 1. Sunday's first card is drawn from the first three.</summary>
-    static readonly (int First, int Second)[] Open = [(Drawn, 5), (1, 2), (1, 3), (2, 4), (3, 4), (1, 4), (2, 3)];
+    static readonly (int First, int Second)[] Open = [(RandomCard, 5), (1, 2), (1, 3), (2, 4), (3, 4), (1, 4), (2, 3)];
 
     static readonly DateTime Never = new(2020, 2, 10);
 
@@ -22,7 +22,7 @@ public static class ChallengeDays
         ItemManager.WriteTimestamp(RefilledKey, Now);
         foreach (DailyChallenge card in DailyChallenge.All)
             (card.Left, card.IsPaid) = (card.Turns, false);
-        DecodeData.Set(SundayKey, Drawn);
+        DecodeData.Set(SundayKey, RandomCard);
         MGEncryptedData.Save(false);
     }
 
@@ -34,13 +34,13 @@ public static class ChallengeDays
         if (IsForBeginner)
             return [ItemManager.GetDayTotalPlay() - 1];
         (int first, int second) = Open[(int)Now.DayOfWeek];
-        return [first == Drawn ? Sunday() : first, second];
+        return [first == RandomCard ? SundayCard() : first, second];
     }
 
-    static int Sunday()
+    static int SundayCard()
     {
-        if (DecodeData.Get(SundayKey, Drawn) == Drawn)
+        if (DecodeData.Get(SundayKey, RandomCard) == RandomCard)
             DecodeData.Set(SundayKey, Rng.Range(1, 4));
-        return DecodeData.Get(SundayKey, Drawn);
+        return DecodeData.Get(SundayKey, RandomCard);
     }
 }

@@ -26,7 +26,7 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
     public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsEach)];
 
     /// <summary>Whether the ship can be drawn. On the card with the first ships, the player does not have to own them.</summary>
-    public bool Allows(int ship) => FirstShip == 1 || Vantorix.Game.Ships.CanFly(ship);
+    public bool Allows(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsAvailable(ship);
 
     /// <summary>Whether the next turn costs nothing, because it is already paid for or the first of several on this day.</summary>
     public bool IsFree => Turns > 1 && Left == Turns || IsPaid;

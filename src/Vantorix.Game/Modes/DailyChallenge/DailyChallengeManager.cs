@@ -8,7 +8,7 @@ public sealed class DailyChallengeManager : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();
-        GameObject.Add<LooksAgain>().Look = Show;
+        GameObject.Add<RefreshWhenUncovered>().Look = Show;
         Show();
     }
 

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
     /// <summary>Power levels at the start. Each difficulty adds three, and the weaker first ships get two more.</summary>
-    const int Armed = 5, FirstShips = 2;
+    const int StartPower = 5, FirstShips = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
@@ -16,11 +16,11 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override bool HasItems => true;
     public override int? Sky => Skies[(int)ItemManager.typeChallenge];
     public override int Revives => 2;
-    public override string WayOut => "DailyChallenge";
-    public override object[] Reported => [GameManager.levelScene];
-    public override (string, string)? Title => (Say(Card.Title), Card.HasDifficulties ? Say(Difficulties[Math.Clamp(ItemManager.ChallengeDifficulty, 0, 2)]) : "");
+    public override string ExitScene => "DailyChallenge";
+    public override object[] ReportedDetails => [GameManager.levelScene];
+    public override (string, string)? Title => (Localize(Card.Title), Card.HasDifficulties ? Localize(Difficulties[Math.Clamp(ItemManager.ChallengeDifficulty, 0, 2)]) : "");
 
-    public override (string, string)? Rule => ("icons/gift", Say("daily_rule"));
+    public override (string, string)? Rule => ("icons/gift", Localize("daily_rule"));
 
     public override void Load(GameManager battle)
     {
@@ -31,25 +31,25 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override void Preload(LevelManager waves) => waves.PreloadChallenge();
     public override void Show(LevelManager waves) => waves.ShowNext();
 
-    public override void Announced(LevelManager waves)
+    public override void StartAnnouncedWave(LevelManager waves)
     {
         if (waves.waveIndex == 0)
-            Arm();
+            ApplyStartPower();
         DrawReward(waves.waveIndex);
-        base.Announced(waves);
+        base.StartAnnouncedWave(waves);
     }
 
     /// <summary>Power level added by a power booster.</summary>
     static int boost;
 
     /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
-    internal static int Power => Armed + 3 * ItemManager.ChallengeDifficulty + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0) + boost;
+    internal static int Power => StartPower + 3 * ItemManager.ChallengeDifficulty + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0) + boost;
 
     /// <summary>
     /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is included, since pickups have no
     /// effect above the ship's maximum.
     /// </summary>
-    static void Arm()
+    static void ApplyStartPower()
     {
         boost = ItemManager.powerUp ? 1 : 0;
         ItemManager.powerUp = false;
@@ -73,11 +73,11 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
             lucky.RemoveAt(0);
     }
 
-    public override bool Won(GameManager battle) => End(isWon: true);
-    public override bool Lost(GameManager battle) => End(isWon: false);
+    public override bool HandleWin(GameManager battle) => End(isWon: true);
+    public override bool HandleLoss(GameManager battle) => End(isWon: false);
 
     /// <summary>A player who leaves keeps what was collected.</summary>
-    public override void BreakOff(GameManager battle) => End(isWon: false);
+    public override void Abandon(GameManager battle) => End(isWon: false);
 
     static bool End(bool isWon)
     {
@@ -91,11 +91,11 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
         if (Card.HasDifficulties)
             result.ShowStars(Card.Passed);
         else
-            result.ShowCrew([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
+            result.ShowPictures([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
     }
 
-    public override string? Remark(int passed) => HowLittleWasLacking(passed);
+    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
     /// <summary>Returns to the cards, because every battle uses up a turn.</summary>
-    public override void Replay() => WaitScene.LoadScene(WayOut);
+    public override void Replay() => WaitScene.LoadScene(ExitScene);
 }

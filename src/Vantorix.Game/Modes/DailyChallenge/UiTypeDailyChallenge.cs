@@ -20,18 +20,18 @@ public sealed class UiTypeDailyChallenge : Component
     {
         this.card = card;
         icon.Sprite = Rewards.Icon(card.Prize);
-        Explains.Tell(icon.GameObject, card.Prize);
-        txtName.Value = Say(card.Title);
+        TooltipTarget.Attach(icon.GameObject, card.Prize);
+        txtName.Value = Localize(card.Title);
         ojMask.SetActive(!isOpen);
         btnPlay.GameObject.SetActive(isOpen);
         btnPlayByAds.GameObject.SetActive(isOpen && HasVideo);
-        txtRemainingTurn.Value = !isOpen ? "" : card.Left > 0 ? Say("txt_turn", card.Left) : Say("clan_txt88");
+        txtRemainingTurn.Value = !isOpen ? "" : card.Left > 0 ? Localize("txt_turn", card.Left) : Localize("clan_txt88");
         ojFreeTurn.SetActive(card.IsFree);
         ojPrice.SetActive(!card.IsFree);
         iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
         PlainPrice.Show(txtPrice, card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, card.IsFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals));
         btnPlay.Interactable = card.Left > 0;
-        btnPlay.Get<GoOnMark>()!.Enabled = card.IsFree;
+        btnPlay.Get<ContinueKeyTarget>()!.Enabled = card.IsFree;
         btnPlay.OnClick.Set(() => Play(card.IsFree));
         btnPlayByAds.OnClick.Set(PlayByAds);
         if (btnPlayByAds.GameObject.ActiveSelf)

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static class GuardianManager
 {
     public const int FirstLevel = 35, Levels = 10;
-    const int Steeper = 4;
+    const int StrengthStep = 4;
     const string ClearedKey = "GuardianLevel";
     const int GoldOfWave = 40, Stones = 2;
 
@@ -19,16 +19,16 @@ public static class GuardianManager
     public static TypeRewardAll StoneOf(int level) => TypeRewardAll.EVOLVE_STONE_1 + level - 1;
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
-    public static int StrengthOf(int level) => FirstLevel + Steeper * (level - 1);
+    public static int StrengthOf(int level) => FirstLevel + StrengthStep * (level - 1);
 
     public static void Choose(int level) => Level = level;
 
     /// <summary>Starts the next level, or the last one again if all were won.</summary>
-    public static void FlyNext()
+    public static void StartNextLevel()
     {
         Choose(Math.Min(Cleared + 1, Levels));
         // Spending energy normally updates the active pilots, but this battle costs none.
-        ItemManager.WakeForRun();
+        ItemManager.ActivatePilotsForRun();
         WaitScene.LoadScene(BattleMode.Guardian.Loading);
     }
 

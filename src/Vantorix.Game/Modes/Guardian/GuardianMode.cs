@@ -6,29 +6,29 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     const int Skies = 8;
 
     public override int Level => GuardianManager.Level;
-    public override object[] Reported => [Level];
+    public override object[] ReportedDetails => [Level];
     public override int? Sky => 1 + (Level + 5) % Skies;
 
     /// <summary>Each level has a different planet.</summary>
     public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % Skies}");
-    public override (string, string)? Title => (Say("guardian"), Say("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/nexus", Say("guardian_" + Level));
+    public override (string, string)? Title => (Localize("guardian"), Localize("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/nexus", Localize("guardian_" + Level));
 
-    public override void Furnish()
+    public override void AddSceneObjects()
     {
         Templates.Create("MG/GuardianHud");
         Templates.Create("Guardian/Nexus");
     }
 
     public override void Load(GameManager battle) =>
-        GameManager.BringWaves(GuardianManager.Level, GuardianWaves.CountOf(GuardianManager.Level), static wave => GuardianWaves.Outriders(GuardianManager.Level, wave));
+        GameManager.CreateWaves(GuardianManager.Level, GuardianWaves.CountOf(GuardianManager.Level), static wave => GuardianWaves.Outriders(GuardianManager.Level, wave));
 
-    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(GuardianSpawner.Make(wave), false));
+    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.AddWave(GuardianSpawner.Make(wave), false));
     public override void Show(LevelManager waves) => waves.ShowNext();
 
-    public override void Announced(LevelManager waves)
+    public override void StartAnnouncedWave(LevelManager waves)
     {
-        base.Announced(waves);
+        base.StartAnnouncedWave(waves);
         if (waves.waveIndex != 0)
             Strengthen();
     }
@@ -44,8 +44,8 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         PlayerController.RefreshPowerDisplay();
     }
 
-    public override bool Won(GameManager battle) => End(isWon: true, LevelManager.Instance.waveLength);
-    public override bool Lost(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
+    public override bool HandleWin(GameManager battle) => End(isWon: true, LevelManager.Instance.waveLength);
+    public override bool HandleLoss(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
 
     static bool End(bool isWon, int passed)
     {
@@ -53,10 +53,10 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowCrew([Sprite.Load("icons/defence")]);
+    public override void Show(BattleResult result, int passed) => result.ShowPictures([Sprite.Load("icons/defence")]);
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
-    public override string? Remark(int passed) => GuardianStageManager.Instance is { NexusHp: < 1 } ? Say("guardian_fell") : null;
+    public override string? DefeatRemark(int passed) => GuardianStageManager.Instance is { NexusHp: < 1 } ? Localize("guardian_fell") : null;
 
-    public override void Next() => GuardianManager.FlyNext();
+    public override void Next() => GuardianManager.StartNextLevel();
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class GuardianNexus : Component
 {
-    internal const int Burn = 1000;
+    internal const int ContactDamage = 1000;
     const float Ruined = 0.25f, Burst = 2.5f;
 
     public SpriteRenderer picture = null!;
@@ -23,7 +23,7 @@ public sealed class GuardianNexus : Component
         if (contact.Tag != "Ebull" || contact.Object.Get<Enemy>() is not { } enemy)
             return;
         (picture.Effects.Flash, picture.Effects.FlashColor) = (1, Color.Hex("#FF5A4A"));
-        enemy.TakePureDamage(Burn);
+        enemy.TakePureDamage(ContactDamage);
         if (IsRuined)
             return;
         GuardianStageManager.Instance?.NexusTakeDamage(1);

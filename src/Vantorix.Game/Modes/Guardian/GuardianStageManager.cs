@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Keeps the health of the nexus. When it reaches 0, the ship is lost as well.</summary>
 public sealed class GuardianStageManager : Component
 {
-    const int AtStart = 3;
+    const int StartHealth = 3;
     const float Fading = 0.5f, Near = -0.5f;
 
     static readonly Color Lost = Color.Hex("#FF5A4A");
@@ -34,7 +34,7 @@ public sealed class GuardianStageManager : Component
     protected override void Wake()
     {
         instance = this;
-        NexusHp = AtStart;
+        NexusHp = StartHealth;
     }
 
     /// <summary>After a revival, restores the nexus and damages all enemies close to it.</summary>
@@ -42,8 +42,8 @@ public sealed class GuardianStageManager : Component
     {
         if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDead: false })
             return;
-        NexusHp = AtStart;
-        GameManager.aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near).ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.Burn));
+        NexusHp = StartHealth;
+        GameManager.aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near).ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.ContactDamage));
     }
 
     public void NexusTakeDamage(int damage)

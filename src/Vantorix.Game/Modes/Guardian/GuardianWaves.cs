@@ -5,7 +5,7 @@ public static class GuardianWaves
 {
     public const string File = "Levels/Guardian";
 
-    static string[] Of(int level) => WaveBook.Read(File).Values.ElementAt(level - 1);
+    static string[] Of(int level) => WaveFileReader.Read(File).Values.ElementAt(level - 1);
 
     public static int CountOf(int level) => Of(level).Length;
 
@@ -17,5 +17,5 @@ public static class GuardianWaves
     public static WaveData Wave(int level, int wave) => WaveBuilder.Build(Plan(level, wave), Strength(level, wave), gifts: 0, 100 * level + wave);
 
     /// <summary>Returns the enemies that cross the field during a wave.</summary>
-    public static WaveData Outriders(int level, int wave) => LevelLibrary.Outriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
+    public static WaveData Outriders(int level, int wave) => LevelLibrary.BuildOutriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
 }

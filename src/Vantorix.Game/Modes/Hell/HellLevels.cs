@@ -9,7 +9,7 @@ public static class HellLevels
     public const int FirstLevel = 70, Levels = 10;
     internal const string File = "Levels/Hell";
     const string ClearedKey = "HellLevel";
-    const int GoldOfMap = 200, Stones = 2, Steeper = 5;
+    const int GoldOfMap = 200, Stones = 2, StrengthStep = 5;
 
     /// <summary>The maps of each level, by their headings in the file. Consecutive levels have no map in common.</summary>
     static readonly string[][] Maps =
@@ -24,13 +24,13 @@ public static class HellLevels
     public static int Cleared => MGEncryptedData.GetInt(ClearedKey);
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
-    public static int StrengthOf(int level) => FirstLevel + Steeper * (level - 1);
+    public static int StrengthOf(int level) => FirstLevel + StrengthStep * (level - 1);
 
     /// <summary>Returns the waves of a map as lines of the file.</summary>
-    internal static string[] WavesOf(int level, int map) => WaveBook.Read(File)[Maps[level - 1][map - 1]];
+    internal static string[] WavesOf(int level, int map) => WaveFileReader.Read(File)[Maps[level - 1][map - 1]];
 
     /// <summary>Opens the loadout for the next level, or for the last one again if all were won.</summary>
-    public static void FlyNext() => UILoadout.Instance.Show(new HellBattle(Math.Min(Cleared + 1, Levels)));
+    public static void OpenNextLevel() => UILoadout.Instance.Show(new HellBattle(Math.Min(Cleared + 1, Levels)));
 
     public static void Choose(int level) => Level = level;
 
@@ -40,7 +40,7 @@ public static class HellLevels
     static int GoldOf(int maps) => EndGameGoldManager.WithPilots(GoldOfMap * maps);
 
     /// <summary>Returns the rewards for the next win of a level.</summary>
-    internal static IEnumerable<Promise> PromisedBy(int level)
+    internal static IEnumerable<PossibleReward> NextRewards(int level)
     {
         yield return new(new(TypeRewardAll.GOLD, GoldOf(HellMode.Maps)));
         if (level != Cleared + 1)

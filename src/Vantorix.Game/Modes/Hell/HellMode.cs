@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
     internal const int Maps = 3;
-    const int Enraged = 1, BonusPlace = 3;
-    const float BonusTime = 12, BetweenMaps = 0.5f, CalmAtFirst = 0.8f, BolderEachLevel = -0.012f, AtFirst = 0.82f, TougherEachLevel = 0.02f;
+    const int Enraged = 1, BonusWave = 3;
+    const float BonusTime = 12, BetweenMaps = 0.5f, AttackerShare = 0.8f, AttackerSharePerLevel = -0.012f, BaseStrength = 0.82f, StrengthPerLevel = 0.02f;
 
     /// <summary>Placed waves during which no other enemies cross the field: one disables the ship's guns, the other is a boss.</summary>
-    static readonly string[] Alone = ["Circle", "Lord"];
+    static readonly string[] WavesWithoutOutriders = ["Circle", "Lord"];
 
     /// <summary>The nebula and the palette of the burning ground. They change every three levels.</summary>
     static readonly (int Sky, string? Fire)[] Depths = [(8, null), (7, "hell-sulphur"), (8, "hell-violet"), (5, "hell-cold")];
@@ -20,14 +20,14 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override int? Sky => Depth.Sky;
     public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", Depth.Fire);
     public override int Level => HellLevels.Level;
-    public override object[] Reported => [Level];
-    public override (string, string)? Title => (Say("hell"), Say("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/fire", Say("hell_" + Level));
+    public override object[] ReportedDetails => [Level];
+    public override (string, string)? Title => (Localize("hell"), Localize("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/fire", Localize("hell_" + Level));
 
     public override string? WaveTitle(int wave, int waves) =>
-        wave == BonusPlace ? Say("wave_bonus") : base.WaveTitle(wave < BonusPlace ? wave : wave - 1, Maps);
+        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(wave < BonusWave ? wave : wave - 1, Maps);
 
-    public override void Furnish()
+    public override void AddSceneObjects()
     {
         Array.Fill(GameManager.Instance.indexSprEnemyPvP, Enraged);
         Templates.Create("MG/PlanetHud");
@@ -38,11 +38,11 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override void Load(GameManager battle)
     {
         HellLevels.Treasure = 0;
-        GameManager.BringWaves(HellLevels.Level, Maps + 1);
+        GameManager.CreateWaves(HellLevels.Level, Maps + 1);
     }
 
     public override void Preload(LevelManager waves) =>
-        waves.ForEachWave(place => waves.TakeWave(place == BonusPlace ? BonusMap() : MapOf(HellLevels.Level, place < BonusPlace ? place : place - 1), false));
+        waves.ForEachWave(place => waves.AddWave(place == BonusWave ? BonusMap() : MapOf(HellLevels.Level, place < BonusWave ? place : place - 1), false));
 
     static GameObject BonusMap()
     {
@@ -61,15 +61,15 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         {
             int wave = 3 * number + order.listWave.Count - 2;
             WavePlan plan = WavePlan.Read(line);
-            plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1));
-            float strength = (AtFirst + TougherEachLevel * (level - 1)) * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
+            plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
+            float strength = (BaseStrength + StrengthPerLevel * (level - 1)) * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
-            GameObject holder = plan.Placed != "" ? PlacedWave.Make(plan.Placed, strength)
-                : plan.Rocks > 0 ? BaseSpawner.Holding<SpawnRock>(line, data)
-                : BaseSpawner.Holding<SpawnEnemy>(line, data);
+            GameObject holder = plan.HellGroup != "" ? PlacedWave.Make(plan.HellGroup, strength)
+                : plan.Rocks > 0 ? BaseSpawner.CreateHolder<SpawnRock>(line, data)
+                : BaseSpawner.CreateHolder<SpawnEnemy>(line, data);
             holder.Transform.SetParent(map.Transform);
             order.listWave.Add(holder);
-            order.riders.Add(Alone.Contains(plan.Placed) ? null : LevelLibrary.Outriders(level + wave, strength, plan.KindsOf(0)));
+            order.riders.Add(WavesWithoutOutriders.Contains(plan.HellGroup) ? null : LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0)));
         }
         order.PrepareLoadMap();
         return map;
@@ -78,18 +78,18 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override void Show(LevelManager waves) => waves.ShowNext();
 
     /// <summary>The first map starts after the usual pause, the others almost at once.</summary>
-    public override void Announced(LevelManager waves)
+    public override void StartAnnouncedWave(LevelManager waves)
     {
         if (waves.waveIndex == 0)
             waves.StartSoon();
         else
             waves.StartSoon(BetweenMaps);
     }
-    public override bool Won(GameManager battle) => End(isWon: true, Maps);
-    public override bool Lost(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
+    public override bool HandleWin(GameManager battle) => End(isWon: true, Maps);
+    public override bool HandleLoss(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
-    public override void BreakOff(GameManager battle) => End(isWon: false, 0);
+    public override void Abandon(GameManager battle) => End(isWon: false, 0);
 
     static bool End(bool isWon, int maps)
     {
@@ -100,13 +100,13 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     /// <summary>The number of maps passed does not include the bonus map.</summary>
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowCrew([SkyPlanet!]);
+        result.ShowPictures([SkyPlanet!]);
         result.wave.Value = $"{PassedMaps(passed)}/{Maps}";
     }
 
-    public override string? Remark(int passed) => HowLittleWasLacking(passed);
+    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
-    static int PassedMaps(int waves) => waves - (waves >= BonusPlace ? 1 : 0);
+    static int PassedMaps(int waves) => waves - (waves >= BonusWave ? 1 : 0);
     public override void Replay() => UILoadout.Instance.Show(new HellBattle(HellLevels.Level));
-    public override void Next() => HellLevels.FlyNext();
+    public override void Next() => HellLevels.OpenNextLevel();
 }

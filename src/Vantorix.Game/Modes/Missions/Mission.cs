@@ -22,7 +22,7 @@ public sealed record Mission(MissionKind Kind, int Number)
     public int Chosen { get; init; }
 
     /// <summary>The step of the current battle. It stays the same after a win, although that unlocks the next step.</summary>
-    int? Flown { get; init; }
+    int? StepInBattle { get; init; }
 
     public int StepCount => Kind == MissionKind.Drone ? Steps : 1;
 
@@ -36,7 +36,7 @@ public sealed record Mission(MissionKind Kind, int Number)
     public bool IsPassed => Passed >= StepCount;
 
     /// <summary>The step to play, from 0.</summary>
-    public int Step => Flown ?? (IsPassed ? Chosen : Passed);
+    public int Step => StepInBattle ?? (IsPassed ? Chosen : Passed);
 
     /// <summary>The skin to use. Skin missions take the best one that the player owns.</summary>
     public int Skin => Kind switch
@@ -50,21 +50,21 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     /// <summary>What prevents the player from starting the mission, or null if nothing does.</summary>
     public string? Obstacle =>
-        !IsReached ? Say(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
-        : Kind == MissionKind.Drone && !Drones.IsOwned(Number) ? Say("txt_require_unlock", Drones.NameOf(Number, 0))
-        : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0 ? Say("txt_require_unlock", Say($"txt_ship{Number}_skin0"))
-        : !Skins.IsOwned(Number, Skin) ? Say("txt_require_unlock", Say($"txt_ship{Number}_skin{Skin}"))
+        !IsReached ? Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
+        : Kind == MissionKind.Drone && !Drones.IsOwned(Number) ? Localize("txt_require_unlock", Drones.NameOf(Number, 0))
+        : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0 ? Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"))
+        : !Skins.IsOwned(Number, Skin) ? Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin{Skin}"))
         : null;
 
     /// <summary>The same mission for the next battle, with the step that is then due.</summary>
-    internal Mission Again => this with { Flown = null };
+    internal Mission Again => this with { StepInBattle = null };
 
     public static Mission Current => ItemManager.isSpecialDrone
-        ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode, Flown = ItemManager.droneSpecialMode }
+        ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode, StepInBattle = ItemManager.droneSpecialMode }
         : new(ItemManager.isSpecialSkin ? MissionKind.Skin : MissionKind.Ship, Math.Max(1, ItemManager.levelSpecial));
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
-    public void Choose()
+    public void SetUpBattle()
     {
         (ItemManager.isSpecialMode, ItemManager.isSpecialSkin, ItemManager.isSpecialDrone) = (true, Kind == MissionKind.Skin, Kind == MissionKind.Drone);
         (ItemManager.levelSpecial, ItemManager.levelDroneSpecial, ItemManager.droneSpecialMode) = (Number, Number, Step);
@@ -75,12 +75,12 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>
     public static void Register() => Scenes.Loaded += static scene =>
     {
-        if (ItemManager.isSpecialMode && scene is not (MissionMode.Battle or MissionMode.Way))
-            Forget();
+        if (ItemManager.isSpecialMode && scene is not (MissionMode.BattleScene or MissionMode.LoadingScene))
+            Clear();
     };
 
     /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
-    public static void Forget()
+    public static void Clear()
     {
         if (ItemManager.isSpecialMode)
             ItemManager.UpdateSkin();

@@ -9,12 +9,12 @@ sealed class MissionBattle : SideBattle
 
     Mission Chosen => mission with { Chosen = Step };
 
-    public override string Title => Say("txt_mission", mission.Code);
-    public override string Line => Say("mission_" + mission.Kind);
+    public override string Title => Localize("txt_mission", mission.Code);
+    public override string Line => Localize("mission_" + mission.Kind);
     public override LocalizationKey[] Steps => mission.Kind == MissionKind.Drone ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode] : [];
-    public override bool CanChooseStep => mission.IsPassed;
-    public override string? Memory => null;
-    public override bool TakesBoosters => mission.Kind != MissionKind.Drone;
+    public override bool CanChooseDifficulty => mission.IsPassed;
+    public override string? SelectionKey => null;
+    public override bool AllowsBoosters => mission.Kind != MissionKind.Drone;
 
     public override Sprite[] Flyers
     {
@@ -25,7 +25,7 @@ sealed class MissionBattle : SideBattle
         }
     }
 
-    public override IEnumerable<Promise> Pays => MissionRewards.Next(Chosen).Select(static prize => new Promise(prize));
+    public override IEnumerable<PossibleReward> PossibleRewards => MissionRewards.Next(Chosen).Select(static prize => new PossibleReward(prize));
 
-    public override void Choose() => Chosen.Choose();
+    public override void SetUpBattle() => Chosen.SetUpBattle();
 }

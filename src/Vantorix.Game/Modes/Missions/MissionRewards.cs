@@ -3,27 +3,27 @@ namespace Vantorix.Game;
 /// <summary>The rewards of missions: a prize for the first win of each step, and gold for every other win.</summary>
 public static class MissionRewards
 {
-    static readonly Prize[] OfShips =
+    static readonly Prize[] ShipPrizes =
     [
         new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 1),
         new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.EPIC_CHEST, 2),
     ];
 
-    static readonly Prize[] OfSkins =
+    static readonly Prize[] SkinPrizes =
     [
         new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.NORMAL_CHEST, 2),
         new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 3),
     ];
 
     /// <summary>For the last step of a drone mission. The other steps pay gold.</summary>
-    static readonly Prize[] OfDrones =
+    static readonly Prize[] DronePrizes =
     [
         new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.CRYSTAL, 4),
         new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 2),
     ];
 
     static readonly int[] Tickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
-    static readonly int[] ShipsAgain = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600], SkinsAgain = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
+    static readonly int[] ShipReplayGold = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600], SkinReplayGold = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
 
     /// <summary>Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.</summary>
     public static Prize[] Next(Mission mission) => mission is { Kind: MissionKind.Drone, IsPassed: false }
@@ -35,18 +35,18 @@ public static class MissionRewards
         int place = mission.Number - 1;
         return mission switch
         {
-            { IsPassed: true } => new(TypeRewardAll.GOLD, Again(mission)),
-            { Kind: MissionKind.Ship } => OfShips[place],
-            { Kind: MissionKind.Skin } => OfSkins[place],
-            { Step: Mission.Steps - 1 } => OfDrones[place],
+            { IsPassed: true } => new(TypeRewardAll.GOLD, ReplayGold(mission)),
+            { Kind: MissionKind.Ship } => ShipPrizes[place],
+            { Kind: MissionKind.Skin } => SkinPrizes[place],
+            { Step: Mission.Steps - 1 } => DronePrizes[place],
             _ => new(TypeRewardAll.GOLD, 1000 * (mission.Number + 1) * (mission.Step + 1)),
         };
     }
 
-    static int Again(Mission mission) => mission.Kind switch
+    static int ReplayGold(Mission mission) => mission.Kind switch
     {
-        MissionKind.Ship => ShipsAgain[mission.Number - 1],
-        MissionKind.Skin => SkinsAgain[mission.Number - 1],
+        MissionKind.Ship => ShipReplayGold[mission.Number - 1],
+        MissionKind.Skin => SkinReplayGold[mission.Number - 1],
         _ => 500 + 100 * mission.Number + 500 * mission.Step,
     };
 

@@ -6,14 +6,14 @@ static class MissionWaves
     public const int Count = 6;
 
     const string File = "Levels/Missions";
-    const int Later = 2;
-    const float AtFirst = 0.9f, TougherEach = 0.04f, CalmAtFirst = 0.4f, BolderEach = 0.13f, DenserEach = 0.025f;
+    const int LinesPerStep = 2;
+    const float BaseStrength = 0.9f, StrengthPerMission = 0.04f, AttackerShare = 0.4f, AttackerSharePerMission = 0.13f, RockDensityPerMission = 0.025f;
 
     /// <summary>
     /// Health factor of the enemies in the last wave of each mission, tuned to the firepower of the ship. If too many enemies of a long stream
     /// survive, they ram the ship.
     /// </summary>
-    static readonly Dictionary<MissionKind, float[]> AtLast = new()
+    static readonly Dictionary<MissionKind, float[]> LastWaveStrength = new()
     {
         [MissionKind.Ship] = [1.6f, 1.6f, 1.9f, 3.4f, 5.5f, 4, 6.5f, 4.4f, 5.2f, 10],
         [MissionKind.Skin] = [1.5f, 1.8f, 1.8f, 3.7f, 11, 5, 7, 5, 11, 6.5f],
@@ -23,15 +23,15 @@ static class MissionWaves
     /// <summary>Returns the plan of a wave, counted from 1. The mission's own options come last, so they override those of the wave.</summary>
     static WavePlan Plan(Mission mission, int wave)
     {
-        string[] lines = WaveBook.Read(File)[mission.Kind.ToString()];
+        string[] lines = WaveFileReader.Read(File)[mission.Kind.ToString()];
         // Every mission and every step starts at a different wave in the list of its kind.
-        string line = lines[(mission.Number - 1 + Later * mission.Step + wave - 1) % lines.Length];
-        return WavePlan.Read($"{line} {WaveBook.Read(File)[mission.Kind + " missions"][mission.Number - 1]}");
+        string line = lines[(mission.Number - 1 + LinesPerStep * mission.Step + wave - 1) % lines.Length];
+        return WavePlan.Read($"{line} {WaveFileReader.Read(File)[mission.Kind + " missions"][mission.Number - 1]}");
     }
 
     static float Strength(Mission mission, int wave)
     {
-        float first = mission.Kind == MissionKind.Drone ? AtFirst : AtFirst + TougherEach * (mission.Number - 1), last = AtLast[mission.Kind][mission.Number - 1];
+        float first = mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1), last = LastWaveStrength[mission.Kind][mission.Number - 1];
         return LevelLibrary.LightStrength(mission.Level, 1 + wave) * (first + (last - first) * (wave - 1) / (Count - 1));
     }
 
@@ -39,14 +39,14 @@ static class MissionWaves
     {
         WavePlan plan = Plan(mission, wave);
         // The first missions have fewer attackers. The first two waves drop more power-ups, which the player needs in the later ones.
-        plan.Calm(CalmAtFirst + BolderEach * (mission.Number - 1));
+        plan.ReduceAttackers(AttackerShare + AttackerSharePerMission * (mission.Number - 1));
         if (plan.Rocks > 0)
-            plan.Pelt(1 + DenserEach * (mission.Number - 1));
+            plan.ScaleRocks(1 + RockDensityPerMission * (mission.Number - 1));
         WaveData data = WaveBuilder.Build(plan, Strength(mission, wave), gifts: wave <= 2 ? 3 : 1, 100 * mission.Level + wave);
         if (plan.Formations.Length == 0)
-            return BaseSpawner.Holding<SpawnRock>(mission.Code, data);
-        GameObject holder = BaseSpawner.Holding<SpawnEnemy>(mission.Code, data);
-        WaveTemplates.Dress(holder.Get<SpawnEnemy>()!, plan);
+            return BaseSpawner.CreateHolder<SpawnRock>(mission.Code, data);
+        GameObject holder = BaseSpawner.CreateHolder<SpawnEnemy>(mission.Code, data);
+        WaveTemplates.ApplyOptions(holder.Get<SpawnEnemy>()!, plan);
         return holder;
     }
 
@@ -54,13 +54,13 @@ static class MissionWaves
     public static WaveData Outriders(Mission mission, int wave)
     {
         WavePlan next = Plan(mission, wave);
-        return LevelLibrary.Outriders(mission.Number + wave, Strength(mission, wave), next.KindsOf(0));
+        return LevelLibrary.BuildOutriders(mission.Number + wave, Strength(mission, wave), next.KindsOf(0));
     }
 
     /// <summary>Returns a single rock that falls among the enemies.</summary>
     public static WaveData Rock(Mission mission, int wave)
     {
-        string[] rocks = WaveBook.Read(File)["Stray rocks"];
+        string[] rocks = WaveFileReader.Read(File)["Stray rocks"];
         return WaveBuilder.Build(WavePlan.Read(Rng.Pick(rocks)), Strength(mission, wave), gifts: 0, Rng.Range(0, int.MaxValue));
     }
 }

@@ -5,7 +5,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
 {
     const float RowHeight = 176;
 
-    internal static bool isBack;
+    internal static bool shouldReopen;
 
     public Transform rows = null!;
     public ScrollRect scroll = null!;
@@ -15,27 +15,27 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
 
     protected override void Start()
     {
-        isBack = false;
+        shouldReopen = false;
         btnClose.OnClick.Set(Hide);
         for (int ship = 1; ship <= Mission.Ships; ship++)
         {
             foreach (MissionKind kind in Enum.GetValues<MissionKind>())
-                Templates.Create("UI/MissionCard", parent: rows).Get<MissionCard>()!.Show(new Mission(kind, ship), Fly);
+                Templates.Create("UI/MissionCard", parent: rows).Get<MissionCard>()!.Show(new Mission(kind, ship), OpenLoadout);
         }
-        StartRoutine(Reveal());
+        StartRoutine(ScrollToUnfinished());
     }
 
     /// <summary>Scrolls to the first ship with an unfinished mission, once the cards are in place.</summary>
-    System.Collections.IEnumerator Reveal()
+    System.Collections.IEnumerator ScrollToUnfinished()
     {
         yield return null;
         int done = Enumerable.Range(1, Mission.Ships).TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed)).Count();
         float hidden = Mission.Ships * RowHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
-        scroll.Normalized = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
+        scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
     }
 
     /// <summary>Opens the loadout, or explains what is missing.</summary>
-    internal static void Fly(Mission mission)
+    internal static void OpenLoadout(Mission mission)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (mission.Obstacle is { } obstacle)
@@ -48,7 +48,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     static void Explain(Mission mission, string obstacle)
     {
         if (mission.IsReached)
-            DialogConfirm.Instance.Show($"{obstacle}\n{Say("mission_to_hangar")}", () => GoToHangar(mission));
+            DialogConfirm.Instance.Show($"{obstacle}\n{Localize("mission_to_hangar")}", () => GoToHangar(mission));
         else
             ToastManager.instance.Show(obstacle);
     }
@@ -62,7 +62,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
             (ItemManager.shipTryNow, ItemManager.skinTryNow) = (mission.Number, mission.Skin);
         // Going back from the hangar leads to the map and opens this list again.
         (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, DecodeData.Get(GAMESTATE.LEVEL, 1));
-        isBack = true;
+        shouldReopen = true;
         static void Leave() => WaitScene.LoadScene("Upgrade");
         if (hasInstance)
             Instance.Hide(Leave);
@@ -89,7 +89,7 @@ public sealed class MissionCard : Component
         drone.GameObject.SetActive(mission.Kind == MissionKind.Drone);
         drone.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
         code.Value = mission.Code;
-        steps.Value = !mission.IsReached ? Say("hangar_lv", mission.Level) : mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
+        steps.Value = !mission.IsReached ? Localize("hangar_lv", mission.Level) : mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
         prize.Show(MissionRewards.Next(mission)[0]);
         done.SetActive(mission.IsPassed);
         locked.SetActive(!isOpen);

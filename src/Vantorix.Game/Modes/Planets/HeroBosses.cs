@@ -19,7 +19,7 @@ static class HeroBosses
         (4800, [[14, 16], [10, 16], [10, 14], [13, 16], [10, 15], [11, 14]]),
     ];
 
-    static int[] due = [];
+    static int[] announcedBosses = [];
 
     /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
     internal static int[] Draw()
@@ -35,17 +35,17 @@ static class HeroBosses
     /// <summary>Announces the next bosses by name.</summary>
     public static void Announce()
     {
-        due = Draw();
-        NameBossView.Show(0, 0, due[0]);
-        foreach (int other in due.Skip(1))
-            NameBossView.ShowAlso(other);
+        announcedBosses = Draw();
+        NameBossView.Show(0, 0, announcedBosses[0]);
+        foreach (int other in announcedBosses.Skip(1))
+            NameBossView.AddBossName(other);
     }
 
     /// <summary>Spawns the announced bosses. Each gains the health that the ring of enemies has left.</summary>
     public static void Summon(Transform wave, float healthOfRing)
     {
         float health = Planets[Planet.Current.Number - 1].Health;
-        MGBossVariant[] bosses = [.. due.Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
+        MGBossVariant[] bosses = [.. announcedBosses.Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
         foreach (MGBossVariant boss in bosses)
             (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (health + healthOfRing, Pace, Bullets);
         if (bosses is [var one, var other])
@@ -88,6 +88,6 @@ static class HeroBosses
             (boss.duoBoss_posOffset, boss.duoBoss_posMult, boss.duoBoss_scale) = (new Vector2(1.7f, 0), 0.45f, 0.8f);
             boss.ApplyDifficult();
         }
-        MGBossVariant.StandTogether(one, other);
+        MGBossVariant.PlaceSideBySide(one, other);
     }
 }

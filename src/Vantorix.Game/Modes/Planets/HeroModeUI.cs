@@ -30,12 +30,12 @@ public sealed class HeroModeUI : Component
 
     protected override void Start()
     {
-        bool hasTwo = HeroFleet.At(0) != HeroFleet.At(1);
+        bool hasTwo = HeroFleet.ShipAt(0) != HeroFleet.ShipAt(1);
         foreach ((Button button, int place) in new[] { (btnBackUpShip1, 0), (btnBackUpShip2, 1) })
         {
             button.GameObject.SetActive(hasTwo);
-            button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(ShipLooks.SpriteOf(HeroFleet.At(place) + 1));
-            button.OnClick.Set(() => Call(place));
+            button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(ShipLooks.SpriteOf(HeroFleet.ShipAt(place) + 1));
+            button.OnClick.Set(() => SwitchShip(place));
         }
         if (hasTwo)
             MakeRoom();
@@ -56,23 +56,23 @@ public sealed class HeroModeUI : Component
         const float Breath = 0.2f;
         // Slow motion or a pause keeps the message on screen for longer, so hints must wait longer, too.
         if (timeUp.ActiveSelf)
-            GameManager.Instance?.hud?.LetOthersSpeak(Breath);
+            GameManager.Instance?.hud?.ReserveDialog(Breath);
         Fade(btnBackUpShip1, 0);
         Fade(btnBackUpShip2, 1);
         if (Input.KeyDown(Key.D1))
-            Call(0);
+            SwitchShip(0);
         if (Input.KeyDown(Key.D2))
-            Call(1);
+            SwitchShip(1);
     }
 
     /// <summary>Tells the player how the remaining enemies will attack. The message avoids a text that is already on screen.</summary>
     internal void ShowTimeUp(PlanetTrick trick)
     {
         SoundManager.Instance.PlaySoundFx("warning");
-        trickLine.Value = Say("trick_" + trick);
+        trickLine.Value = Localize("trick_" + trick);
         MGCanvasHUD? hud = GameManager.Instance?.hud;
-        timeUp.Get<UIRect>()!.AnchoredPosition = hud is { StillSpeaks: > 0 } ? timeUpPlace with { Y = BelowLesson } : timeUpPlace;
-        hud?.LetOthersSpeak(TimeUpShownFor);
+        timeUp.Get<UIRect>()!.AnchoredPosition = hud is { DialogTimeLeft: > 0 } ? timeUpPlace with { Y = BelowLesson } : timeUpPlace;
+        hud?.ReserveDialog(TimeUpShownFor);
         timeUp.SetActive(true);
         timeUp.Transform.LocalScale = new Vector2(1.6f);
         timeUp.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack);
@@ -81,7 +81,7 @@ public sealed class HeroModeUI : Component
 
     internal void HideTimeUp() => timeUp.SetActive(false);
 
-    static bool IsFlying(int place) => TheShip.Kind == HeroFleet.At(place);
+    static bool IsFlying(int place) => TheShip.Kind == HeroFleet.ShipAt(place);
 
     /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
     static void Fade(Button button, int place)
@@ -93,12 +93,12 @@ public sealed class HeroModeUI : Component
 
     static bool Hides(Vector2 place) => GameManager.aliveEnemies.Exists(enemy => Vector2.DistanceSquared(enemy.Transform.Position, place) < Reach * Reach);
 
-    static void Call(int place)
+    static void SwitchShip(int place)
     {
         if (!GameManager.isPlaying || IsFlying(place) || TheShip.Body is not { isDead: false } ship)
             return;
         BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
-        ship.Board(HeroFleet.At(place));
+        ship.SwitchShip(HeroFleet.ShipAt(place));
     }
 
     public void updateWaveTime(float time)

@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 public sealed partial class NWaveTerra
 {
     /// <summary>The player could not dodge more of them.</summary>
-    const int MostMarksmen = 3, MostHunters = 4, MostBombs = 4;
+    const int MaxMarksmen = 3, MaxHunters = 4, MaxBombs = 4;
 
     const int Lethal = 9_999_999;
     const float BetweenDives = 2, BetweenBursts = 0.3f, Fuse = 0.8f, RoamTime = 8;
 
     /// <summary>Distance to the ship within which an exploding enemy leaves no trap behind, because the player could not avoid it.</summary>
-    const float Fair = 2.5f;
+    const float MinTrapDistance = 2.5f;
 
     const string Aimed = "Aimed";
 
@@ -36,11 +36,11 @@ public sealed partial class NWaveTerra
     {
         foreach (Enemy enemy in Living(left))
         {
-            Hold(enemy);
+            StopMovement(enemy);
             enemy.GameObject.Add<NStone>();
             if (TheShip.Transform is { } ship)
             {
-                HeroOutfit.Put(enemy, "Diver");
+                PlanetEnemyAddOn.Attach(enemy, "Diver");
                 enemy.eFly!.Track(enemy.Transform.TweenPosition(ship.Position, 1 + enemy.eFly.speedEnemySlow).Ease(Ease.InQuad)).OnComplete(() => Explode(enemy));
             }
             yield return Wait.Seconds(BetweenDives);
@@ -53,8 +53,8 @@ public sealed partial class NWaveTerra
         int hunters = 0;
         foreach (Enemy enemy in Living(left))
         {
-            Hold(enemy);
-            if (hunters++ >= MostHunters)
+            StopMovement(enemy);
+            if (hunters++ >= MaxHunters)
             {
                 enemy.GameObject.Add<NEnemyMoveRandom>().maxTimeMove = RoamTime;
                 continue;
@@ -69,18 +69,18 @@ public sealed partial class NWaveTerra
     {
         foreach (Enemy enemy in Living(left))
         {
-            Hold(enemy);
+            StopMovement(enemy);
             NEnemyMoveRandom roam = enemy.GameObject.Add<NEnemyMoveRandom>();
-            (roam.moveAllMap, roam.maxTimeMove) = (left.Count <= MostHunters, RoamTime);
+            (roam.moveAllMap, roam.maxTimeMove) = (left.Count <= MaxHunters, RoamTime);
         }
         return Arm(left, "Swirl");
     }
 
     static IEnumerator Charge(List<Enemy> left)
     {
-        foreach (Enemy enemy in Living(left).Take(MostHunters))
+        foreach (Enemy enemy in Living(left).Take(MaxHunters))
         {
-            Hold(enemy);
+            StopMovement(enemy);
             enemy.GameObject.Add<NMoveAround>();
             yield return Wait.Seconds(BetweenDives);
         }
@@ -88,9 +88,9 @@ public sealed partial class NWaveTerra
 
     static IEnumerator Arm(List<Enemy> left, string gun)
     {
-        foreach (Enemy enemy in Living(left).Take(MostMarksmen))
+        foreach (Enemy enemy in Living(left).Take(MaxMarksmen))
         {
-            foreach (SkarvelBaseShot shot in HeroOutfit.Put(enemy, "Guns/" + gun).GetAllInChildren<SkarvelBaseShot>())
+            foreach (SkarvelBaseShot shot in PlanetEnemyAddOn.Attach(enemy, "Guns/" + gun).GetAllInChildren<SkarvelBaseShot>())
                 shot._BulletTemplate = Planet.Current.Bullet;
             if (gun == Aimed)
                 enemy.GameObject.Add<NLockPlayer>().lockPlayer = true;
@@ -111,7 +111,7 @@ public sealed partial class NWaveTerra
     /// <summary>Blows up a few enemies one after another. Each leaves a trap of the planet, unless it is shot in time.</summary>
     static IEnumerator BurstAll(List<Enemy> left)
     {
-        foreach (Enemy enemy in Living(left).Take(MostBombs))
+        foreach (Enemy enemy in Living(left).Take(MaxBombs))
         {
             BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
             yield return Wait.Seconds(Fuse);
@@ -123,7 +123,7 @@ public sealed partial class NWaveTerra
     {
         if (!enemy.GameObject.Active)
             return;
-        if (TheShip.Transform is { } ship && Vector2.Distance(ship.Position, enemy.Transform.Position) > Fair)
+        if (TheShip.Transform is { } ship && Vector2.Distance(ship.Position, enemy.Transform.Position) > MinTrapDistance)
             SkarvelObjectPool.GetPooledObject($"Planets/{Planet.Current.Mode}Trap", enemy.Transform.Position);
         BlowUp(enemy);
     }

@@ -11,9 +11,9 @@ public sealed partial class NWaveTerra : Component
     const int LastWave = 9, FewForBoss = 6, FewToGrow = 5;
     const float RingRadius = 2, timeMoveToCircle = 1, Upgrade = 1;
 
-    static bool hasChanged;
+    static bool hasAttackChanged;
 
-    static NWaveTerra() => World.OnSceneEnd(static () => hasChanged = false);
+    static NWaveTerra() => World.OnSceneEnd(static () => hasAttackChanged = false);
 
     public float waveTime;
 
@@ -25,13 +25,13 @@ public sealed partial class NWaveTerra : Component
     static bool IsLastWave => LevelManager.Instance.waveIndex >= LastWave;
 
     /// <summary>Whether all enemies of the wave have spawned.</summary>
-    bool IsComplete => !WaveCount.Has(Get<SpawnEnemy>()!);
+    bool IsComplete => !WaveTracker.Has(Get<SpawnEnemy>()!);
 
     protected override void Start() => StartRoutine(checkWaveTime());
 
     protected override void OnDestroy()
     {
-        WaveCount.Leave(this);
+        WaveTracker.Leave(this);
         HeroModeUI.Instance?.updateWaveTime(0);
     }
 
@@ -57,8 +57,8 @@ public sealed partial class NWaveTerra : Component
     /// </summary>
     IEnumerator Change(List<Enemy> left)
     {
-        bool isUsual = !hasChanged || Rng.Range(0, 2) == 0;
-        hasChanged = true;
+        bool isUsual = !hasAttackChanged || Rng.Range(0, 2) == 0;
+        hasAttackChanged = true;
         PlanetTrick trick = isUsual ? Planet.Current.Trick : Rng.Pick(Enum.GetValues<PlanetTrick>());
         HeroModeUI.Instance?.ShowTimeUp(trick);
         foreach (Enemy enemy in left)
@@ -66,7 +66,7 @@ public sealed partial class NWaveTerra : Component
             enemy.stopFire();
             if (left.Count <= FewToGrow)
                 enemy.SetHp(enemy.hp * 2);
-            HeroOutfit.Put(enemy, "Fury");
+            PlanetEnemyAddOn.Attach(enemy, "Fury");
         }
         for (float waited = 0; waited < Upgrade && Living(left).Any(); waited += Time.Delta)
             yield return null;
@@ -76,7 +76,7 @@ public sealed partial class NWaveTerra : Component
             HeroModeUI.Instance?.HideTimeUp();
     }
 
-    static void Hold(Enemy enemy)
+    static void StopMovement(Enemy enemy)
     {
         enemy.eFly!.CancelInvoke();
         enemy.eFly.KillMove();
@@ -87,13 +87,13 @@ public sealed partial class NWaveTerra : Component
     /// <summary>Moves the enemies into a shielded ring that summons the boss and then blows up. Their remaining health goes to the boss.</summary>
     IEnumerator CallBoss(List<Enemy> ring)
     {
-        WaveCount.Enter(this);
+        WaveTracker.Enter(this);
         HeroBosses.Announce();
         for (int i = 0; i < ring.Count; i++)
         {
             ring[i].stopFire();
             ring[i].enableShield();
-            Hold(ring[i]);
+            StopMovement(ring[i]);
             float angle = MathF.Tau * i / ring.Count;
             Vector2 place = Kuchiyose.Place + RingRadius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             ring[i].Transform.TweenPosition(place, timeMoveToCircle);
@@ -108,6 +108,6 @@ public sealed partial class NWaveTerra : Component
             enemy.disableShield();
             BlowUp(enemy);
         }
-        WaveCount.Leave(this);
+        WaveTracker.Leave(this);
     }
 }

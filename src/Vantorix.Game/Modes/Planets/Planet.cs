@@ -25,15 +25,15 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
     public static int Reached => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1);
 
     /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
-    public string? Obstacle => !IsReached ? Say("planet_locked", All[Number - 2].Title)
-        : DecodeData.Get(GAMESTATE.LEVEL) < Level ? Say(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
-        : ItemManager.GetAllCurrentStar() < Stars ? Say("planet_stars", Stars)
+    public string? Obstacle => !IsReached ? Localize("planet_locked", All[Number - 2].Title)
+        : DecodeData.Get(GAMESTATE.LEVEL) < Level ? Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
+        : ItemManager.GetAllCurrentStar() < Stars ? Localize("planet_stars", Stars)
         : null;
 
     public GamePlayMode Mode => GamePlayMode.Terra + Number - 1;
     public int Cleared => Math.Clamp(Reached - 1 - Levels * (Number - 1), 0, Levels);
     public bool IsReached => Reached > Levels * (Number - 1);
-    public string Title => Say(Name, "");
+    public string Title => Localize(Name, "");
     public Sprite Look => Sprite.Load("backgrounds/planet-" + Picture);
 
     /// <summary>The level to play next. A finished planet offers its last one.</summary>

@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 sealed class PlanetBattle(Planet planet, int level) : SideBattle(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!)
 {
     public override string Title => $"{planet.Title} {level}/{Planet.Levels}";
-    public override string Line => Say("planet_" + planet.Trick);
-    public override bool TakesFleet => true;
+    public override string Line => Localize("planet_" + planet.Trick);
+    public override bool NeedsFleet => true;
     public override int Energy => HeroFleet.EnergyOf(HeroFleet.Load()[0]);
-    public override IEnumerable<Promise> Pays => PlanetRewards.PromisedBy(planet, level);
+    public override IEnumerable<PossibleReward> PossibleRewards => PlanetRewards.NextRewards(planet, level);
 
-    public override void Choose()
+    public override void SetUpBattle()
     {
         (ItemManager.planetHero, GameManager.levelScene) = (planet.Number, level);
         HeroFleet.Send();

@@ -5,27 +5,27 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
 {
     public override int Revives => 2;
     public override bool HasItems => true;
-    public override string Enemies => enemies;
+    public override string EnemyTemplate => enemies;
     public override int? Sky => Planet.Current.Sky;
     public override Sprite? SkyPlanet => Planet.Current.Look;
     public override int Level => GameManager.levelScene;
-    public override object[] Reported => [Level];
-    public override (string, string)? Title => (Planet.Current.Title, Say("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/clock", Say("planet_" + Planet.Current.Trick));
+    public override object[] ReportedDetails => [Level];
+    public override (string, string)? Title => (Planet.Current.Title, Localize("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.Current.Trick));
 
-    public override void Furnish()
+    public override void AddSceneObjects()
     {
         Templates.Create("MG/PlanetHud");
         Templates.Create("Planets/" + Id);
     }
 
     public override void Load(GameManager battle) =>
-        GameManager.BringWaves(GameManager.levelScene, PlanetWaves.Count, static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave));
+        GameManager.CreateWaves(GameManager.levelScene, PlanetWaves.Count, static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave));
 
-    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.TakeWave(PlanetSpawner.Make(wave), false));
+    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.AddWave(PlanetSpawner.Make(wave), false));
     public override void Show(LevelManager waves) => waves.ShowNext();
-    public override bool Won(GameManager battle) => End(isWon: true);
-    public override bool Lost(GameManager battle) => End(isWon: false);
+    public override bool HandleWin(GameManager battle) => End(isWon: true);
+    public override bool HandleLoss(GameManager battle) => End(isWon: false);
 
     static bool End(bool isWon)
     {
@@ -33,13 +33,13 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowCrew([Planet.Current.Look]);
+    public override void Show(BattleResult result, int passed) => result.ShowPictures([Planet.Current.Look]);
 
     public override void Replay() => UILoadout.Instance.Show(new PlanetBattle(Planet.Current, GameManager.levelScene));
 
     public override void Next()
     {
-        UIPlanets.isBack = true;
+        UIPlanets.shouldReopen = true;
         WaitScene.LoadScene("ChoseLevel");
     }
 }

@@ -4,15 +4,15 @@ namespace Vantorix.Game;
 public static class PlanetRewards
 {
     const string DailyStones = "heroDailyStone";
-    const int GoldOfLostWave = 50, ShareOfReplay = 10;
+    const int GoldOfLostWave = 50, ReplayDivisor = 10;
 
     static int GoldOf(Planet planet, int level) =>
-        EndGameGoldManager.WithPilots((500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ShareOfReplay));
+        EndGameGoldManager.WithPilots((500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ReplayDivisor));
 
     static bool IsFirst(Planet planet, int level) => level == planet.Cleared + 1;
 
     /// <summary>Returns the rewards for the next win of a level.</summary>
-    internal static IEnumerable<Promise> PromisedBy(Planet planet, int level)
+    internal static IEnumerable<PossibleReward> NextRewards(Planet planet, int level)
     {
         yield return new(new(TypeRewardAll.GOLD, GoldOf(planet, level)));
         if (IsFirst(planet, level) && HasCrystal(level))
@@ -62,9 +62,9 @@ public static class PlanetRewards
     }
 
     /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
-    static string Today => MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10);
+    static string TakenStones => MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10);
 
-    static bool IsTakenToday(Planet planet) => Today[2 * planet.Number - 2] == '1';
+    static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
 
     /// <summary>
     /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks it as given.
@@ -76,7 +76,7 @@ public static class PlanetRewards
         if (IsTakenToday(planet) || Rng.Range(0f, 1f) > GAMESTATE.heroStoneRate)
             return false;
         int first = 2 * planet.Number - 2;
-        char[] taken = Today.ToCharArray();
+        char[] taken = TakenStones.ToCharArray();
         taken[first] = taken[first + 1] = '1';
         MGEncryptedData.SetString(DailyStones, new string(taken));
         return true;

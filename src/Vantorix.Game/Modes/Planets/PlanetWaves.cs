@@ -7,9 +7,9 @@ public static class PlanetWaves
 
     public const string File = "Levels/Planets";
     const int Opening = 2, Between = Count - Opening - 1, Step = 2;
-    const float CalmAtFirst = 0.28f, BolderEachLevel = 0.04f, BolderEachPlanet = 0.02f, WeakestHealth = 9, TougherEachWave = 3.5f, TougherEachLevel = 0.06f;
+    const float AttackerShare = 0.28f, AttackerSharePerLevel = 0.04f, AttackerSharePerPlanet = 0.02f, WeakestHealth = 9, HealthPerWave = 3.5f, HealthGrowthPerLevel = 0.06f;
 
-    const float LongerEachLevel = 0.3f;
+    const float SecondsPerLevel = 0.3f;
 
     static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
@@ -17,26 +17,26 @@ public static class PlanetWaves
     public static WaveData Wave(Planet planet, int level, int wave)
     {
         WavePlan plan = Plan(planet, level, wave);
-        plan.Calm(CalmAtFirst + BolderEachLevel * (level - 1) + BolderEachPlanet * (planet.Number - 1));
+        plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1) + AttackerSharePerPlanet * (planet.Number - 1));
         return WaveBuilder.Build(plan, HealthOf(planet, level, wave), Gifts[wave - 1], 1000 * planet.Number + 100 * level + wave);
     }
 
     /// <summary>Returns the light enemies that cross the field before a wave.</summary>
     public static WaveData Outriders(Planet planet, int level, int wave) =>
-        LevelLibrary.Outriders(level + wave, HealthOf(planet, level, wave), Plan(planet, level, wave).KindsOf(0));
+        LevelLibrary.BuildOutriders(level + wave, HealthOf(planet, level, wave), Plan(planet, level, wave).KindsOf(0));
 
     public static WavePlan Plan(Planet planet, int level, int wave)
     {
         bool isFixed = wave <= Opening || wave == Count;
         int line = isFixed ? wave : Opening + 1 + (wave - Opening - 1 + Step * (level - 1)) % Between;
-        return WavePlan.Read(WaveBook.Read(File)[planet.Mode.ToString()][line - 1]);
+        return WavePlan.Read(WaveFileReader.Read(File)[planet.Mode.ToString()][line - 1]);
     }
 
     /// <summary>
     /// Returns the seconds until time is up. A player who has just unlocked the level needs about that long; a stronger one finishes earlier.
     /// </summary>
-    public static float TimeOf(Planet planet, int level, int wave) => MathF.Round(Plan(planet, level, wave).Time + LongerEachLevel * (level - 1));
+    public static float TimeOf(Planet planet, int level, int wave) => MathF.Round(Plan(planet, level, wave).Time + SecondsPerLevel * (level - 1));
 
     static float HealthOf(Planet planet, int level, int wave) =>
-        WeakestHealth + TougherEachWave * (wave - 1) + planet.Health * (1 + TougherEachLevel * (level - 1)) * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
+        WeakestHealth + HealthPerWave * (wave - 1) + planet.Health * (1 + HealthGrowthPerLevel * (level - 1)) * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
 }

@@ -5,7 +5,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
 {
     const int GiftOfPlanets = 10;
 
-    internal static bool isBack;
+    internal static bool shouldReopen;
 
     public Transform rows = null!;
     public Button btnClose = null!;
@@ -14,14 +14,14 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
 
     protected override void Start()
     {
-        isBack = false;
+        shouldReopen = false;
         btnClose.OnClick.Set(Hide);
         foreach (Planet planet in Planet.All)
-            Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, Fly);
-        FirstVisit.Welcome(Say(HomeWays.Planets.Text), "Hero", GiftOfPlanets);
+            Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, OpenLoadout);
+        FirstVisit.GrantEnergy(Localize(HomeEntries.Planets.Text), "Hero", GiftOfPlanets);
     }
 
-    static void Fly(Planet planet, int level)
+    static void OpenLoadout(Planet planet, int level)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (planet.Obstacle is { } obstacle)
@@ -71,11 +71,11 @@ public sealed class PlanetLevel : Component
         if (planet.StoneOf(level) is { } kind)
         {
             stone.Sprite = Rewards.Icon(kind);
-            Explains.Tell(stone.GameObject, kind);
+            TooltipTarget.Attach(stone.GameObject, kind);
         }
         button.Interactable = isWon || isNext;
         if (isNext)
-            button.GameObject.Add<GoOnMark>();
+            button.GameObject.Add<ContinueKeyTarget>();
         button.OnClick.Set(() => fly(planet, level));
     }
 }

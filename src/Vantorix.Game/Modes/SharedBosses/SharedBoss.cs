@@ -10,15 +10,15 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
 
     public string Name => BossBook.NameOf(Number);
 
-    public void Bring(GameManager battle)
+    public void Spawn(GameManager battle)
     {
         battle.clanBoss = Templates.Create(BossBook.WaveOf(Number, 1));
         MGBossController body = battle.clanBossController = battle.clanBoss.GetInChildren<MGBossController>(inactive: true)!;
         (body.flyAwayEnabled, body.canHeal, body.angryIncrAnim, body.angryIncrBullet) = (false, false, Rage, Rage);
         body.SetAngry(true);
-        body.GameObject.Add<WornBoss>().Wear(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
+        body.GameObject.Add<PreDamagedBoss>().ApplyEarlierDamage(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
         if (GameObject.FindFirst<DamageInTurn>() is { } counter)
-            (counter.mgBossController, counter.worth) = (body, Worth);
+            (counter.mgBossController, counter.damagePerHealth) = (body, Worth);
     }
 
     /// <summary>Returns the damage to the shared pool: what the ship dealt, or after a win all that was left.</summary>
@@ -33,15 +33,15 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     /// <summary>Reports the damage dealt to the server.</summary>
     protected abstract void Report(long damage);
 
-    public override void Furnish() => Templates.Create("MG/ClanBossHud");
-    public override void Load(GameManager battle) => Boss.Bring(battle);
+    public override void AddSceneObjects() => Templates.Create("MG/ClanBossHud");
+    public override void Load(GameManager battle) => Boss.Spawn(battle);
     public override string Music => GAMESTATE.MUSIC_BOSS_WORLD;
     public override bool PaysGold => false;
     public override int Revives => 0;
 
-    public override bool Won(GameManager battle) => End(battle, true);
+    public override bool HandleWin(GameManager battle) => End(battle, true);
 
-    public override bool Lost(GameManager battle) => End(battle, false);
+    public override bool HandleLoss(GameManager battle) => End(battle, false);
 
     bool End(GameManager battle, bool isWon)
     {
@@ -52,40 +52,40 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     }
 
     /// <summary>Leaving the battle is a defeat: the attempt is used up, and the damage counts.</summary>
-    public override void BreakOff(GameManager battle) => End(battle, false);
+    public override void Abandon(GameManager battle) => End(battle, false);
 
     public override void Show(BattleResult result, int passed)
     {
         result.level.Value = Boss.Name;
         result.HideWaves();
-        result.ShowCrew([BossBook.PortraitOf(Boss.Number)]);
-        result.crew[0].Rect.SizeDelta = new Vector2(300, 124);
+        result.ShowPictures([BossBook.PortraitOf(Boss.Number)]);
+        result.pictures[0].Rect.SizeDelta = new Vector2(300, 124);
         result.ShowCurrency("icons/target", "clan_boss_damage");
         // A defeated boss cannot be fought again.
         result.buttons.Transform.Find("Replay")!.GameObject.SetActive(!result.isWon);
         if (!result.isWon)
-            result.ShowTitle(Say("clan_boss_hit"));
+            result.ShowTitle(Localize("clan_boss_hit"));
     }
 
     /// <summary>Returns to the boss's screen first, because other players may have damaged it meanwhile.</summary>
     public override void Replay()
     {
-        SharedBossHome.isAgain = true;
-        WaitScene.LoadScene(WayOut);
+        SharedBossHome.shouldOpenLoadout = true;
+        WaitScene.LoadScene(ExitScene);
     }
 
-    public override void Next() => WaitScene.LoadScene(WayOut);
+    public override void Next() => WaitScene.LoadScene(ExitScene);
 }
 
 /// <summary>Loadout for a shared boss: power, super power and another first ship, but nothing that saves a life.</summary>
 abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
 {
     public override string Title => BossBook.NameOf(boss);
-    public override string Line => Say("clan_boss_line");
+    public override string Line => Localize("clan_boss_line");
     public override Sprite[] Flyers => [BossBook.PortraitOf(boss)];
-    public override bool TakesShip => true;
-    public override string? Memory => "";
-    public override bool Takes(LoadoutBooster booster) => booster.Stock is TypeRewardAll.ITEM_POWER or TypeRewardAll.ITEM_SUPER;
+    public override bool AllowsStartingShip => true;
+    public override string? SelectionKey => "";
+    public override bool Allows(LoadoutBooster booster) => booster.Stock is TypeRewardAll.ITEM_POWER or TypeRewardAll.ITEM_SUPER;
 
-    public override void Choose() { }
+    public override void SetUpBattle() { }
 }

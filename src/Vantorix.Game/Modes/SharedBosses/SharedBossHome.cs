@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Screen of a shared boss, with its current state and the button to fight it. The state is polled, because others fight it, too.</summary>
 public abstract class SharedBossHome : Component
 {
-    protected const float SecondsBetweenLooks = 10, SecondsToNextTry = 5;
+    protected const float RefreshInterval = 10, SecondsToNextTry = 5;
 
     static readonly Color Fallen = Color.Hex("#5A6478");
 
@@ -16,16 +16,16 @@ public abstract class SharedBossHome : Component
     protected readonly List<ClanRow> shown = [];
 
     /// <summary>Whether to open the loadout at once, because the player has chosen to fight again.</summary>
-    internal static bool isAgain;
+    internal static bool shouldOpenLoadout;
 
-    bool goesOn;
+    bool isLoadoutPending;
 
     /// <summary>Null until the server has answered.</summary>
     protected abstract SharedBossState? Boss { get; }
 
     protected bool IsOpen => Boss is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 
-    protected static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    protected static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
@@ -40,8 +40,8 @@ public abstract class SharedBossHome : Component
         btnVideo.OnClick.Set(ClickVideo);
         portrait.Transform.TweenLocalY(portrait.Transform.LocalPosition.Y + 10, 2.4f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
         body.SetActive(false);
-        (goesOn, isAgain) = (isAgain, false);
-        txtNotice.Value = Say("clan_waiting");
+        (isLoadoutPending, shouldOpenLoadout) = (shouldOpenLoadout, false);
+        txtNotice.Value = Localize("clan_waiting");
         Read();
     }
 
@@ -63,16 +63,16 @@ public abstract class SharedBossHome : Component
             return;
         ShowClock(boss);
         // Do not open the loadout if the player has opened something else, or if a free attempt is on offer, because this one would cost.
-        goesOn &= IsOpen && PopupManager.IsScreenFree && !btnVideo.GameObject.ActiveSelf;
-        if (!goesOn || WaitScene.isLoading || !Input.IsAtRest)
+        isLoadoutPending &= IsOpen && PopupManager.IsScreenFree && !btnVideo.GameObject.ActiveSelf;
+        if (!isLoadoutPending || WaitScene.isLoading || !Input.IsIdle)
             return;
-        goesOn = false;
+        isLoadoutPending = false;
         ClickPlay();
     }
 
     protected virtual void ShowClock(SharedBossState boss)
     {
-        string text = Say(IsOpen ? "clan_boss_goes" : "clan_boss_comes", EventTime.Text(Until(IsOpen ? boss.endTime : boss.nextTime)));
+        string text = Localize(IsOpen ? "clan_boss_goes" : "clan_boss_comes", EventTime.Text(Until(IsOpen ? boss.endTime : boss.nextTime)));
         if (txtClock.Value != text)
             txtClock.Value = text;
     }

@@ -30,10 +30,10 @@ public static class MiniBossLadder
     public static float HealthOf(int stage, int fallen) => (1400 - 25 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
 
     /// <summary>Returns the factor for the speed of the bosses' bullets.</summary>
-    public static float BulletsOf(int stage) => 0.7f + 0.006f * stage;
+    public static float BulletSpeedOf(int stage) => 0.7f + 0.006f * stage;
 
     /// <summary>Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.</summary>
-    public static DataConfigLevelofDefficult? CalmerAt(int stage) => stage == Cleared + 1 ? LevelDifficultController.After(MGEncryptedData.GetInt(Defeats)) : null;
+    public static DataConfigLevelofDefficult? EasingAt(int stage) => stage == Cleared + 1 ? LevelDifficultController.AdjustmentsAfter(MGEncryptedData.GetInt(Defeats)) : null;
 
     /// <summary>Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.</summary>
     internal static ElementType BreathOf(int boss) => boss > LastRed ? ElementType.Ice : boss > LastPlain ? ElementType.Fire : ElementType.None;
@@ -62,7 +62,7 @@ public static class MiniBossLadder
         return 0;
     }
 
-    public static void Fly() => WaitScene.LoadScene(BattleMode.SmallBosses.Loading);
+    public static void StartBattle() => WaitScene.LoadScene(BattleMode.SmallBosses.Loading);
 
     /// <summary>Pays the energy for a stage, or tells the player what is missing.</summary>
     public static bool TryPay(int stage)

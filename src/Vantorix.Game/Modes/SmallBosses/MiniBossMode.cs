@@ -6,17 +6,17 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     const float BetweenBosses = 0.5f;
     const int Skies = 8;
 
-    public override bool MeasuresBosses => true;
+    public override bool AdaptsBossHealth => true;
     public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % Skies;
 
-    public override (string, string)? Title => (Say("small_bosses"), Say("stage_number", ItemManager.stageMiniSelect));
-    public override (string, string)? Rule => ("icons/boss", Say("small_bosses_rule", ItemManager.stageMiniSelect));
-    public override void Furnish() => new GameObject("Supplies").Add<BossSupplies>();
+    public override (string, string)? Title => (Localize("small_bosses"), Localize("stage_number", ItemManager.stageMiniSelect));
+    public override (string, string)? Rule => ("icons/boss", Localize("small_bosses_rule", ItemManager.stageMiniSelect));
+    public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
     public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
     public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
 
     /// <summary>After the first boss, the others follow almost at once.</summary>
-    public override void Announced(LevelManager waves)
+    public override void StartAnnouncedWave(LevelManager waves)
     {
         if (waves.waveIndex == 0)
             waves.StartSoon();
@@ -24,13 +24,13 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
             waves.StartSoon(BetweenBosses);
     }
 
-    public override bool Won(GameManager battle)
+    public override bool HandleWin(GameManager battle)
     {
         GameManager.goldMake = MiniBossLadder.Pay(ItemManager.stageMiniSelect, isWon: true, ItemManager.stageMiniSelect);
         return true;
     }
 
-    public override bool Lost(GameManager battle)
+    public override bool HandleLoss(GameManager battle)
     {
         GameManager.goldMake = MiniBossLadder.Pay(ItemManager.stageMiniSelect, isWon: false, GameManager.PassedWaves);
         return true;
@@ -38,25 +38,25 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowCrew([BossBook.PortraitOfMini(ItemManager.stageMiniSelect)]);
+        result.ShowPictures([BossBook.PortraitOfMini(ItemManager.stageMiniSelect)]);
         if (GameManager.goldMake == 0)
             result.HideGold();
     }
 
     /// <summary>Tells how little was missing only if the last boss won. At an earlier one, that would be no comfort.</summary>
-    public override string? Remark(int passed) => passed == ItemManager.stageMiniSelect - 1 ? HowLittleWasLacking(passed) : null;
+    public override string? DefeatRemark(int passed) => passed == ItemManager.stageMiniSelect - 1 ? NarrowMissRemark(passed) : null;
 
-    public override int AgainTakes => ItemManager.costEnergyCampaign;
+    public override int ReplayEnergy => ItemManager.costEnergyCampaign;
 
     public override void Replay()
     {
         if (MiniBossLadder.TryPay(ItemManager.stageMiniSelect))
-            MiniBossLadder.Fly();
+            MiniBossLadder.StartBattle();
     }
 
     public override void Next()
     {
         ItemManager.isBackMiniBoss = true;
-        WaitScene.LoadScene(WayOut);
+        WaitScene.LoadScene(ExitScene);
     }
 }

@@ -25,15 +25,15 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     {
         ItemManager.isBackMiniBoss = false;
         btnClose.OnClick.Set(Hide);
-        btnBack.OnClick.Set(() => Turn(stage - 1));
-        btnNext.OnClick.Set(() => Turn(stage + 1));
-        btnPlay.OnClick.Set(Fly);
+        btnBack.OnClick.Set(() => SlideToStage(stage - 1));
+        btnNext.OnClick.Set(() => SlideToStage(stage + 1));
+        btnPlay.OnClick.Set(StartStage);
         txtProgress.Value = $"{Math.Min(MiniBossLadder.Cleared, MiniBossLadder.Stages)}/{MiniBossLadder.Stages}";
         for (int number = 1; number <= MiniBossLadder.Stages; number++)
         {
             UIItemRewardMiniBoss step = Templates.Create("UI/MiniBossStep", parent: track).Get<UIItemRewardMiniBoss>()!;
             step.Show(number);
-            step.button.OnClick.Set(() => Turn(step.numStage));
+            step.button.OnClick.Set(() => SlideToStage(step.numStage));
             steps.Add(step);
         }
         Select(Math.Min(MiniBossLadder.Cleared + 1, MiniBossLadder.Stages));
@@ -47,7 +47,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         ScrollToStage();
     }
 
-    void Turn(int to)
+    void SlideToStage(int to)
     {
         if (to == stage)
             return;
@@ -60,7 +60,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     }
 
     /// <summary>Scrolls the selected stage to the middle, as far as possible.</summary>
-    void ScrollToStage() => scroll.Normalized = new Vector2(Math.Clamp((stage - 3) / (float)(MiniBossLadder.Stages - 5), 0, 1), 0);
+    void ScrollToStage() => scroll.NormalizedPosition = new Vector2(Math.Clamp((stage - 3) / (float)(MiniBossLadder.Stages - 5), 0, 1), 0);
 
     void Select(int to)
     {
@@ -69,7 +69,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         picture.Sprite = BossBook.PortraitOfMini(stage);
         picture.Color = isOpen ? Color.White : Unknown;
         locked.SetActive(!isOpen);
-        txtStage.Value = Say("stage_number", stage);
+        txtStage.Value = Localize("stage_number", stage);
         txtName.Value = isOpen ? NameBossView.listNameNews[stage - 1] : "???";
         txtBosses.Value = $"{stage}";
         stars.SetActive(!hasStars);
@@ -82,12 +82,12 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     }
 
     /// <summary>Starts the selected stage, or tells the player what is missing.</summary>
-    void Fly()
+    void StartStage()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (isLeaving || !MiniBossLadder.TryPay(stage))
             return;
         isLeaving = true;
-        Hide(MiniBossLadder.Fly);
+        Hide(MiniBossLadder.StartBattle);
     }
 }

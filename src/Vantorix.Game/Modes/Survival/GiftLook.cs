@@ -22,18 +22,18 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
 
     public static GiftLook Of(SurvivalItemInfo item) => item.type switch
     {
-        SurvivalItem.Power => Make(Help, "icons/booster-power", 0.62f, Say("hangar_power")),
-        SurvivalItem.Super => Make(Help, $"wings/wing-{item.value:00}", 0.8f, Say("survival_gift_super")),
-        SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin => Make(Help, ShipLooks.SpriteOf(item.value), 0.7f, Say("survival_gift_ship", item.value), ShipLooks.PaletteOf(item.skin)),
-        SurvivalItem.Drone or SurvivalItem.DroneSkin1 => Make(Help, $"drones/drone-{item.value:00}", 0.6f, Say("survival_gift_drone"), ShipLooks.PaletteOf(item.type == SurvivalItem.DroneSkin1 ? 1 : 0)),
-        SurvivalItem.Bomb => Make(Help, "icons/booster-bomb", 0.62f, Say("key_bomb")),
-        SurvivalItem.Shield => Make(Help, "icons/booster-shield", 0.62f, Say("key_shield")),
-        SurvivalItem.Trap => Make(Harm, TrapPictures[item.value - 1], 0.62f, Say("survival_gift_trap")),
+        SurvivalItem.Power => Make(Help, "icons/booster-power", 0.62f, Localize("hangar_power")),
+        SurvivalItem.Super => Make(Help, $"wings/wing-{item.value:00}", 0.8f, Localize("survival_gift_super")),
+        SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin => Make(Help, ShipLooks.SpriteOf(item.value), 0.7f, Localize("survival_gift_ship", item.value), ShipLooks.PaletteOf(item.skin)),
+        SurvivalItem.Drone or SurvivalItem.DroneSkin1 => Make(Help, $"drones/drone-{item.value:00}", 0.6f, Localize("survival_gift_drone"), ShipLooks.PaletteOf(item.type == SurvivalItem.DroneSkin1 ? 1 : 0)),
+        SurvivalItem.Bomb => Make(Help, "icons/booster-bomb", 0.62f, Localize("key_bomb")),
+        SurvivalItem.Shield => Make(Help, "icons/booster-shield", 0.62f, Localize("key_shield")),
+        SurvivalItem.Trap => Make(Harm, TrapPictures[item.value - 1], 0.62f, Localize("survival_gift_trap")),
         SurvivalItem.GoldLeftGroup or SurvivalItem.GoldRightGroup => Make(Wealth, "icons/gold", 0.6f, $"+{item.value}"),
         SurvivalItem.Crystal => Make(Wealth, "icons/crystal", 0.6f, $"+{item.value}"),
-        SurvivalItem.Evolve => Make(Help, "icons/evolve", 0.62f, Say("survival_gift_evolve", item.value)),
+        SurvivalItem.Evolve => Make(Help, "icons/evolve", 0.62f, Localize("survival_gift_evolve", item.value)),
         SurvivalItem.Card => OfCard(CardInfo.Parse(item.value)),
-        SurvivalItem.Stone => Make(Wealth, $"icons/stone-{item.value:00}", 0.62f, Say("survival_gift_stone")),
+        SurvivalItem.Stone => Make(Wealth, $"icons/stone-{item.value:00}", 0.62f, Localize("survival_gift_stone")),
         _ => Make(Wealth, "icons/gift", 0.6f, ""),
     };
 
@@ -41,7 +41,7 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
     static GiftLook OfCard(CardInfo card)
     {
         (string picture, string words) = Cards[(int)card.cardType - 1];
-        return Make(Help, picture, 0.62f, card.cardType == CardType.PowerCard ? $"{Say(words)} +{(int)card.cardLevel}" : Say(words));
+        return Make(Help, picture, 0.62f, card.cardType == CardType.PowerCard ? $"{Localize(words)} +{(int)card.cardLevel}" : Localize(words));
     }
 
     /// <summary>Scales the image to the size of the gift, because the sprites differ in size.</summary>

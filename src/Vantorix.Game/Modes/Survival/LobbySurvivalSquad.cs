@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class LobbySurvivalSquad : Component, IBackStep
 {
-    const float Beat = 2;
-    const int Most = 4, Fewest = 2;
+    const float PollInterval = 2;
+    const int MaxPlayers = 4, MinPlayers = 2;
 
     /// <summary>Failed requests in a row before the player has to leave. The server frees the seat after about the same time.</summary>
-    const int MostFailures = 9;
+    const int MaxFailures = 9;
 
-    static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? entered;
+    static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? pendingSquad;
 
     public ViewSurvivalSquadUser[] listSquadTeam = [];
     public Text txtSquadID = null!, txtCountMemberInSquad = null!;
@@ -22,16 +22,16 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     bool isMaster, isStarting;
     int failures;
 
-    static LobbySurvivalSquad() => World.OnReset(static () => entered = null);
+    static LobbySurvivalSquad() => World.OnReset(static () => pendingSquad = null);
 
     /// <param name="number">Number of a friend's squad, or of the squad that races again.</param>
-    public static void Enter(SquadWay way, int number, SurvivalPrice price, bool isMaster, Action refused)
+    public static void Enter(SquadEntry way, int number, SurvivalPrice price, bool isMaster, Action refused)
     {
         WaitScene.ShowLoadingLite();
         void Come(SquadResponse reply)
         {
             WaitScene.HideLoading();
-            entered = (reply, price, isMaster);
+            pendingSquad = (reply, price, isMaster);
             // Keep the popup open until here, so that the player can correct the number.
             PopupManager.Instance.HideAllPopup();
             WaitScene.LoadScene(SurvivalManager.Lobby);
@@ -42,25 +42,25 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
             ToastManager.instance.Show(problem);
             refused();
         }
-        if (way == SquadWay.Join)
-            GameRequests.AskClan(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed, _ => Failed(Say("survival_squad_not_found")));
+        if (way == SquadEntry.Join)
+            GameRequests.SendClanRequest(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed, _ => Failed(Localize("survival_squad_not_found")));
         else
-            GameRequests.AskClan(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed);
+            GameRequests.SendClanRequest(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed);
     }
 
     protected override void Start()
     {
-        if (entered is not { } known)
+        if (pendingSquad is not { } known)
         {
             WaitScene.LoadScene("Home");
             return;
         }
         SoundManager.Instance.PlayMenuMusicBg();
         (squad, price, isMaster) = known;
-        entered = null;
+        pendingSquad = null;
         btnStart.OnClick.Set(StartGame);
         ShowDetail();
-        InvokeRepeating(nameof(Ping), Beat, Beat, unscaled: true);
+        InvokeRepeating(nameof(Ping), PollInterval, PollInterval, unscaled: true);
     }
 
     bool IsLeader => squad.squad.Find(user => user.id == squad.you) is { tLd: true };
@@ -70,42 +70,42 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         for (int i = 0; i < listSquadTeam.Length; i++)
             listSquadTeam[i].Show(squad.squad.ElementAtOrDefault(i), squad.squad.ElementAtOrDefault(i)?.id == squad.you);
         txtSquadID.Value = $"{squad.squadId}";
-        txtCountMemberInSquad.Value = $"{squad.squad.Count}/{Most}";
+        txtCountMemberInSquad.Value = $"{squad.squad.Count}/{MaxPlayers}";
         btnStart.GameObject.SetActive(IsLeader);
-        btnStart.Dim(squad.squad.Count < Fewest);
+        btnStart.Dim(squad.squad.Count < MinPlayers);
     }
 
-    public void Ping() => GameRequests.AskClan(new PushDataPvPSurvivalSquadRequest(), Hear, _ => Fail(), _ => Out());
+    public void Ping() => GameRequests.SendClanRequest(new PushDataPvPSurvivalSquadRequest(), HandleResponse, _ => CountFailure(), _ => ShowSquadLost());
 
-    void Hear(SquadResponse reply)
+    void HandleResponse(SquadResponse reply)
     {
         if (!GameObject.IsAlive() || isStarting)
             return;
         failures = 0;
         if (reply.entered is { } race)
         {
-            TakeOff(race);
+            EnterRace(race);
             return;
         }
         squad = reply;
         ShowDetail();
-        if (IsLeader && squad.squad.Count == Most)
+        if (IsLeader && squad.squad.Count == MaxPlayers)
             StartGame();
     }
 
-    void Fail()
+    void CountFailure()
     {
-        if (GameObject.IsAlive() && ++failures >= MostFailures)
-            Out();
+        if (GameObject.IsAlive() && ++failures >= MaxFailures)
+            ShowSquadLost();
     }
 
     /// <summary>Tells the player that the squad is gone or the server cannot be reached.</summary>
-    void Out()
+    void ShowSquadLost()
     {
         if (!GameObject.IsAlive())
             return;
         CancelInvoke();
-        DialogConfirm.Instance.Show(Say("survival_squad_lost"), OnNoAction: ToHub);
+        DialogConfirm.Instance.Show(Localize("survival_squad_lost"), OnNoAction: ToHub);
     }
 
     public void StartGame()
@@ -113,28 +113,28 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         if (isStarting)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (squad.squad.Count < Fewest)
+        if (squad.squad.Count < MinPlayers)
         {
-            DialogConfirm.Instance.Show(Say("survival_squad_alone"));
+            DialogConfirm.Instance.Show(Localize("survival_squad_alone"));
             return;
         }
         isStarting = true;
         WaitScene.ShowLoadingLite();
-        GameRequests.AskClan(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
+        GameRequests.SendClanRequest(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
         {
             WaitScene.HideLoading();
-            TakeOff(race);
+            EnterRace(race);
         }, _ =>
         {
             // The squad stays together, and may try again.
             isStarting = false;
             WaitScene.HideLoading();
-            DialogConfirm.Instance.Show(Say("survival_squad_no_start"));
+            DialogConfirm.Instance.Show(Localize("survival_squad_no_start"));
         });
     }
 
     /// <summary>Enters the race. An open popup, such as a profile, would cover its waiting room.</summary>
-    void TakeOff(JoinPvPSurvivalResponse race)
+    void EnterRace(JoinPvPSurvivalResponse race)
     {
         CancelInvoke();
         PopupManager.Instance.HideAllPopup();
@@ -143,7 +143,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
 
     public void ButtonLeave()
     {
-        GameRequests.AskClan(new LeaveSquadRequest());
+        GameRequests.SendClanRequest(new LeaveSquadRequest());
         ToHub();
     }
 

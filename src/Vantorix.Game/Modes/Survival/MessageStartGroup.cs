@@ -34,7 +34,7 @@ public sealed class MessageStartGroup : Component
         SoundManager.Instance.PlaySoundUI("star", isOneShot: true);
     }
 
-    void Beat(int second)
+    void PlayTick(int second)
     {
         if (second != lastBeat)
             SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
@@ -57,9 +57,9 @@ public sealed class MessageStartGroup : Component
         if (isReached && !wasReached)
             Reach(left);
         else if (!isStart && !isReached && left <= Soon)
-            Beat((int)Math.Ceiling(left));
+            PlayTick((int)Math.Ceiling(left));
         group.Alpha = isStart || announced > 0 ? 1 : 0;
-        txtWave.Value = isStart ? Say("survival_take_off") : Say("survival_wave_limit", announced);
+        txtWave.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announced);
         txtTime.Value = isReached || (isStart && left <= 0) ? "" : TimeSpan.FromSeconds(Math.Ceiling(left)).ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
         txtTime.Color = !isStart && left <= Soon ? Late : Calm;
         txtWave.Color = isReached ? Done : Color.White;

@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 static class RaceOfTheDay
 {
     /// <summary>Seconds between two requests: before the first answer, and after the known race has ended.</summary>
-    const double Pause = 60, Soon = 2;
+    const double Pause = 60, ExpiredPause = 2;
 
     static SurvivalSetting? open;
-    static double lastQuestion = double.NegativeInfinity;
+    static double lastRequestTime = double.NegativeInfinity;
 
-    static RaceOfTheDay() => World.OnReset(static () => (open, lastQuestion) = (null, double.NegativeInfinity));
+    static RaceOfTheDay() => World.OnReset(static () => (open, lastRequestTime) = (null, double.NegativeInfinity));
 
     /// <summary>Name of the special race or of the master league, with the time that is left.</summary>
     public static string Note
@@ -17,7 +17,7 @@ static class RaceOfTheDay
         get
         {
             string name = Name;
-            return open is { IsMaster: true, LeftOfMaster.Ticks: > 0 } ? Say("survival_master_on", EventTime.Text(open.LeftOfMaster))
+            return open is { IsMaster: true, LeftOfMaster.Ticks: > 0 } ? Localize("survival_master_on", EventTime.Text(open.LeftOfMaster))
                 : name == "" ? "" : $"{name} · {EventTime.Text(open!.Left)}";
         }
     }
@@ -27,15 +27,15 @@ static class RaceOfTheDay
     {
         get
         {
-            if (open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 } && Time.UnscaledNow >= lastQuestion + (open == null ? Pause : Soon))
+            if (open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 } && Time.UnscaledNow >= lastRequestTime + (open == null ? Pause : ExpiredPause))
             {
-                lastQuestion = Time.UnscaledNow;
+                lastRequestTime = Time.UnscaledNow;
                 SurvivalSetting.Read(static told => open = told);
             }
             return open?.Kind switch
             {
-                PvPSurvivalType.Survival100 => Say("survival_title") + " 100",
-                PvPSurvivalType.SurvivalSquad => Say("survival_squads"),
+                PvPSurvivalType.Survival100 => Localize("survival_title") + " 100",
+                PvPSurvivalType.SurvivalSquad => Localize("survival_squads"),
                 _ => "",
             };
         }

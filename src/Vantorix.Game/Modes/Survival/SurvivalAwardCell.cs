@@ -14,9 +14,9 @@ public sealed class SurvivalAwardCell : Component
     {
         bool isDue = award is { IsReached: true, IsTaken: false };
         icon.Sprite = Rewards.Icon(award.Prize);
-        Explains.Tell(GameObject, award.Prize);
+        TooltipTarget.Attach(GameObject, award.Prize);
         amount.Value = Number(award.Amount);
-        place.Value = award.Place == 1 ? Say("survival_first") : Say("survival_top", award.Place);
+        place.Value = award.Place == 1 ? Localize("survival_first") : Localize("survival_top", award.Place);
         dot.SetActive(isDue);
         taken.SetActive(award.IsTaken);
         giftBox.SetActive(award.Place == 1 && GiftBoxes.IsRunning);

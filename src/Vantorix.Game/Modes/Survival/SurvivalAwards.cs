@@ -26,7 +26,7 @@ public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAl
 /// <summary>Prizes for good places in survival races, in addition to match points.</summary>
 public static class SurvivalAwards
 {
-    public const int DaysWanted = 10, MasterWins = 2;
+    public const int RequiredDays = 10, MasterWins = 2;
 
     public static readonly SurvivalAward[] All =
     [
@@ -48,7 +48,7 @@ public static class SurvivalAwards
     public static bool HasFlownToday(PvPSurvivalType kind) => MGEncryptedData.GetInt("HasTopS" + (int)kind) == 1;
 
     /// <summary>Stores the place if it is the best of the day; 0 resets it for a new day.</summary>
-    public static void OfferBest(PvPSurvivalType kind, int place)
+    public static void RecordPlace(PvPSurvivalType kind, int place)
     {
         MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
         int last = kind == PvPSurvivalType.Survival30 ? 30 : 100;
@@ -63,7 +63,7 @@ public static class SurvivalAwards
     public static void BeginDay()
     {
         foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
-            OfferBest(kind, 0);
+            RecordPlace(kind, 0);
         foreach (SurvivalAward award in All)
             award.IsTaken = false;
         // Reset both together. A new claim with yesterday's first places would pay them twice.
@@ -72,17 +72,17 @@ public static class SurvivalAwards
     }
 
     /// <summary>Pays all prizes that the player has earned but not claimed.</summary>
-    public static void PayWhatWaits()
+    public static void PayUnclaimed()
     {
         foreach (SurvivalAward award in All)
-            EarnedBefore.Add(Claim(award));
-        EarnedBefore.Add(ClaimMaster());
+            UnclaimedRewards.Add(Claim(award));
+        UnclaimedRewards.Add(ClaimMaster());
     }
 
     /// <summary>
     /// Claims the prizes of the other types of race. The type can change during the player's day, and the screen only shows the open one.
     /// </summary>
-    public static RewardList ClaimOfOthers(PvPSurvivalType open)
+    public static RewardList ClaimOtherKinds(PvPSurvivalType open)
     {
         RewardList rewards = new();
         foreach (SurvivalAward award in All.Where(award => award.Kind != open))
@@ -108,11 +108,11 @@ public static class SurvivalAwards
     }
 
     /// <summary>Days with a first place. Ten of them earn a golden chest.</summary>
-    public static int DaysAtTop => Math.Min(DaysWanted, ItemManager.GetDayOfTop1());
+    public static int DaysAtTop => Math.Min(RequiredDays, ItemManager.GetDayOfTop1());
 
     public static RewardList? ClaimDays()
     {
-        if (DaysAtTop < DaysWanted)
+        if (DaysAtTop < RequiredDays)
             return null;
         ItemManager.ResetDayOfTop1();
         RewardList rewards = new RewardList().Grant(TypeRewardAll.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
@@ -122,9 +122,9 @@ public static class SurvivalAwards
     }
 
     /// <summary>First places in the master league today. Two of them earn evolve stones, once a day.</summary>
-    public static int MasterFirsts => Math.Min(MasterWins, ItemManager.GetTop1Master());
+    public static int MasterWinsToday => Math.Min(MasterWins, ItemManager.GetTop1Master());
 
-    public static bool IsMasterDue => MasterFirsts == MasterWins && ItemManager.GetClaimTop1Master() == 0;
+    public static bool IsMasterDue => MasterWinsToday == MasterWins && ItemManager.GetClaimTop1Master() == 0;
 
     /// <summary>
     /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null if they are not due.
@@ -138,6 +138,6 @@ public static class SurvivalAwards
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>
-    public static int WaitingToday =>
-        All.Count(static award => award is { IsReached: true, IsTaken: false }) + (DaysAtTop == DaysWanted ? 1 : 0) + (IsMasterDue ? 1 : 0);
+    public static int ClaimableCount =>
+        All.Count(static award => award is { IsReached: true, IsTaken: false }) + (DaysAtTop == RequiredDays ? 1 : 0) + (IsMasterDue ? 1 : 0);
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Draws the ship, skin, drone or wing of a gift.
 public sealed partial class SurvivalItemManager
 {
-    const int MostShips = 10, Wings = 10;
+    const int ShipCount = 10, Wings = 10;
 
     /// <summary>Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.</summary>
     static readonly (int Below, float[] Weights)[] ShipsByWave =
@@ -30,29 +30,29 @@ public sealed partial class SurvivalItemManager
     /// <summary>Continues the sequence of ships in the master league after a ship that the player got earlier.</summary>
     public void SkipTo(int ship) => nextShipMaster = Math.Max(nextShipMaster, ship);
 
-    static int Flown => PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
+    static int CurrentShip => PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
 
     int? Ship(int waveIndex)
     {
         if (isMaster)
-            return ShipOfMaster();
+            return NextMasterShip();
         float[] weights = ShipsByWave.First(row => waveIndex - 2 * wins < row.Below).Weights;
         return Draw([.. weights.Select(static (weight, ship) => (ship + 1, weight))]);
     }
 
     /// <summary>Returns the player's own ships one after the other, and after that random ones of the three strongest.</summary>
-    int? ShipOfMaster()
+    int? NextMasterShip()
     {
-        if (++nextShipMaster <= MostShips && Ships.IsOwned(nextShipMaster))
+        if (++nextShipMaster <= ShipCount && Ships.IsOwned(nextShipMaster))
             return nextShipMaster;
-        int[] strong = [.. new[] { 8, 9, 10 }.Where(static ship => Ships.IsOwned(ship) && ship != Flown)];
+        int[] strong = [.. new[] { 8, 9, 10 }.Where(static ship => Ships.IsOwned(ship) && ship != CurrentShip)];
         return strong.Length > 0 ? Rng.Pick(strong) : null;
     }
 
     SurvivalItemInfo? ShipOrSkin(int waveIndex)
     {
         const int Steps = 20;
-        int? drawn = isMaster ? Flown >= MostShips - 1 ? Rng.Range(8, MostShips + 1) : Rng.Range(Flown, Flown + 2) : Ship(waveIndex);
+        int? drawn = isMaster ? CurrentShip >= ShipCount - 1 ? Rng.Range(8, ShipCount + 1) : Rng.Range(CurrentShip, CurrentShip + 2) : Ship(waveIndex);
         if (drawn is not { } ship)
             return null;
         int held = ship switch { < 7 => 0, 7 => difficulty / 3, 8 => difficulty / 2, _ => difficulty }, later = Math.Clamp(waveIndex - SkinsFrom[ship - 1] - held, 0, Steps);
@@ -84,7 +84,7 @@ public sealed partial class SurvivalItemManager
     {
         if (!isMaster)
             return new(SurvivalItem.Evolve, Rng.Range(1, 4));
-        int next = ItemManager.evolveLevel[Flown - 1] + 1;
-        return next <= Math.Min(3, ItemManager.GetShipUnlockEvolve(Flown)) ? new(SurvivalItem.Evolve, next) : null;
+        int next = ItemManager.evolveLevel[CurrentShip - 1] + 1;
+        return next <= Math.Min(3, ItemManager.GetShipUnlockEvolve(CurrentShip)) ? new(SurvivalItem.Evolve, next) : null;
     }
 }

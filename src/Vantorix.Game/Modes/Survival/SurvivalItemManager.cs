@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int difficulty = 0)
 {
-    const int MostCrystals = 10, FirstCrystalWave = 10, MostStones = 2, OneInThree = 3;
+    const int MaxCrystals = 10, FirstCrystalWave = 10, MaxStones = 2, OneInThree = 3;
 
     /// <summary>Percentage of power and evolve gifts in the first group, by the first wave, counted from 0.</summary>
     static readonly (int From, float Power, float Evolve)[] Strength =
@@ -30,14 +30,14 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
 
     static SurvivalItem Drone => Rng.Range(0, OneInThree) == 0 ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone;
 
-    float Lessened(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
+    float ReductionFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
 
     internal (SurvivalItem Kind, float Weight)[] Left(int waveIndex)
     {
         const float CardWeight = 15, StoneWeight = 5;
         (_, float power, float evolve) = Strength.Last(row => waveIndex >= row.From);
-        float less = Lessened(waveIndex), card = dropped.Count < CardInfo.All.Length ? CardWeight * less : 0;
-        float stone = HasStone || ItemManager.GetStoneSurvival() >= MostStones ? 0 : StoneWeight;
+        float less = ReductionFactor(waveIndex), card = dropped.Count < CardInfo.All.Length ? CardWeight * less : 0;
+        float stone = HasStone || ItemManager.GetStoneSurvival() >= MaxStones ? 0 : StoneWeight;
         (power, evolve) = (power * less, evolve * less);
         return
         [
@@ -72,7 +72,7 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
         SurvivalItem.Trap => new(SurvivalItem.Trap, Rng.Range(1, 11)),
         SurvivalItem.GoldRightGroup => Gold(waveIndex),
         SurvivalItem.GoldLeftGroup => Gold(waveIndex, isLittle: true),
-        SurvivalItem.Crystal => waveIndex > FirstCrystalWave && ItemManager.GetCrystalDropSurvival() < MostCrystals ? new(SurvivalItem.Crystal) : Gold(waveIndex, isLittle: true),
+        SurvivalItem.Crystal => waveIndex > FirstCrystalWave && ItemManager.GetCrystalDropSurvival() < MaxCrystals ? new(SurvivalItem.Crystal) : Gold(waveIndex, isLittle: true),
         SurvivalItem.Evolve => Evolve() ?? Gold(waveIndex),
         SurvivalItem.Card => Card(),
         SurvivalItem.Stone => new(SurvivalItem.Stone, ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1 + 1),

@@ -69,7 +69,7 @@ public sealed class SurvivalJoinCost
 
     static void BeginDay()
     {
-        SurvivalAwards.PayWhatWaits();
+        SurvivalAwards.PayUnclaimed();
         MGEncryptedData.SetInt(Days, MGEncryptedData.GetInt(Days, -1) + 1);
         MGEncryptedData.SetInt(Won, 0);
         MGEncryptedData.SetInt(Flown, 0);
@@ -93,7 +93,7 @@ public sealed class SurvivalJoinCost
     public static void CountVictory() => MGEncryptedData.SetInt(Won, WonToday + 1);
 
     /// <summary>Undoes the count of a race that was called off, and makes its video available again.</summary>
-    public static void GiveBack(string race)
+    public static void RefundRace(string race)
     {
         if (MGEncryptedData.GetString(LastRace) != race)
             return;

@@ -17,12 +17,12 @@ public sealed partial class SurvivalManager
     public bool HasLoadedLate { get; private set; }
 
     /// <summary>Whether the server has given up on this player after a long silence, while the others flew on.</summary>
-    public bool WasAway { get; private set; }
+    public bool WasTimedOut { get; private set; }
 
     public bool HasFallen => reason != DeadReason.NONE;
 
     /// <summary>Whether the player has seen the ship crash. Leaving, being away and loading too slowly are defeats without a crash.</summary>
-    public bool HasCrashed => HasFallen && !WasAway && !HasLoadedLate;
+    public bool HasCrashed => HasFallen && !WasTimedOut && !HasLoadedLate;
 
     /// <summary>Null until the race is decided.</summary>
     public SurvivalResult? Result { get; private set; }
@@ -31,7 +31,7 @@ public sealed partial class SurvivalManager
 
     public bool HasReached(int wave) => OwnWave >= wave;
 
-    void GoOn()
+    void AdvanceRace()
     {
         if (!isPaid && !Pay())
             return;
@@ -40,10 +40,10 @@ public sealed partial class SurvivalManager
         else if (isLoaded && !IsFlying && LevelManager.instanceExists && LevelManager.Instance.preloadCompleted && Now >= Room.takeOff)
             TakeOff();
         if (IsFlying && !HasFallen && Room.restrictWave > 1 && Room.restrictWave != limitSeen && Now >= Room.restrictTime)
-            MeetLimit();
+            CheckWaveLimit();
     }
 
-    SurvivalResult.Race Entered => new(Kind, IsMaster, isDoubled, Room.users.Select(static user => user.tId).Distinct().Count(), Room.users.Count - Squad.Count());
+    SurvivalResult.Race RaceTerms => new(Kind, IsMaster, isDoubled, Room.users.Select(static user => user.tId).Distinct().Count(), Room.users.Count - Squad.Count());
 
     /// <summary>
     /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free race may replace it.
@@ -53,12 +53,12 @@ public sealed partial class SurvivalManager
         if (new SurvivalJoinCost().FreeTurnsLeft > 0)
             Price = SurvivalPrice.Free;
         isDoubled = ItemManager.PVPSaleActive(true) == 1;
-        isPaid = Stakes.Take(new(Room.roomId, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: Entered));
+        isPaid = Stakes.TryTake(new(Room.roomId, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: RaceTerms));
         if (isPaid)
             SurvivalJoinCost.IncreaseMatchCount(Room.roomId);
         else
         {
-            ToastManager.instance.Show(Say("match_no_energy"));
+            ToastManager.instance.Show(Localize("match_no_energy"));
             Leave();
         }
         return isPaid;
@@ -75,38 +75,38 @@ public sealed partial class SurvivalManager
     void TakeOff()
     {
         IsFlying = true;
-        clock.Tie();
+        clock.StartComparison();
         HasLoadedLate = Stopwatch.GetElapsedTime(loadingSince).TotalSeconds > LongestLoading;
         if (HasLoadedLate)
-            Fall(DeadReason.TOO_SLOW);
+            EndFlight(DeadReason.TOO_SLOW);
         else
             LevelManager.Instance.StartEndless();
     }
 
     /// <summary>Sends the next request at once, so that the others see the new wave.</summary>
-    public void BeginWave() => nextQuestion = 0;
+    public void ReportNewWave() => nextRequestTime = 0;
 
-    void MeetLimit()
+    void CheckWaveLimit()
     {
         limitSeen = Room.restrictWave;
         if (HasReached(limitSeen))
-            nextQuestion = 0;
+            nextRequestTime = 0;
         else
-            Fall(DeadReason.TOO_SLOW);
+            EndFlight(DeadReason.TOO_SLOW);
     }
 
-    public void LoseShip() => Fall(DeadReason.WASTED);
+    public void LoseShip() => EndFlight(DeadReason.WASTED);
 
     /// <summary>Ends the flight for this player. Single players wait for their final place, while a squad flies on.</summary>
-    void Fall(DeadReason why)
+    void EndFlight(DeadReason why)
     {
         if (HasFallen)
             return;
-        (reason, nextQuestion) = (why == DeadReason.NONE ? DeadReason.WASTED : why, 0);
-        SurvivalRun.Current?.ForgetOffers();
+        (reason, nextRequestTime) = (why == DeadReason.NONE ? DeadReason.WASTED : why, 0);
+        SurvivalRun.Current?.RemoveOfferedGifts();
         if (GameManager.hasInstance)
         {
-            Player.Instance.GoDown();
+            Player.Instance.ForceDeath();
             GameManager.Instance.EndMatch(MatchOutcome.Lost);
         }
         Changed.Raise();
@@ -118,7 +118,7 @@ public sealed partial class SurvivalManager
     /// </summary>
     void LeaveFlight()
     {
-        if (HasNoLine)
+        if (IsConnectionInterrupted)
         {
             Leave();
             return;
@@ -138,20 +138,20 @@ public sealed partial class SurvivalManager
         Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.countWave : 1));
         Stakes.Settle(Room.roomId, outcome);
         if (outcome != MatchOutcome.CalledOff)
-            Result.Book(Entered, Room.roomId);
+            Result.PayOut(RaceTerms, Room.roomId);
         if (DialogConfirm.hasInstance)
             DialogConfirm.Instance.Hide();
         if (GameManager.hasInstance)
             GameManager.Instance.EndMatch(outcome);
         else
-            CallOff();
+            ShowCalledOff();
         Changed.Raise();
     }
 
     /// <summary>Tells the player that the race was called off. There is no battle yet that could show a result.</summary>
-    void CallOff()
+    void ShowCalledOff()
     {
         WaitScene.HideLoading();
-        DialogConfirm.Instance.Show(Say("match_given_back"), OnNoAction: Leave);
+        DialogConfirm.Instance.Show(Localize("match_given_back"), OnNoAction: Leave);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Events of the other players: who is out, and traps in both directions.</summary>
 public sealed partial class SurvivalManager
 {
-    readonly HashSet<string> known = [];
+    readonly HashSet<string> queuedPlayers = [];
 
     /// <summary>Players who are out and have not been shown yet, in order.</summary>
     public Queue<PvPSurvivalUser> Fallen { get; } = [];
@@ -13,15 +13,15 @@ public sealed partial class SurvivalManager
 
     void NoteFallen(PvPSurvivalRoom room)
     {
-        foreach (PvPSurvivalUser user in room.users.AsEnumerable().Reverse().Where(user => user.dead && known.Add(user.id)))
+        foreach (PvPSurvivalUser user in room.users.AsEnumerable().Reverse().Where(user => user.dead && queuedPlayers.Add(user.id)))
             Fallen.Enqueue(user);
     }
 
-    public void SendTrap(int trap) => GameRequests.AskClan(new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap }, reply =>
+    public void SendTrap(int trap) => GameRequests.SendClanRequest(new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap }, reply =>
     {
         if (reply.victimName == "" || !GameObject.IsAlive())
             return;
-        Tell(new(true, reply.victimName, reply.victimTop, reply.trapId));
+        ShowTrapNews(new(true, reply.victimName, reply.victimTop, reply.trapId));
         SoundManager.Instance.PlaySoundFx("attack-sent");
     });
 
@@ -29,12 +29,12 @@ public sealed partial class SurvivalManager
     {
         if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.trapId))
             return;
-        Tell(new(false, trap.name, place, trap.trapId));
+        ShowTrapNews(new(false, trap.name, place, trap.trapId));
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
         TrapManager.instance?.Send((TrapType)trap.trapId);
     }
 
-    void Tell(SurvivalTrapNews news)
+    void ShowTrapNews(SurvivalTrapNews news)
     {
         Trap = news;
         Changed.Raise();

@@ -11,13 +11,13 @@ public sealed partial class SurvivalManager : Component
     public const string WaitingRoom = "SurvivalRoom", Lobby = "SurvivalSquadLobby", Hub = "EndLessChose";
 
     /// <summary>Race time between two requests in milliseconds, before and during the flight.</summary>
-    const double WaitingBeat = 1500, FlyingBeat = 5000;
+    const double WaitingPollInterval = 1500, FlightPollInterval = 5000;
 
     /// <summary>
     /// Real seconds without an answer before the connection counts as lost: in flight (as long as the server waits for a silent client), in the
     /// waiting room, and while watching the squad, when the player can leave at any time.
     /// </summary>
-    const double Patience = 45, Waiting = 30, Watching = 180;
+    const double FlightTimeout = 45, Waiting = 30, WatchingTimeout = 180;
 
     /// <summary>Seconds. After a longer frame, the game must have been suspended.</summary>
     const double Standstill = 1;
@@ -35,7 +35,7 @@ public sealed partial class SurvivalManager : Component
     internal readonly RoomClock clock = new();
     string you = "";
     bool isAsking, isCutOff;
-    double nextQuestion, lastFrame = Time.RealSinceStart;
+    double nextRequestTime, lastFrame = Time.RealSinceStart;
 
     public PvPSurvivalRoom Room { get; private set; } = new();
     public int Seats { get; private set; }
@@ -46,7 +46,7 @@ public sealed partial class SurvivalManager : Component
     public int SquadNumber { get; private set; }
 
     public PvPSurvivalType Kind => Room.type;
-    public bool HasNoLine => IsFlying && Result == null && clock.Silence > LongestPause;
+    public bool IsConnectionInterrupted => IsFlying && Result == null && clock.Silence > LongestPause;
     public bool IsSquad => Kind == PvPSurvivalType.SurvivalSquad;
 
     /// <summary>Race time in milliseconds.</summary>
@@ -89,7 +89,7 @@ public sealed partial class SurvivalManager : Component
     /// <summary>Fills in the player's name, avatar and country.</summary>
     public static T WithCard<T, TReply>(T request) where T : SurvivalEntryRequest<TReply> where TReply : ClanBaseResponse
     {
-        (request.name, request.ava, request.cc) = (SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "");
+        (request.name, request.ava, request.cc) = (SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "");
         return request;
     }
 
@@ -105,7 +105,7 @@ public sealed partial class SurvivalManager : Component
             WaitScene.HideLoading();
             ToastManager.instance.Show(problem);
         }
-        GameRequests.AskClan(WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }), reply =>
+        GameRequests.SendClanRequest(WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }), reply =>
         {
             isEntering = false;
             WaitScene.HideLoading();
@@ -131,16 +131,16 @@ public sealed partial class SurvivalManager : Component
         (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (entered.you, entered.room, entered.maxUser, price, isMaster, entered.estBeginTime);
         clock.Begin(entered.time, entered.pace);
         World.MustWait = IsAhead;
-        PvPLevelGenerator.Instance.Take(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, null, 0);
+        PvPLevelGenerator.Instance.UseLevels(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, null, 0);
     }
 
     bool IsAhead() => Result == null && !isCutOff && clock.IsGameAhead;
 
-    protected override void Wake() => Scenes.Loaded += SeeScene;
+    protected override void Wake() => Scenes.Loaded += OnSceneLoaded;
 
     protected override void OnDestroy()
     {
-        Scenes.Loaded -= SeeScene;
+        Scenes.Loaded -= OnSceneLoaded;
         // The next mode may have set its own function already.
         if (World.MustWait == IsAhead)
             World.MustWait = null;
@@ -154,40 +154,40 @@ public sealed partial class SurvivalManager : Component
         if (Result != null || isCutOff || current != this)
             return;
         if (passed > Standstill)
-            clock.Excuse(passed);
-        if (!isAsking && Now >= nextQuestion)
+            clock.IgnoreStandstill(passed);
+        if (!isAsking && Now >= nextRequestTime)
             Ping();
-        if (clock.Silence > (IsFlying && !HasFallen ? Patience : HasMates ? Watching : Waiting))
+        if (clock.Silence > (IsFlying && !HasFallen ? FlightTimeout : HasMates ? WatchingTimeout : Waiting))
             LoseConnection();
         else if (Room.roomStatus == RoomStatus.PLAYING)
-            GoOn();
+            AdvanceRace();
     }
 
     /// <summary>Reports the state of this player, and reads that of the race.</summary>
     void Ping()
     {
         isAsking = true;
-        nextQuestion = Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlyingBeat : WaitingBeat);
+        nextRequestTime = Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlightPollInterval : WaitingPollInterval);
         PushDataPvPSurvivalRequest told = new() { roomId = Room.roomId, wave = OwnWave, dead = HasFallen, dRes = reason, master = IsMaster };
-        GameRequests.AskClan(told, reply =>
+        GameRequests.SendClanRequest(told, reply =>
         {
             isAsking = false;
             if (GameObject.IsAlive() && Result == null && !isCutOff)
-                Hear(reply, told.dead);
+                HandleResponse(reply, told.dead);
         }, _ => isAsking = false);
     }
 
-    void Hear(PushDataPvPSurvivalResponse reply, bool knowsOfFall)
+    void HandleResponse(PushDataPvPSurvivalResponse reply, bool knowsOfFall)
     {
         if (reply.room is not { } room)
         {
             // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything but a win means the last
             // place.
-            WasAway |= reason != DeadReason.WASTED;
+            WasTimedOut |= reason != DeadReason.WASTED;
             End(reply.outcome, reply.outcome == MatchOutcome.Won ? 1 : Room.users.Select(static user => user.tId).Distinct().Count());
             return;
         }
-        clock.Hear(reply.time);
+        clock.Synchronise(reply.time);
         NoteFallen(room);
         Room = room;
         if (reply.trap is { } trap)
@@ -196,8 +196,8 @@ public sealed partial class SurvivalManager : Component
         {
             // The client would know if the ship had been lost, so the server must have given up on a silent player, even if a wave limit has passed
             // meanwhile.
-            WasAway |= Me.dRes == DeadReason.WASTED && reason != DeadReason.WASTED;
-            Fall(Me.dRes);
+            WasTimedOut |= Me.dRes == DeadReason.WASTED && reason != DeadReason.WASTED;
+            EndFlight(Me.dRes);
         }
         bool isSquadOut = Squad.All(static mate => mate.dead);
         if (room.roomStatus == RoomStatus.FINISHED && !isSquadOut)
@@ -215,27 +215,27 @@ public sealed partial class SurvivalManager : Component
         if (HasMates && !HasFallen)
         {
             // The server already counts this ship as lost, but the squad flies on.
-            WasAway = true;
-            Fall(DeadReason.WASTED);
+            WasTimedOut = true;
+            EndFlight(DeadReason.WASTED);
             return;
         }
         if (GameManager.hasInstance)
             GameManager.Instance.EndMatch(MatchOutcome.CalledOff);
         isCutOff = true;
         // The stake stays in the ledger until the server reports the outcome.
-        DialogConfirm.Instance.Show(Say("survival_lost_server"), OnNoAction: Leave);
+        DialogConfirm.Instance.Show(Localize("survival_lost_server"), OnNoAction: Leave);
     }
 
     /// <summary>Leaves the race. During the flight that is a defeat, so the player has to confirm it.</summary>
     public void AskToLeave()
     {
         if (Result == null && IsFlying)
-            DialogConfirm.Instance.Show(Say(HasFallen ? "survival_leave_squad" : "match_leave_ask"), LeaveFlight);
+            DialogConfirm.Instance.Show(Localize(HasFallen ? "survival_leave_squad" : "match_leave_ask"), LeaveFlight);
         else
             Leave();
     }
 
-    void GiveUp() => GameRequests.AskClan(new LeavePvPSurvivalRequest { roomId = Room.roomId });
+    void GiveUp() => GameRequests.SendClanRequest(new LeavePvPSurvivalRequest { roomId = Room.roomId });
 
     public void Leave()
     {
@@ -244,15 +244,15 @@ public sealed partial class SurvivalManager : Component
     }
 
     /// <summary>Leaves the race when any other scene is loaded. Otherwise the player would be called back into the race, and pay for both.</summary>
-    void SeeScene(string scene)
+    void OnSceneLoaded(string scene)
     {
-        if (WaitScene.nameSceneNext != WaitingRoom && BattleMode.Behind(WaitScene.nameSceneNext) is not SurvivalMode)
+        if (WaitScene.nameSceneNext != WaitingRoom && BattleMode.ForLoadingScene(WaitScene.nameSceneNext) is not SurvivalMode)
             Quit();
     }
 
     void Quit()
     {
-        Scenes.Loaded -= SeeScene;
+        Scenes.Loaded -= OnSceneLoaded;
         GameManager.LeaveMatch();
         if (Result == null)
             GiveUp();
@@ -263,6 +263,6 @@ public sealed partial class SurvivalManager : Component
         GameObject.Destroy();
         // Clear this first, because the ledger skips the stake of a running race.
         current = null;
-        Stakes.GiveUp(isCutOff ? "" : Room.roomId);
+        Stakes.AbandonMatch(isCutOff ? "" : Room.roomId);
     }
 }

@@ -12,25 +12,25 @@ sealed class SurvivalMode : BattleMode
     public override int Revives => 0;
     public override bool PaysGold => false;
     public override bool CanPause => false;
-    public override int WavesInPieces => PvPLevelGenerator.Instance.Levels.Length;
-    public override string WayOut => SurvivalManager.Hub;
+    public override int StreamedWaveCount => PvPLevelGenerator.Instance.Levels.Length;
+    public override string ExitScene => SurvivalManager.Hub;
     public override void Preload(LevelManager waves) => waves.PreloadPVPLevel(LevelManager.SURVIVAL_PRELOAD_DURATION);
 
     public override void Load(GameManager battle)
     {
-        GameManager.BringLevel(1);
+        GameManager.CreateLevel(1);
         battle.SwitchTrapsOn();
         AnalyticsManager.Instance.PlayMode(ModePlay.Survival);
     }
 
-    public override void Announced(LevelManager waves)
+    public override void StartAnnouncedWave(LevelManager waves)
     {
-        base.Announced(waves);
+        base.StartAnnouncedWave(waves);
         SurvivalRun.Current?.Offer(waves.waveIndex);
-        SurvivalManager.Current?.BeginWave();
+        SurvivalManager.Current?.ReportNewWave();
     }
 
-    public override void Furnish()
+    public override void AddSceneObjects()
     {
         GameManager.Instance.isMasterLeague = SurvivalManager.Current is { IsMaster: true };
         new GameObject("Gifts").Add<SurvivalRun>();

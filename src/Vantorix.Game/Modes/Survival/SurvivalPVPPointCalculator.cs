@@ -5,7 +5,7 @@ public static class SurvivalPVPPointCalculator
 {
     const string Damping = "delta";
     const float Share = 0.25f;
-    const int MostForWaves = 50, PointsOfWave = 2;
+    const int MaxWavePoints = 50, PointsOfWave = 2;
 
     /// <summary>Worst place for each number of points, among 30 and among 100 players.</summary>
     static readonly (int Of30, int Of100, int Points)[] Awards =
@@ -19,7 +19,7 @@ public static class SurvivalPVPPointCalculator
     {
         int raw = CalRankPoint(kind, place);
         if (isMaster)
-            raw = Math.Max(raw, Math.Min(MostForWaves, PointsOfWave * wave));
+            raw = Math.Max(raw, Math.Min(MaxWavePoints, PointsOfWave * wave));
         float damping = MGEncryptedData.GetFloat(Damping);
         int award = Math.Max(0, (int)(raw - damping));
         // Only the points before the purchased doubling reduce later awards.

@@ -20,7 +20,7 @@ public sealed class SurvivalPayRow : Component
         PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
         // These buttons show no price, but the race takes energy when it starts.
-        free.Stake = video.Stake = "race";
+        free.GuardedAction = video.GuardedAction = "race";
         free.OnClick.Set(() => Choose(SurvivalPrice.Free));
         crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));
         gold.OnClick.Set(() => Choose(new(TypeRewardAll.GOLD, second)));

@@ -7,7 +7,7 @@ public sealed class SurvivalRandomItemHole : Component
 {
     const float Lasts = 1.1f, Flicker = 0.07f;
 
-    static readonly SurvivalItemInfo[] Shown =
+    static readonly SurvivalItemInfo[] DecoyItems =
     [
         new(SurvivalItem.Power), new(SurvivalItem.Ship, 5), new(SurvivalItem.Drone, 4), new(SurvivalItem.Trap, 1), new(SurvivalItem.GoldRightGroup), new(SurvivalItem.Ship, 9),
         new(SurvivalItem.Shield), new(SurvivalItem.Crystal), new(SurvivalItem.Trap, 6), new(SurvivalItem.Ship, 7),
@@ -21,7 +21,7 @@ public sealed class SurvivalRandomItemHole : Component
     {
         for (float left = Lasts; left > 0; left -= Flicker)
         {
-            GiftLook.Of(Rng.Pick(Shown)).Show(picture);
+            GiftLook.Of(Rng.Pick(DecoyItems)).Show(picture);
             yield return Wait.Seconds(Flicker);
         }
         if (SurvivalRun.Current != null)

@@ -13,9 +13,9 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
 
     static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
-    const int LeastBonus = 2, MostBonus = 4, Thousand = 1000, MostCrystals = 10;
+    const int MinBonus = 2, MaxBonus = 4, Thousand = 1000, MaxCrystals = 10;
 
-    /// <summary>Match points, set by <see cref="Book"/>.</summary>
+    /// <summary>Match points, set by <see cref="PayOut"/>.</summary>
     public int Points { get; private set; }
 
     public bool IsWon => Outcome == MatchOutcome.Won;
@@ -38,28 +38,28 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
     }
 
     static (int Gold, int Crystals) DrawBonus() =>
-        (Thousand * Rng.Range(LeastBonus, MostBonus + 1), ItemManager.GetCrystalDropSurvival() < MostCrystals ? Rng.Range(1, 3) : 0);
+        (Thousand * Rng.Range(MinBonus, MaxBonus + 1), ItemManager.GetCrystalDropSurvival() < MaxCrystals ? Rng.Range(1, 3) : 0);
 
     /// <summary>
     /// Books a race that was decided while the game was closed. Gifts found on the way are lost. A winner gets the first place and its bonus, anybody
     /// else the last place.
     /// </summary>
-    public static void BookUnheard(Race race, bool isWon, string token)
+    public static void PayOutMissedRace(Race race, bool isWon, string token)
     {
         if (!isWon)
         {
-            (None with { Outcome = MatchOutcome.Lost, Place = race.Teams }).Book(race, token);
+            (None with { Outcome = MatchOutcome.Lost, Place = race.Teams }).PayOut(race, token);
             return;
         }
         (int gold, int crystals) = DrawBonus();
-        (None with { Outcome = MatchOutcome.Won, Place = 1, Gold = gold, Crystals = crystals, Beaten = race.Rivals }).Book(race, token);
-        EarnedBefore.Add(new RewardList(token).Show(TypeRewardAll.GOLD, gold));
+        (None with { Outcome = MatchOutcome.Won, Place = 1, Gold = gold, Crystals = crystals, Beaten = race.Rivals }).PayOut(race, token);
+        UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.GOLD, gold));
         if (crystals > 0)
-            EarnedBefore.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));
+            UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));
     }
 
     /// <summary>Pays the result and updates everything that depends on it, then saves once.</summary>
-    public void Book(Race race, string token)
+    public void PayOut(Race race, string token)
     {
         Rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.PVPSurvival, token);
         Rewards.Grant(TypeRewardAll.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
@@ -70,13 +70,13 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
             ItemManager.AddStoneSurvival();
         }
         Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
-        TodayLadder.Count(Points);
+        DailyTrack.Count(Points);
         DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + Points);
-        SurvivalAwards.OfferBest(race.Kind, Place);
+        SurvivalAwards.RecordPlace(race.Kind, Place);
         if (Crystals > 0 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimBonusPVPSurvival(race.Kind, IsWon ? 1 : 0, token);
         Count(race);
-        PointNews.Tell(token, Points);
+        PointReports.AddReport(token, Points);
         MGEncryptedData.Save(false);
     }
 

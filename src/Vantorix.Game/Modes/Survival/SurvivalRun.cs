@@ -45,31 +45,31 @@ public sealed class SurvivalRun : Component
     protected override void OnDestroy()
     {
         ItemManager.isPVPSurvival = false;
-        GiveBack();
+        RestorePlayerLooks();
     }
 
     /// <summary>Restores the skins, wings and evolve levels of the player's save file.</summary>
-    public static void GiveBack()
+    public static void RestorePlayerLooks()
     {
         ItemManager.CheckSkinUsePvP(false);
         ItemManager.UpdateEvolve();
     }
 
     /// <summary>Resets all ships to their basic look and evolve level.</summary>
-    public static void ForgetLooks()
+    public static void ResetLooks()
     {
-        ForgetSkins();
-        ForgetEvolving();
+        ResetSkins();
+        ResetEvolveLevels();
     }
 
     /// <summary>Resets the evolve levels, except in squad races, where players use their own.</summary>
-    static void ForgetEvolving()
+    static void ResetEvolveLevels()
     {
         if (SurvivalManager.Current is not { IsSquad: true })
             Array.Clear(ItemManager.evolveLevel);
     }
 
-    public static void ForgetSkins()
+    public static void ResetSkins()
     {
         const int Last = 13;
         for (int ship = 1; ship <= Last; ship++)
@@ -79,7 +79,7 @@ public sealed class SurvivalRun : Component
     /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
     public void Offer(int waveIndex)
     {
-        ForgetOffers();
+        RemoveOfferedGifts();
         SurvivalItemInfo[] drawn = gifts.Draw(waveIndex);
         float[] places = [.. Places.OrderBy(static _ => Rng.Value)];
         for (int i = 0; i < drawn.Length; i++)
@@ -87,7 +87,7 @@ public sealed class SurvivalRun : Component
     }
 
     /// <summary>Removes all gifts on offer, also when the player is out of the race.</summary>
-    public void ForgetOffers()
+    public void RemoveOfferedGifts()
     {
         foreach (SurvivalItemController gift in Offered.ToArray())
             gift.Vanish();
@@ -97,7 +97,7 @@ public sealed class SurvivalRun : Component
     public void Take(SurvivalItemInfo gift)
     {
         Taken.Add(gift);
-        ForgetOffers();
+        RemoveOfferedGifts();
         Apply(gift);
         PlayerController.RefreshPowerDisplay();
     }
@@ -112,7 +112,7 @@ public sealed class SurvivalRun : Component
                 break;
             case SurvivalItem.Super:
                 ItemManager.indexSuperWing = gift.value;
-                ship.PutOnWings();
+                ship.ApplySuperWingBonuses();
                 Player.Instance.SuperPower(0);
                 break;
             case SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin:
@@ -143,7 +143,7 @@ public sealed class SurvivalRun : Component
             case SurvivalItem.Evolve:
                 // The ship may already have a higher level.
                 int known = ItemManager.evolveLevel[ship.typeBull];
-                ForgetEvolving();
+                ResetEvolveLevels();
                 ItemManager.evolveLevel[ship.typeBull] = Math.Max(known, gift.value);
                 Player.Instance.ActivateEvolve(true);
                 break;
@@ -161,7 +161,7 @@ public sealed class SurvivalRun : Component
 
     static void Board(int ship, int skin)
     {
-        ForgetLooks();
+        ResetLooks();
         ItemManager.SkinOf(ship) = skin;
         PlayerController.Instance.UpdateLevelBull(ship - 1);
         Player.Instance.ChangePlayer(ship - 1);

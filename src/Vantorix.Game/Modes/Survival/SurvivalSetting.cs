@@ -15,7 +15,7 @@ public sealed record SurvivalSetting(PvPSurvivalType Kind, DateTime Until, bool 
 
 public sealed class ReadPvPSurvivalInfoBehaviour : RequestBehaviour<ReadPvPSurvivalInfoRequest, ReadPvPSurvivalInfoResponse>
 {
-    public void Read(Action<ReadPvPSurvivalInfoResponse?> done) => Ask(new(), done);
+    public void Read(Action<ReadPvPSurvivalInfoResponse?> done) => SendRequest(new(), done);
 }
 
 public partial class GameRequests

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class UISurvivalEndgame : Component
 {
     /// <summary>Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.</summary>
-    const float After = 1.4f, MoreRoom = 76;
+    const float ShowDelay = 1.4f, MoreRoom = 76;
 
     public GameObject panel = null!, facts = null!, masterLeague = null!, objStone = null!;
     public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!, txtMedal = null!;
@@ -21,7 +21,7 @@ public sealed class UISurvivalEndgame : Component
     bool isShown;
 
     /// <summary>Whether the result is visible but its buttons do not react yet.</summary>
-    public bool IsComing => isShown && panel.Get<CanvasGroup>() is not { HearsTaps: true };
+    public bool IsAppearing => isShown && panel.Get<CanvasGroup>() is not { ReactsToTaps: true };
 
     protected override void Start() => panel.SetActive(false);
 
@@ -32,7 +32,7 @@ public sealed class UISurvivalEndgame : Component
         isShown = true;
         GameManager.goldMake = result.Gold;
         Offer?.Double();
-        Invoke(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : After);
+        Invoke(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : ShowDelay);
     }
 
     void Show(SurvivalManager race, SurvivalResult result)
@@ -41,17 +41,17 @@ public sealed class UISurvivalEndgame : Component
         if (!isOff)
             SoundManager.Instance.PlayMusic(result.IsWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
-        txtTitle.Value = Say(isOff ? "match_called_off" : !result.IsWon ? race.HasCrashed ? "survival_out" : "match_lost" : race.HasFallen ? "match_won" : "survival_won");
-        txtPlace.Value = isOff ? "" : Say("survival_place", result.Place, result.Of);
-        txtAbout.Value = isOff ? Say("match_given_back") : race.HasLoadedLate ? Say("msg_load_game_timeout") : race.WasAway && !result.IsWon ? Say("match_was_away") : About(result, race.IsSquad);
-        txtMode.Value = Say(NameOf(race.Kind));
+        txtTitle.Value = Localize(isOff ? "match_called_off" : !result.IsWon ? race.HasCrashed ? "survival_out" : "match_lost" : race.HasFallen ? "match_won" : "survival_won");
+        txtPlace.Value = isOff ? "" : Localize("survival_place", result.Place, result.Of);
+        txtAbout.Value = isOff ? Localize("match_given_back") : race.HasLoadedLate ? Localize("msg_load_game_timeout") : race.WasTimedOut && !result.IsWon ? Localize("match_was_away") : About(result, race.IsSquad);
+        txtMode.Value = Localize(NameOf(race.Kind));
         masterLeague.SetActive(race.IsMaster);
         facts.SetActive(!isOff);
         wave.Value = $"{result.Wave}";
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
         Dictionary<TypeRewardAll, int> others = GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static one => one.Id, static one => one.Amount) : [];
         int With(TypeRewardAll id, int paid = 0) => others.Remove(id, out int amount) ? paid + amount : paid;
-        foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.Doubled ?? 0))), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
+        foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.DoubledGold ?? 0))), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
         {
             text.Value = amount > 0 ? "+" + Number(amount) : "0";
             // A worse place may earn no points after good ones on the same day. Show the 0 then.
@@ -74,7 +74,7 @@ public sealed class UISurvivalEndgame : Component
             list.GameObject.SetActive(false);
         panel.SetActive(true);
         panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).Unscaled();
-        panel.GetOrAdd<CanvasGroup>().MissSeries();
+        panel.GetOrAdd<CanvasGroup>().IgnoreTapsUntilPause();
         if (!isOff)
             Offer?.Show();
     }
@@ -84,10 +84,10 @@ public sealed class UISurvivalEndgame : Component
 
     static string About(SurvivalResult result, bool isSquad) => result switch
     {
-        { IsWon: true } => Say(isSquad ? "survival_squad_left" : "survival_last_flying"),
-        { KilledBy: not "" } => Say("survival_you_fell_to", Text.Escape(result.KilledBy)),
-        { Why: DeadReason.TOO_SLOW } => Say("survival_you_late"),
-        _ => Say("survival_you_fell"),
+        { IsWon: true } => Localize(isSquad ? "survival_squad_left" : "survival_last_flying"),
+        { KilledBy: not "" } => Localize("survival_you_fell_to", Text.Escape(result.KilledBy)),
+        { Why: DeadReason.TOO_SLOW } => Localize("survival_you_late"),
+        _ => Localize("survival_you_fell"),
     };
 
     public static string NameOf(PvPSurvivalType kind) => kind switch
@@ -103,7 +103,7 @@ public sealed class UISurvivalEndgame : Component
         if (SurvivalManager.Current is { SquadNumber: > 0 and var squad } race)
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            UiPlaySurvivalGame.Instance.Show(SquadWay.Again, race.IsMaster, squad);
+            UiPlaySurvivalGame.Instance.Show(SquadEntry.Again, race.IsMaster, squad);
             return;
         }
         ItemManager.isShowSurvival = true;

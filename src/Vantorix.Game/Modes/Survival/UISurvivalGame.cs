@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>HUD of a survival race: how many players are left, who leads, the player's own place, and who is out.</summary>
 public sealed class UISurvivalGame : Component
 {
-    const int Leaders = 3, Last = 5;
-    const float Beat = 0.2f;
+    const int Leaders = 3, FinalPlayers = 5;
+    const float RefreshInterval = 0.2f;
 
     /// <summary>
     /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter still goes down one by one.
     /// </summary>
-    const double ReadFor = 1.6, CaughtUpIn = 4;
+    const double ReadFor = 1.6, CatchUpSeconds = 4;
 
     /// <summary>Seconds to show the leaders after a change of the lead.</summary>
     const double LeadersFor = 2.5;
@@ -38,11 +38,11 @@ public sealed class UISurvivalGame : Component
         {
             // Disable the boss's speech, because the counter of remaining players takes its place.
             screen.bossSpeech = null;
-            screen.ShowWayOut();
+            screen.ShowLeaveButton();
         }
         NameBossView.PutNameBelowHealth();
         GameObject.SetActive(SurvivalManager.Current != null);
-        InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
+        InvokeRepeating(nameof(Show), 0, RefreshInterval, unscaled: true);
     }
 
     void Show()
@@ -82,7 +82,7 @@ public sealed class UISurvivalGame : Component
         PvPSurvivalUser[] own = [.. race.Squad];
         for (int i = 0; i < mates.Length; i++)
             ShowRacer(mates[i], race, own.ElementAtOrDefault(i), i + 1);
-        txtRank.Value = Say("survival_squad_place", race.Place);
+        txtRank.Value = Localize("survival_squad_place", race.Place);
         bool isWatching = race is { HasFallen: true, Result: null };
         watching.SetActive(isWatching);
         // Players who only watch need no free view of enemies, so these names can be drawn on top.
@@ -97,11 +97,11 @@ public sealed class UISurvivalGame : Component
         if (!race.Fallen.TryDequeue(out PvPSurvivalUser? racer))
             return;
         shownFalls++;
-        nextFall = Time.UnscaledNow + Math.Min(ReadFor, CaughtUpIn / (race.Fallen.Count + 1));
+        nextFall = Time.UnscaledNow + Math.Min(ReadFor, CatchUpSeconds / (race.Fallen.Count + 1));
         string name = Text.Escape(racer.name);
-        txtFallen.Value = racer.kN == "" ? Say(racer.dRes == DeadReason.TOO_SLOW ? "survival_fell_late" : "survival_fell", name) : Say("survival_fell_to", name, Text.Escape(racer.kN));
+        txtFallen.Value = racer.kN == "" ? Localize(racer.dRes == DeadReason.TOO_SLOW ? "survival_fell_late" : "survival_fell", name) : Localize("survival_fell_to", name, Text.Escape(racer.kN));
         aliveAnimator.Play("Change");
-        SoundManager.Instance.PlaySoundUI(race.Room.users.Count - shownFalls <= Last ? "match-out" : "match-hurt", isOneShot: true, dupDelay: 0.5f);
+        SoundManager.Instance.PlaySoundUI(race.Room.users.Count - shownFalls <= FinalPlayers ? "match-out" : "match-hurt", isOneShot: true, dupDelay: 0.5f);
     }
 
     void ShowTrap(SurvivalManager race)
@@ -110,7 +110,7 @@ public sealed class UISurvivalGame : Component
         if (race.Trap is { } news && news != shownTrap)
         {
             (shownTrap, trapUntil) = (news, Time.UnscaledNow + Shown);
-            txtTrap.Value = Say(news.IsMine ? "survival_trap_sent" : "survival_trap_taken", Text.Escape(news.Name), news.Place);
+            txtTrap.Value = Localize(news.IsMine ? "survival_trap_sent" : "survival_trap_taken", Text.Escape(news.Name), news.Place);
             txtTrap.Color = Color.Hex(news.IsMine ? "#FFE08A" : "#FF8A7A");
             trapIcon.Sprite = Sprite.Load(GiftLook.TrapPictures[Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length) - 1]);
         }

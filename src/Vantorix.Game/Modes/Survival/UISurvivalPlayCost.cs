@@ -21,7 +21,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         {
             WaitScene.HideLoading();
             if (setting == null)
-                ToastManager.instance.Show(Say("txt_msg_server_error"));
+                ToastManager.instance.Show(Localize("txt_msg_server_error"));
             else
                 Instance.Show(setting);
         });
@@ -35,29 +35,29 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         squadButtons.SetActive(isSquad);
         rules.SetActive(!isSquad);
         // Explain the master league, because the player did not choose it.
-        rules.Get<Text>()!.Value = open.IsMaster ? Say("survival_master_help", SurvivalAwards.MasterWins) : Say("survival_rules");
-        pay.Show(price => Fly(() => SurvivalManager.Join(open.Kind, price, open.IsMaster)));
-        btnQuickPlay.OnClick.Set(() => PlayInSquad(SquadWay.Quick));
-        btnCreate.OnClick.Set(() => PlayInSquad(SquadWay.Create));
-        btnJoin.OnClick.Set(() => PlayInSquad(SquadWay.Join));
+        rules.Get<Text>()!.Value = open.IsMaster ? Localize("survival_master_help", SurvivalAwards.MasterWins) : Localize("survival_rules");
+        pay.Show(price => StartRace(() => SurvivalManager.Join(open.Kind, price, open.IsMaster)));
+        btnQuickPlay.OnClick.Set(() => PlayInSquad(SquadEntry.Quick));
+        btnCreate.OnClick.Set(() => PlayInSquad(SquadEntry.Create));
+        btnJoin.OnClick.Set(() => PlayInSquad(SquadEntry.Join));
         btnMaster.OnClick.Set(ClaimMaster);
         btnDays.OnClick.Set(ClaimDays);
-        btnHelp.OnClick.Set(static () => DialogConfirm.Instance.Show(Say("survival_help"), tit: Say("survival_title")));
+        btnHelp.OnClick.Set(static () => DialogConfirm.Instance.Show(Localize("survival_help"), tit: Localize("survival_title")));
         Refresh();
         CancelInvoke();
         InvokeRepeating(nameof(Tick), 0, Second, unscaled: true);
         Show(null, true, null);
-        if (SurvivalAwards.ClaimOfOthers(open.Kind) is { Ids.Count: > 0 } earned)
-            UIRewardAll.instance.Show(earned, Say("earned_before"));
+        if (SurvivalAwards.ClaimOtherKinds(open.Kind) is { Ids.Count: > 0 } earned)
+            UIRewardAll.instance.Show(earned, Localize("earned_before"));
     }
 
-    void Fly(Action begin) => MatchGate.Enter(() =>
+    void StartRace(Action begin) => MatchGate.Enter(() =>
     {
         Hide();
         begin();
     });
 
-    void PlayInSquad(SquadWay way)
+    void PlayInSquad(SquadEntry way)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Hide();
@@ -74,12 +74,12 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             return;
         }
         SurvivalJoinCost cost = new();
-        txtKind.Value = Say(UISurvivalEndgame.NameOf(open.Kind));
-        txtUntil.Value = Say("survival_until", EventTime.Text(open.Left));
-        txtMaster.Value = Say(open.IsMaster ? "survival_master_on" : "survival_master_next", EventTime.Text(open.LeftOfMaster));
-        txtFreeTurn.Value = cost.FreeTurnsLeft > 0 ? Say("survival_free_left", cost.FreeTurnsLeft)
+        txtKind.Value = Localize(UISurvivalEndgame.NameOf(open.Kind));
+        txtUntil.Value = Localize("survival_until", EventTime.Text(open.Left));
+        txtMaster.Value = Localize(open.IsMaster ? "survival_master_on" : "survival_master_next", EventTime.Text(open.LeftOfMaster));
+        txtFreeTurn.Value = cost.FreeTurnsLeft > 0 ? Localize("survival_free_left", cost.FreeTurnsLeft)
             : SurvivalJoinCost.FreeTurnsOfNextDay == 0 ? ""
-            : Say("survival_free_next", EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TrustedTime.Instance.Now), SurvivalJoinCost.FreeTurnsOfNextDay);
+            : Localize("survival_free_next", EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TrustedTime.Instance.Now), SurvivalJoinCost.FreeTurnsOfNextDay);
     }
 
     void Refresh()
@@ -91,11 +91,11 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             if (i < today.Length)
                 awards[i].Show(today[i], Claim);
         }
-        txtBestTop.Value = SurvivalAwards.HasFlownToday(open.Kind) ? Say("survival_best", SurvivalAwards.BestOf(open.Kind)) : Say("survival_no_best");
-        txtDays.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.DaysWanted}";
-        txtMasterFirsts.Value = $"{SurvivalAwards.MasterFirsts}/{SurvivalAwards.MasterWins}";
+        txtBestTop.Value = SurvivalAwards.HasFlownToday(open.Kind) ? Localize("survival_best", SurvivalAwards.BestOf(open.Kind)) : Localize("survival_no_best");
+        txtDays.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.RequiredDays}";
+        txtMasterFirsts.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.MasterWins}";
         masterDot.SetActive(SurvivalAwards.IsMasterDue);
-        daysDot.SetActive(SurvivalAwards.DaysAtTop == SurvivalAwards.DaysWanted);
+        daysDot.SetActive(SurvivalAwards.DaysAtTop == SurvivalAwards.RequiredDays);
     }
 
     void Claim(SurvivalAward award)
@@ -104,7 +104,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         if (SurvivalAwards.Claim(award) is { } rewards)
             Reveal(rewards);
         else if (!award.IsTaken)
-            ToastManager.instance.Show(Say("survival_award_needs", award.Place));
+            ToastManager.instance.Show(Localize("survival_award_needs", award.Place));
     }
 
     void ClaimDays()
@@ -113,7 +113,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         if (SurvivalAwards.ClaimDays() is { } rewards)
             Reveal(rewards);
         else
-            ToastManager.instance.Show(Say("survival_days_about", SurvivalAwards.DaysWanted));
+            ToastManager.instance.Show(Localize("survival_days_about", SurvivalAwards.RequiredDays));
     }
 
     void ClaimMaster()
@@ -122,7 +122,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         if (SurvivalAwards.ClaimMaster() is { } rewards)
             Reveal(rewards);
         else
-            DialogConfirm.Instance.Show(Say("survival_master_help", SurvivalAwards.MasterWins), tit: Say("survival_master"));
+            DialogConfirm.Instance.Show(Localize("survival_master_help", SurvivalAwards.MasterWins), tit: Localize("survival_master"));
     }
 
     void Reveal(RewardList rewards)

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UISurvivalRoom : Component, IBackStep
 {
     /// <summary>Longest pause between two cards, and time to catch up with players who have entered, in seconds.</summary>
-    const double Slowest = 0.2, CaughtUpIn = 1.2;
+    const double MaxCardPause = 0.2, CatchUpSeconds = 1.2;
 
     public Transform few = null!, many = null!;
     public GameObject masterLeague = null!, btnLeave = null!, squad = null!;
@@ -32,7 +32,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
         if (!race.IsSquad)
             many.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, Raised);
         masterLeague.SetActive(race.IsMaster);
-        txtMode.Value = Say(UISurvivalEndgame.NameOf(race.Kind));
+        txtMode.Value = Localize(UISurvivalEndgame.NameOf(race.Kind));
         for (int i = 0; i < race.Seats; i++)
         {
             ViewSurvivalSquadUser card = Templates.Create(isSmall ? "UI/RacerCard" : "UI/RacerFace", parent: isSmall ? few : many).Get<ViewSurvivalSquadUser>()!;
@@ -57,7 +57,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
         if (clock != txtClock.Value && clock != "")
             SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
         txtClock.Value = clock;
-        txtState.Value = isCalled ? Say("survival_all_here") : Say("survival_waiting", left);
+        txtState.Value = isCalled ? Localize("survival_all_here") : Localize("survival_waiting", left);
     }
 
     void TurnCards(SurvivalManager race)
@@ -67,7 +67,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
         // The more players have entered, the faster their cards appear.
         if (shown < there && Time.UnscaledNow >= nextCard)
         {
-            double pause = Math.Min(Slowest, CaughtUpIn / (there - shown));
+            double pause = Math.Min(MaxCardPause, CatchUpSeconds / (there - shown));
             for (shown++; (nextCard += pause) < Time.UnscaledNow - pause && shown < there; shown++)
             {
             }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// How a player gets into a squad: with anybody who is waiting, with a new squad number to share, by the number of a friend's squad, or with the
 /// squad of the last race.
 /// </summary>
-public enum SquadWay { Quick, Create, Join, Again }
+public enum SquadEntry { Quick, Create, Join, Again }
 
 /// <summary>Popup to enter a squad race. Prices are the same as for other races.</summary>
 public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
@@ -16,23 +16,23 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
     public InputField inputText = null!;
     public SurvivalPayRow pay = null!;
 
-    SquadWay way;
+    SquadEntry entry;
     bool isMaster;
     int last;
 
-    protected override InputField? Asks => way == SquadWay.Join ? inputText : null;
+    protected override InputField? RequestedField => entry == SquadEntry.Join ? inputText : null;
 
     protected override void Start() => inputText.OnSubmit.Add(_ => pay.free.Click());
 
     /// <param name="last">Number of the squad that races again.</param>
-    public void Show(SquadWay way, bool isMaster, int last = 0)
+    public void Show(SquadEntry way, bool isMaster, int last = 0)
     {
-        (this.way, this.isMaster, this.last) = (way, isMaster, last);
-        txtTitle.Value = Say("survival_squad_" + way.ToString().ToLowerInvariant());
-        txtAbout.Value = Say("survival_squad_about_" + way.ToString().ToLowerInvariant());
-        number.SetActive(way == SquadWay.Join);
+        (this.entry, this.isMaster, this.last) = (way, isMaster, last);
+        txtTitle.Value = Localize("survival_squad_" + way.ToString().ToLowerInvariant());
+        txtAbout.Value = Localize("survival_squad_about_" + way.ToString().ToLowerInvariant());
+        number.SetActive(way == SquadEntry.Join);
         // Without the number field, the text is in the middle.
-        txtAbout.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, way == SquadWay.Join ? 118 : 44);
+        txtAbout.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, way == SquadEntry.Join ? 118 : 44);
         inputText.Value = "";
         pay.Show(Enter);
         if (pay.video.GameObject.ActiveSelf)
@@ -43,17 +43,17 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
     void Enter(SurvivalPrice price)
     {
         int squad = last;
-        if (way == SquadWay.Join && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0))
+        if (entry == SquadEntry.Join && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0))
         {
-            ToastManager.instance.Show(Say("survival_squad_number_wrong"));
-            AskAgain();
+            ToastManager.instance.Show(Localize("survival_squad_number_wrong"));
+            RefocusNumber();
             return;
         }
         MatchGate.Enter(() =>
         {
-            if (way != SquadWay.Quick)
+            if (entry != SquadEntry.Quick)
             {
-                LobbySurvivalSquad.Enter(way, squad, price, isMaster, AskAgain);
+                LobbySurvivalSquad.Enter(entry, squad, price, isMaster, RefocusNumber);
                 return;
             }
             Hide();
@@ -61,5 +61,5 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         });
     }
 
-    void AskAgain() => Asks?.Offer();
+    void RefocusNumber() => RequestedField?.FocusAndSelect();
 }

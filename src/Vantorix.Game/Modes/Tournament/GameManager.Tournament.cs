@@ -6,9 +6,9 @@ public partial class GameManager
     const float ExitHeight = 15, ExitTime = 2;
 
     /// <summary>Ends the battle because the tournament is over. The result counts.</summary>
-    public void EndByClock()
+    public void EndWithTournament()
     {
-        if (checkDelay || Ended != BattleEnd.None)
+        if (checkDelay || Outcome != BattleOutcome.None)
             return;
         EndPause();
         showEndTournament = true;
@@ -37,16 +37,16 @@ public partial class GameManager
         Player.Instance.Transform.TweenLocalY(ExitHeight, ExitTime).Ease(Ease.InQuad).OnComplete(then);
     }
 
-    bool isTournamentTold;
+    bool isTournamentReported;
 
     /// <summary>
     /// Sends the wave that was reached, as shown in the result. Only once, because after a long pause the next tournament may be running.
     /// </summary>
     public void SendEndGameTournament()
     {
-        if (isTournamentTold)
+        if (isTournamentReported)
             return;
-        isTournamentTold = true;
+        isTournamentReported = true;
         TournamentHandler.Instance.SendUserMatchInfo(PassedWaves + 1, BattleResult.TimeOf(timebonus));
     }
 }

@@ -34,7 +34,7 @@ public sealed class TourUserRankItem : Component
         txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
         face.Sprite = Avatars.Picture(avatar);
         FlagManager.Show(flag, country);
-        this.LeadsTo(id);
+        this.OpenOnTap(id);
         nickName.Value = Text.Escape(name);
     }
 }

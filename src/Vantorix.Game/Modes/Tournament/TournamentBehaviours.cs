@@ -5,7 +5,7 @@ public sealed class ReadTournamentConfigBehaviour : RequestBehaviour<ReadTournam
     const int Version = 3;
 
     public void ReadConfig(int league, int viewed, Action<ReadTournamentConfigResponse?> done) =>
-        Ask(new() { league = league, viewLeague = viewed == league ? -1 : viewed, version = Version }, reply => done(reply?.config == null || reply.rankRewards == null ? null : reply), tries: 2);
+        SendRequest(new() { league = league, viewLeague = viewed == league ? -1 : viewed, version = Version }, reply => done(reply?.config == null || reply.rankRewards == null ? null : reply), tries: 2);
 }
 
 /// <summary>Base of requests about one tournament.</summary>
@@ -14,7 +14,7 @@ public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Res
     private protected void Ask(TournamentTimeInfo slot, int league, Req request, Action<Resp?> done)
     {
         (request.date, request.start, request.league) = (slot.Date, slot.StartTime, league);
-        Ask(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
+        SendRequest(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
     }
 }
 
@@ -35,27 +35,27 @@ public sealed class UpdateTopTournamentBehaviour : RequestBehaviour<UpdateTopTou
     const int Rows = 10;
 
     /// <summary>Calls back with true once the server has received the report, whether or not it has accepted it.</summary>
-    internal void UpdateTournament(TournamentReport report, Action<bool> done) => Ask(new()
+    internal void UpdateTournament(TournamentReport report, Action<bool> done) => SendRequest(new()
     {
         date = report.Date,
         start = report.Start,
         league = report.League,
         size = Rows,
-        score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = GAMESTATE.Us.offlineAvatar, uf = Footprint.OfRun },
+        score = new() { wave = report.Wave, maTime = report.Time, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = GAMESTATE.Us.offlineAvatar, uf = Footprint.Current },
     }, reply => done(reply != null), tries: 2);
 }
 
 public sealed class UpdateTopAllTournamentBehaviour : RequestBehaviour<UpdateTopAllTournamentRequest, UpdateTopAllTournamentResponse>
 {
     /// <summary>Calls back with true once the server has received the report.</summary>
-    public void UpdateScore(UpdateTopAllTournamentRequest report, Action<bool> done) => Ask(report, reply => done(reply != null));
+    public void UpdateScore(UpdateTopAllTournamentRequest report, Action<bool> done) => SendRequest(report, reply => done(reply != null));
 }
 
 public sealed class ReadTopAllTournamentBehaviour : RequestBehaviour<ReadTopAllTournamentRequest, ReadTopAllTournamentResponse>
 {
     const int Rows = 100;
 
-    public void ReadTopAll(Action<ReadTopAllTournamentResponse?> done) => TournamentPoints.Tell(() => Ask(new() { userId = GAMESTATE.user_id, size = Rows }, done, tries: 2));
+    public void ReadTopAll(Action<ReadTopAllTournamentResponse?> done) => TournamentPoints.SendReports(() => SendRequest(new() { userId = GAMESTATE.user_id, size = Rows }, done, tries: 2));
 }
 
 public partial class GameRequests
@@ -78,7 +78,7 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
             ? new(date, start, number, waves, time) : null;
 
     /// <summary>Stores a report, unless a better one for the same tournament is still waiting.</summary>
-    public static void Keep(TournamentReport report)
+    public static void Store(TournamentReport report)
     {
         if (Parse(MGEncryptedData.GetString(Waiting)) is { } other && (other.Date, other.Start, other.League) == (report.Date, report.Start, report.League) && other.Wave > report.Wave)
             return;

@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 // The player's part in a tournament: fee, result and prize.
 public sealed partial class TournamentHandler
 {
-    static readonly TimeSpan LastCall = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan JoinDeadline = TimeSpan.FromMinutes(2);
 
     /// <summary>Place from 1; 0 if the player has none.</summary>
     public int MyTopPosition => IsOwnLeague && mTourDetail != null ? PlaceIn(mTourDetail) : 0;
 
-    internal static int PlaceIn(TournamentDetail detail) => (detail.records?.FindIndex(static row => row.id == WhoPlays.Id) ?? -1) + 1;
+    internal static int PlaceIn(TournamentDetail detail) => (detail.records?.FindIndex(static row => row.id == CurrentPlayer.Id) ?? -1) + 1;
 
     public Price Fee => mTourConfig == null ? default : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req) : new Price(Crystals: mTourConfig.req);
 
@@ -32,7 +32,7 @@ public sealed partial class TournamentHandler
         (int)(table.ElementAtOrDefault(place - 1)?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD).Sum(static reward => reward.amount) ?? 0);
 
     /// <summary>Whether enough time is left for a battle that is worth its fee.</summary>
-    public bool IsOpen => State == EventState.OnGoing && Left > LastCall;
+    public bool IsOpen => State == EventState.OnGoing && Left > JoinDeadline;
 
     /// <summary>Joins on the server before the fee is paid, so that nobody pays for a tournament that has just ended.</summary>
     public void JoinTournament(Action<bool> done)
@@ -50,7 +50,7 @@ public sealed partial class TournamentHandler
             if (isIn)
             {
                 MGEncryptedData.SetInt(JoinedLeague, league);
-                TournamentDues.Add(slot, league);
+                UnpaidTournaments.Add(slot, league);
             }
             done(isIn);
         });
@@ -66,7 +66,7 @@ public sealed partial class TournamentHandler
         MGEncryptedData.SetInt(BestOfAll, Math.Max(HighestWave, wave));
         string[] id = MGEncryptedData.GetString(CurrentId).Split(' ');
         if (id.Length == 2)
-            TournamentReport.Keep(new(id[0], id[1], MyLeague, wave, time));
+            TournamentReport.Store(new(id[0], id[1], MyLeague, wave, time));
         MGEncryptedData.Save(false);
         TournamentReport.Send(UpdateOnlyTournamentDetail);
     }
@@ -80,7 +80,7 @@ public sealed partial class TournamentHandler
         if (!IsShowClaimButton)
             return null;
         MGEncryptedData.SetInt(Claimed + MyLeague, 1);
-        TournamentDues.Strike(mTourTimeInfo!);
+        UnpaidTournaments.Remove(mTourTimeInfo!);
         RewardList rewards = Pay(mTourTimeInfo!, MyLeague, MyTopPosition, rankRewards);
         MGEncryptedData.Save(false);
         return rewards;

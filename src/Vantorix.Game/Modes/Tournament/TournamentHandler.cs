@@ -25,7 +25,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 
     static DateTime Now => TrustedTime.Instance.UtcNow;
 
-    public static string MyName => SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player));
+    public static string MyName => SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player));
 
     /// <summary>
     /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has been paid, whatever the player
@@ -81,8 +81,8 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             return;
         bool wasOwn = IsOwnLeague;
         if (MGEncryptedData.GetString(CurrentId) != mTourTimeInfo.Id)
-            Forget(mTourTimeInfo.Id);
-        TournamentDues.Ask();
+            ResetResults(mTourTimeInfo.Id);
+        UnpaidTournaments.PayEnded();
         // A new tournament can change the player's league. If the screen showed the old one, load the new one.
         if (wasOwn && !IsOwnLeague)
             LoadCurrentState();
@@ -91,7 +91,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     }
 
     /// <summary>Resets the player's results for a new tournament.</summary>
-    static void Forget(string id)
+    static void ResetResults(string id)
     {
         MGEncryptedData.SetString(CurrentId, id);
         MGEncryptedData.SetInt(BestWave, 0);
@@ -100,14 +100,14 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             MGEncryptedData.SetInt(Claimed + league, 0);
     }
 
-    readonly AnswerOrder order = new();
+    readonly ResponseOrder order = new();
 
     void ReadTournamentDetail()
     {
-        (int viewed, int turn) = (ViewedLeague, order.Ask());
+        (int viewed, int turn) = (ViewedLeague, order.StartRequest());
         GameRequests.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, viewed, detail =>
         {
-            if (viewed != ViewedLeague || !order.Hear(turn))
+            if (viewed != ViewedLeague || !order.TryAccept(turn))
                 return;
             (mTourDetail, IsOffline) = (detail ?? mTourDetail, detail == null);
             OnTournamentStateChange?.Invoke();

@@ -12,7 +12,7 @@ public sealed class TourLevelInfo
 /// <summary>Builds the level of a tournament from waves of the campaign. Every fifth wave is a boss, each with more health than the last.</summary>
 public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
 {
-    const int Entries = 500, BossEach = 5, LevelsOfBoss = 4, EasyWaves = 3, LastEasyLevel = 30, Difficulties = 3, MostDraws = 200;
+    const int Entries = 500, BossEach = 5, LevelsOfBoss = 4, EasyWaves = 3, LastEasyLevel = 30, Difficulties = 3, MaxDraws = 200;
 
     /// <summary>By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.</summary>
     static readonly (int First, int Last, int Health, int More)[] Ranges = [(10, 50, 1500, 750), (20, 75, 2000, 1000), (30, 90, 3000, 1500), (40, 105, 4500, 2250), (50, 120, 6500, 3250)];
@@ -49,7 +49,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
         string name = draw();
         for (int draws = 1; !played.Add(name); draws++)
         {
-            if (draws == MostDraws)
+            if (draws == MaxDraws)
                 played.Clear();
             name = draw();
         }

@@ -70,7 +70,7 @@ public sealed class TournamentManager : Component
         txtPoints.Value = Number(TournamentHandler.Points);
         playButton.GameObject.SetActive(detail != null && Tour.State == EventState.OnGoing && Tour.IsOwnLeague);
         txtEnergy.Value = Number(ItemManager.costEnergyEndless);
-        ShowLastCall();
+        UpdatePlayButton();
         claimButton.GameObject.SetActive(Tour.IsShowClaimButton);
         List<TournamentUserScore> rows = detail?.records ?? [];
         nobody.SetActive(detail != null && rows.Count == 0);
@@ -86,7 +86,7 @@ public sealed class TournamentManager : Component
     }
 
     /// <summary>Shows "too late" instead of the price shortly before the end, so that nobody wastes the fee.</summary>
-    void ShowLastCall()
+    void UpdatePlayButton()
     {
         bool isOpen = Tour.IsOpen;
         PlainPrice.Show(txtPlay, Tour.Fee.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, Tour.Fee.Gold + Tour.Fee.Crystals, isOpen);
@@ -100,15 +100,15 @@ public sealed class TournamentManager : Component
     protected override void Update()
     {
         if (costs[0].Active != Tour.IsOpen)
-            ShowLastCall();
-        static string In(string key, TimeSpan left) => Say(key, $"<color=#FFE08A>{EventTime.Text(left)}</color>");
+            UpdatePlayButton();
+        static string In(string key, TimeSpan left) => Localize(key, $"<color=#FFE08A>{EventTime.Text(left)}</color>");
         string state = Tour.IsOffline ? "" : Tour.State switch
         {
             EventState.OnGoing => In("tour_ends", Tour.Left),
             EventState.OnRewarding when claimButton.GameObject.Active => In("tour_paying", Tour.Left),
             // Players who have nothing to claim see when the next tournament starts.
             _ when Tour.UntilNext is { } left => In("tour_next", left),
-            _ => Say("tour_over"),
+            _ => Localize("tour_over"),
         };
         if (txtState.Value != state)
             txtState.Value = state;
@@ -122,7 +122,7 @@ public sealed class TournamentManager : Component
             return;
         if (!Tour.IsOpen)
         {
-            ToastManager.instance.Show(Say("tour_too_late_about"));
+            ToastManager.instance.Show(Localize("tour_too_late_about"));
             return;
         }
         if (ItemManager.GetPVPEnergy() < ItemManager.costEnergyEndless)
@@ -130,29 +130,29 @@ public sealed class TournamentManager : Component
             PopupBonusEnergy.Show();
             return;
         }
-        if (!Purchase.Affords(Tour.Fee))
+        if (!Purchase.CanAfford(Tour.Fee))
         {
-            Purchase.TryPay(Tour.Fee, Spending.Tournament);
+            Purchase.TryPay(Tour.Fee, PaymentPurpose.Tournament);
             return;
         }
-        UIInputName.Before(() =>
+        UIInputName.EnsureName(() =>
         {
             UIWaiting.Instance.Show();
-            Tour.JoinTournament(isIn => UIWaiting.Instance.Hide(() => Fly(isIn)));
+            Tour.JoinTournament(isIn => UIWaiting.Instance.Hide(() => StartBattle(isIn)));
         });
     }
 
-    void Fly(bool isIn)
+    void StartBattle(bool isIn)
     {
         if (!this.IsAlive())
             return;
-        if (!isIn || !ItemManager.TryPayEnergy(ItemManager.costEnergyEndless) || Purchase.TryPay(Tour.Fee, Spending.Tournament) is not { } token)
+        if (!isIn || !ItemManager.TryPayEnergy(ItemManager.costEnergyEndless) || Purchase.TryPay(Tour.Fee, PaymentPurpose.Tournament) is not { } token)
         {
-            ToastManager.instance.Show(Say("tour_no_server"));
+            ToastManager.instance.Show(Localize("tour_no_server"));
             return;
         }
         isLeaving = true;
-        PaidEntry.Note(PaidEntry.Tournament, Tour.Fee.Gold);
+        PaidEntry.AddPayment(PaidEntry.Tournament, Tour.Fee.Gold);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPlayTournament(token);
         MGEncryptedData.Save(false);
@@ -168,7 +168,7 @@ public sealed class TournamentManager : Component
         if (won.Ids.Count > 0)
             UIRewardAll.instance.Show(won);
         else
-            ToastManager.instance.Show(Say("tour_points_won", Number(points)));
+            ToastManager.instance.Show(Localize("tour_points_won", Number(points)));
         Refresh();
     }
 }

@@ -33,15 +33,15 @@ public sealed class BossDivers : Component
             float x = diver.Transform.Position.X;
             shadow.Transform.Position = new Vector2(x, Low);
             shadow.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.SideOf(shadow.Transform.Position));
+            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.PanOf(shadow.Transform.Position));
             yield return Wait.Seconds(Warning);
             diver.Transform.Position = new Vector2(x, High);
             diver.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.SideOf(shadow.Transform.Position));
+            SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.PanOf(shadow.Transform.Position));
             diver.Transform.TweenPosition(new Vector2(x, Low), Plunge).Ease(Ease.InQuad);
             yield return Wait.Seconds(Plunge);
             shadow.SetActive(false);
-            SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.SideOf(shadow.Transform.Position));
+            SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.PanOf(shadow.Transform.Position));
             CameraFollow.Instance?.ShakeContainer(0.25f, 0.25f, 10, 90, false, true);
             yield return Wait.Seconds(Stay);
             diver.Transform.TweenPosition(new Vector2(x, High), Plunge).Ease(Ease.InOutQuad);

@@ -24,26 +24,26 @@ public sealed class GameManagerWorldBoss : SharedBossHome
     {
         if (!this.IsAlive())
             return;
-        Invoke(Read, answer != null ? SecondsBetweenLooks : SecondsToNextTry, unscaled: true);
+        Invoke(Read, answer != null ? RefreshInterval : SecondsToNextTry, unscaled: true);
         if (answer != null)
             Show(answer);
         else if (now == null)
-            txtNotice.Value = Say("world_boss_no_server");
+            txtNotice.Value = Localize("world_boss_no_server");
     });
 
     void Show(ReadWorldBossConfigResponse answer)
     {
         now = answer;
-        EarnedBefore.Tell();
+        UnclaimedRewards.ShowRecorded();
         WorldBossConfig boss = answer.boss;
         ShowBoss(boss, WorldBossFight.BossOf(boss));
-        txtPilots.Value = IsOpen ? Say("world_boss_pilots", Number(boss.userCount)) : "";
-        txtTotal.Value = answer.rank > 0 ? Say("world_boss_total", Number(answer.totalDamage), Number(answer.rank)) : Say("clan_boss_own", 0);
+        txtPilots.Value = IsOpen ? Localize("world_boss_pilots", Number(boss.userCount)) : "";
+        txtTotal.Value = answer.rank > 0 ? Localize("world_boss_total", Number(answer.totalDamage), Number(answer.rank)) : Localize("clan_boss_own", 0);
         ShowPrize();
         ShowClock(boss);
-        txtNobody.Value = IsOpen && answer.records.Count == 0 ? Say("clan_boss_nobody") : "";
+        txtNobody.Value = IsOpen && answer.records.Count == 0 ? Localize("clan_boss_nobody") : "";
         shown.Fill(rows, [.. answer.records.Select(static (user, i) =>
-            new ClanEntry(Avatars.Picture(user.avaOff), $"{i + 1}. {Text.Escape(user.name)}", Say("clan_boss_dealt", Number(user.totalDamage))) { Player = user.id })]);
+            new ClanEntry(Avatars.Picture(user.avaOff), $"{i + 1}. {Text.Escape(user.name)}", Localize("clan_boss_dealt", Number(user.totalDamage))) { Player = user.id })]);
     }
 
     void ShowPrize()
@@ -52,10 +52,10 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         prize.Show(next?.Prize);
         progress.GameObject.SetActive(next != null);
         btnClaim.GameObject.SetActive(next != null);
-        txtPrize.Value = next == null ? Say("world_boss_all") : "";
+        txtPrize.Value = next == null ? Localize("world_boss_all") : "";
         if (next == null)
             return;
-        long total = now!.totalDamage, before = WorldBossPrizes.Before;
+        long total = now!.totalDamage, before = WorldBossPrizes.PreviousDamage;
         btnClaim.Interactable = total >= next.Damage;
         progress.Show(Math.Clamp((total - before) / (float)(next.Damage - before), 0, 1), $"{Number(Math.Min(total, next.Damage))} / {Number(next.Damage)}", "gold");
     }
@@ -67,28 +67,28 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         int turns = WorldBossTurns.Count;
         btnPlay.GameObject.SetActive(isOpen);
         btnVideo.GameObject.SetActive(isOpen && WorldBossTurns.CanWatch);
-        btnPlay.Get<GoOnMark>()!.Enabled = turns > 0;
+        btnPlay.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
         fee.SetActive(turns == 0);
         PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, turns == 0 ? WorldBossTurns.Price : 0);
-        txtTurns.Value = turns > 0 ? Say("world_boss_turns", turns, WorldBossTurns.Most) : "";
-        txtNext.Value = isOpen && turns < WorldBossTurns.Most ? Say("world_boss_next_turn", $@"{WorldBossTurns.Left:mm\:ss}") : "";
+        txtTurns.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossTurns.MaxTurns) : "";
+        txtNext.Value = isOpen && turns < WorldBossTurns.MaxTurns ? Localize("world_boss_next_turn", $@"{WorldBossTurns.Left:mm\:ss}") : "";
     }
 
     protected override void ClickPlay()
     {
-        Click();
+        PlayClickSound();
         if (IsOpen)
-            UIInputName.Before(() => UILoadout.Instance.Show(new WorldBossBattle(now!.boss)));
+            UIInputName.EnsureName(() => UILoadout.Instance.Show(new WorldBossBattle(now!.boss)));
     }
 
     protected override void ClickVideo()
     {
-        Click();
+        PlayClickSound();
         if (WorldBossTurns.CanWatch)
-            FreeGifts.Give(TakeTurn(), PlacementName.BossWorld);
+            FreeGifts.Give(AddVideoTurn(), PlacementName.BossWorld);
     }
 
-    static IEnumerator TakeTurn()
+    static IEnumerator AddVideoTurn()
     {
         yield return null;
         ItemManager.AddDailyVideoWatched();
@@ -97,7 +97,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
 
     void ClickClaim()
     {
-        Click();
+        PlayClickSound();
         if (WorldBossPrizes.Claim(now!.totalDamage) is { } rewards)
             UIRewardAll.instance.Show(rewards);
         ShowPrize();
@@ -105,13 +105,13 @@ public sealed class GameManagerWorldBoss : SharedBossHome
 
     public void ClickPrizes()
     {
-        Click();
-        UIPrizeList.Instance.Show("event_tab_prizes", WorldBossPrizes.Taken, [.. WorldBossPrizes.All.Select(static step => new ClanEntry(step.Prize.Icon, ClanWords.Of(step.Prize), Say("clan_boss_dealt", Number(step.Damage))))]);
+        PlayClickSound();
+        UIPrizeList.Instance.Show("event_tab_prizes", WorldBossPrizes.Taken, [.. WorldBossPrizes.All.Select(static step => new ClanEntry(step.Prize.Icon, ClanTexts.Of(step.Prize), Localize("clan_boss_dealt", Number(step.Damage))))]);
     }
 
     public void ClickBack()
     {
-        Click();
+        PlayClickSound();
         WayBack.Go();
     }
 }
@@ -125,50 +125,50 @@ public partial class HomeController
     /// <summary>Checks whether there is a world boss, and a prize for the player.</summary>
     void LookForBoss()
     {
-        if (!HomeWays.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp || (Time.UnscaledNow < nextBoss && !HomeWays.IsBossDue))
+        if (!HomeEntries.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp || (Time.UnscaledNow < nextBoss && !HomeEntries.IsBossDue))
             return;
         nextBoss = Time.UnscaledNow + SecondsBetweenBosses;
         WorldBossFight.Read(answer =>
         {
             if (answer == null || !this.IsAlive())
                 return;
-            ShowWays();
-            TellOfLuck(answer.boss);
+            RefreshEntries();
+            AnnounceLuckyWinner(answer.boss);
         });
     }
 
     /// <summary>Announces the lucky winner once for each defeated boss. The winner also gets mail.</summary>
-    static void TellOfLuck(WorldBossConfig boss)
+    static void AnnounceLuckyWinner(WorldBossConfig boss)
     {
         const string ToldKey = "IdUserLucky";
         if (boss.luckyId == "" || MGEncryptedData.GetInt(ToldKey) == boss.id)
             return;
         MGEncryptedData.SetInt(ToldKey, boss.id);
-        ToastManager.instance.ShowInTurn(boss.luckyId == GAMESTATE.user_id ? Say("world_lucky_own") : Say("world_lucky", Text.Escape(boss.luckyName)));
+        ToastManager.instance.ShowInTurn(boss.luckyId == GAMESTATE.user_id ? Localize("world_lucky_own") : Localize("world_lucky", Text.Escape(boss.luckyName)));
     }
 }
 
-public static partial class HomeWays
+public static partial class HomeEntries
 {
-    public static readonly HomeWay WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, 62)
+    public static readonly HomeEntry WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, 62)
     {
         Level = 34,
         Scene = "BossWorldLoopy",
-        IsWanted = static () => GAMESTATE.isBossWorld,
-        News = static () => WorldBossPrizes.Waiting(GAMESTATE.bossWorldDamage) + (IsBossThere && GAMESTATE.bossWorldDamage == 0 ? 1 : 0),
-        Note = static () => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? EventTime.Text(Until(boss.endTime)) : Say("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
+        IsNeeded = static () => GAMESTATE.isBossWorld,
+        NewsCount = static () => WorldBossPrizes.Waiting(GAMESTATE.bossWorldDamage) + (IsBossActive && GAMESTATE.bossWorldDamage == 0 ? 1 : 0),
+        Note = static () => GAMESTATE.bossWorld is not { } boss ? "" : IsBossActive ? EventTime.Text(Until(boss.endTime)) : Localize("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
     };
 
     /// <summary>Returns the time for the list of events.</summary>
-    public static string ClockOfWorldBoss() => GAMESTATE.bossWorld is not { } boss ? "" : IsBossThere ? Say("txt_end_in", EventTime.Text(Until(boss.endTime))) : Say("event_begins_in", EventTime.Text(Until(boss.nextTime)));
+    public static string WorldBossTimeText() => GAMESTATE.bossWorld is not { } boss ? "" : IsBossActive ? Localize("txt_end_in", EventTime.Text(Until(boss.endTime))) : Localize("event_begins_in", EventTime.Text(Until(boss.nextTime)));
 
     static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
     /// <summary>Whether the home screen does not know the boss's state yet.</summary>
-    internal static bool IsBossAwaited => WorldBoss.IsOpen && GAMESTATE.isBossWorld && GAMESTATE.bossWorld == null;
+    internal static bool IsBossUnknown => WorldBoss.IsOpen && GAMESTATE.isBossWorld && GAMESTATE.bossWorld == null;
 
     /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
     internal static bool IsBossDue => GAMESTATE.bossWorld is { } boss && Until(boss.nextTime) <= TimeSpan.Zero;
 
-    internal static bool IsBossThere => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
+    internal static bool IsBossActive => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 }

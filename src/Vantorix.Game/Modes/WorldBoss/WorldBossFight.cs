@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>A type of request about the world boss. Calls back with null if the server cannot be reached or refuses.</summary>
-sealed class WorldBossCall<TReply> : RequestBehaviour<BaseRequest, TReply> where TReply : BaseResponse
+sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply> where TReply : BaseResponse
 {
-    public void Send(BaseRequest request, Action<TReply?> done) => Ask(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
+    public void Send(BaseRequest request, Action<TReply?> done) => SendRequest(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
 }
 
 public partial class GameRequests
 {
-    internal static void AskWorldBoss<TReply>(BaseRequest request, Action<TReply?> done) where TReply : BaseResponse => Sender<WorldBossCall<TReply>>().Send(request, done);
+    internal static void AskWorldBoss<TReply>(BaseRequest request, Action<TReply?> done) where TReply : BaseResponse => Sender<WorldBossBehaviour<TReply>>().Send(request, done);
 }
 
 public partial class GAMESTATE
@@ -26,7 +26,7 @@ static class WorldBossFight
     /// <summary>Numbers of the campaign bosses whose bodies it uses in turn.</summary>
     static readonly int[] Bosses = [16, 20, 13, 17];
 
-    static readonly UntoldReports<DamageWorldBossRequest> reports = new("WorldBossReport", static (report, heard) =>
+    static readonly ReportQueue<DamageWorldBossRequest> reports = new("WorldBossReport", static (report, heard) =>
         GameRequests.AskWorldBoss<BaseResponse>(report, reply => heard(reply != null)));
 
     static int fight;
@@ -35,7 +35,7 @@ static class WorldBossFight
 
     public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
 
-    public static SharedBoss Present => GAMESTATE.bossWorld is { } boss
+    public static SharedBoss CurrentBoss => GAMESTATE.bossWorld is { } boss
         ? new(BossOf(boss), boss.startHp, boss.currHp, WorldBossConfig.Worth) : new(Bosses[0], 20_000_000, 20_000_000, WorldBossConfig.Worth);
 
     public static void Enter(JoinWorldBossResponse answer) => (GAMESTATE.bossWorld, fight) = (answer.boss, answer.fight);
@@ -51,26 +51,26 @@ static class WorldBossFight
         reports.Add(new() { bossId = boss.id, fight = fight, damage = damage });
     }
 
-    public static void Tell(Action done) => reports.Tell(done);
+    public static void SendReports(Action done) => reports.SendAll(done);
 
-    static readonly AnswerOrder order = new();
+    static readonly ResponseOrder order = new();
 
     /// <summary>
     /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the previous boss would pay its
     /// prizes again.
     /// </summary>
-    public static void Read(Action<ReadWorldBossConfigResponse?> done) => Tell(() =>
+    public static void Read(Action<ReadWorldBossConfigResponse?> done) => SendReports(() =>
     {
-        int turn = order.Ask();
+        int turn = order.StartRequest();
         GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
         {
-            if (answer == null || !order.Hear(turn))
+            if (answer == null || !order.TryAccept(turn))
             {
                 done(null);
                 return;
             }
             (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (answer.boss, answer.totalDamage);
-            WorldBossPrizes.Meet(answer.boss.id, answer.lastBoss, answer.lastDamage);
+            WorldBossPrizes.StartBoss(answer.boss.id, answer.lastBoss, answer.lastDamage);
             done(answer);
         });
     });
@@ -78,10 +78,10 @@ static class WorldBossFight
 
 sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorldPlay", "LoadingBossWorld")
 {
-    protected override SharedBoss Boss => WorldBossFight.Present;
+    protected override SharedBoss Boss => WorldBossFight.CurrentBoss;
     protected override void Report(long damage) => WorldBossFight.Report(damage);
-    public override string WayOut => "BossWorldLoopy";
-    public override (string, string)? Title => (Say("world_boss"), Boss.Name);
+    public override string ExitScene => "BossWorldLoopy";
+    public override (string, string)? Title => (Localize("world_boss"), Boss.Name);
 
     public override void Load(GameManager battle)
     {
@@ -93,11 +93,11 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
 /// <summary>Loadout for the world boss. It uses up an attempt only after the server has accepted the fight.</summary>
 sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossOf(boss))
 {
-    public override string Line => Say("world_boss_line");
+    public override string Line => Localize("world_boss_line");
 
     public override Prize? Fee => WorldBossTurns.Count == 0 ? new(TypeRewardAll.GOLD, WorldBossTurns.Price) : null;
 
-    public override IEnumerable<Promise> Pays => WorldBossPrizes.Next is { } prize ? [new(prize.Prize)] : [];
+    public override IEnumerable<PossibleReward> PossibleRewards => WorldBossPrizes.Next is { } prize ? [new(prize.Prize)] : [];
 
     public override void Enter(Action go)
     {
@@ -107,21 +107,21 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
             return;
         }
         UIWaiting.Instance.Show();
-        GameRequests.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = SyncDataUtil.GetNameUser(Say("title_player")), avaOff = Avatars.Own }, answer =>
+        GameRequests.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = SyncDataUtil.GetNameUser(Localize("title_player")), avaOff = Avatars.Own }, answer =>
         {
             if (answer == null)
             {
-                UIWaiting.Instance.Hide(Say("world_boss_no_server"));
+                UIWaiting.Instance.Hide(Localize("world_boss_no_server"));
                 return;
             }
             WorldBossFight.Enter(answer);
             // The response may have corrected the clock, and with it the price.
-            if (WorldBossTurns.Take() is not { } paidSeconds)
+            if (WorldBossTurns.UseTurn() is not { } paidSeconds)
             {
                 UIWaiting.Instance.Hide(static () => UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price));
                 return;
             }
-            PaidEntry.Note(PaidEntry.WorldBoss, paidSeconds);
+            PaidEntry.AddPayment(PaidEntry.WorldBoss, paidSeconds);
             UIWaiting.Instance.Hide((Action?)null);
             go();
         });

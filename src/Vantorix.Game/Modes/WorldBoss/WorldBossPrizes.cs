@@ -25,15 +25,15 @@ static class WorldBossPrizes
     /// <summary>Null when all are taken.</summary>
     public static Step? Next => All.ElementAtOrDefault(Number - 1);
 
-    public static long Before => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
+    public static long PreviousDamage => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
 
     /// <summary>Starts the prizes of a new boss. Unclaimed prizes of the last one are paid, and shown on the next screen that can do so.</summary>
-    public static void Meet(int boss, int last, long damage)
+    public static void StartBoss(int boss, int last, long damage)
     {
         if (MGEncryptedData.GetInt(BossKey) == boss)
             return;
         while (last > 0 && MGEncryptedData.GetInt(BossKey) == last && Claim(damage) is { } earned)
-            EarnedBefore.Add(earned);
+            UnclaimedRewards.Add(earned);
         MGEncryptedData.SetInt(BossKey, boss);
         MGEncryptedData.SetInt(TakenKey, 1);
         WorldBossTurns.Refill();

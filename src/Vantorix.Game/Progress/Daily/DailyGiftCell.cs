@@ -11,8 +11,8 @@ public class DailyGiftCell : Component
     {
         (TypeRewardAll id, int count) = DailyGifts.GiftOf(index + 1);
         icon.Sprite = Rewards.Icon(id);
-        Explains.Tell(GameObject, id);
-        day.Value = Say("title_day", index + 1);
+        TooltipTarget.Attach(GameObject, id);
+        day.Value = Localize("title_day", index + 1);
         amount.Value = Rewards.AmountText(id, count, "");
         foreach (GameObject part in new[] { received, cover })
             part.SetActive(false);

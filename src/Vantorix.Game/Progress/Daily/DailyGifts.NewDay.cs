@@ -10,7 +10,7 @@ public static partial class DailyGifts
         GAMESTATE.BONUS_VIDEO_SUCCESS, GAMESTATE.SPIN_ENDGAME_SUCCESS, GAMESTATE.SPIN_ENDLESS_SUCCESS,
     ];
 
-    static readonly Action[] Counters =
+    static readonly Action[] CounterResets =
     [
         ItemManager.ResetGoldEarnedToday, ItemManager.ResetStoneEarnedToday, ItemManager.ResetCountSpinEndgameShow, ItemManager.ResetCountSpinEndgameSuccess,
         static () => ItemManager.SetTimeReceiveCrystal(0), ItemManager.ResetDailyVideoWatched,
@@ -34,7 +34,7 @@ public static partial class DailyGifts
     {
         foreach (string key in ClearedKeys)
             MGEncryptedData.SetInt(key, 0);
-        foreach (Action reset in Counters)
+        foreach (Action reset in CounterResets)
             reset();
         foreach ((Action<int> reset, int first, int last) in NumberedCounters)
         {
@@ -79,36 +79,36 @@ public static partial class DailyGifts
     static void ResetZorvaneShop()
     {
         const int WeeklyVideo = 7, MonthlyVideo = 16;
-        Unsell(1, 6);
-        Unsell(25, 27);
+        ResetPurchases(1, 6);
+        ResetPurchases(25, 27);
         if (ItemManager.GetNumVideoZorvane(WeeklyVideo) <= 2)
-            Unsell(WeeklyVideo, WeeklyVideo);
-        DateTime endOfWeek = DayMark.EndOfWeek(DecodeData.Get(GAMESTATE.WEEK_OF_YEAR));
-        if (HasTurned(GAMESTATE.WEEK_OF_YEAR, DayMark.Week))
+            ResetPurchases(WeeklyVideo, WeeklyVideo);
+        DateTime endOfWeek = GameCalendar.EndOfWeek(DecodeData.Get(GAMESTATE.WEEK_OF_YEAR));
+        if (TryStartPeriod(GAMESTATE.WEEK_OF_YEAR, GameCalendar.Week))
         {
-            Unsell(WeeklyVideo, 15);
+            ResetPurchases(WeeklyVideo, 15);
             ItemManager.ResetNumVideoZorvane(WeeklyVideo);
             if (HasPlayedBefore)
                 NewQuestManager.instance.RenewWeeklyQuest(endOfWeek);
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
-            Unsell(MonthlyVideo, MonthlyVideo);
-        if (HasTurned(GAMESTATE.MONTH_OF_YEAR, DayMark.Month))
+            ResetPurchases(MonthlyVideo, MonthlyVideo);
+        if (TryStartPeriod(GAMESTATE.MONTH_OF_YEAR, GameCalendar.Month))
         {
-            Unsell(MonthlyVideo, 24);
+            ResetPurchases(MonthlyVideo, 24);
             ItemManager.ResetNumVideoZorvane(MonthlyVideo);
         }
     }
 
-    static void Unsell(int first, int last)
+    static void ResetPurchases(int first, int last)
     {
         for (int pack = first; pack <= last; pack++)
             ItemManager.SetPackBought(pack, 0);
     }
 
-    static bool HasTurned(string key, int number)
+    static bool TryStartPeriod(string key, int number)
     {
-        if (!DayMark.HasTurned(key, DecodeData.Get(key), number))
+        if (!GameCalendar.HasNewPeriodStarted(key, DecodeData.Get(key), number))
             return false;
         DecodeData.Set(key, number);
         return true;

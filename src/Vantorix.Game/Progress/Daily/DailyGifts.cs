@@ -66,14 +66,14 @@ public static partial class DailyGifts
     /// <param name="isHere">
     /// Whether the player is on the home screen. Otherwise everything is paid as well, daily gifts of subscriptions included, but shown later.
     /// </param>
-    public static void Bring(int day, int daysAway = 0, bool isHere = true)
+    public static void PayToday(int day, int daysAway = 0, bool isHere = true)
     {
         RewardList? back = WelcomeBack.Pay(daysAway);
         bool isWaiting = SyncUtils.dailyGiftClaimedDay != day;
         if (!isWaiting && back == null)
             return;
         // The last gift has not been shown yet, so move it to the earlier rewards.
-        EarnedBefore.Add(EarnedBefore.TakeGift());
+        UnclaimedRewards.Add(UnclaimedRewards.TakeGift());
         RewardList rewards = isWaiting ? Claim(day) : new();
         if (isWaiting && CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
         {
@@ -84,18 +84,18 @@ public static partial class DailyGifts
         MGEncryptedData.SetInt(GreetingKey, isHere || back == null ? 0 : daysAway);
         if (!isHere)
         {
-            EarnedBefore.AddGift(rewards);
-            while (ClientSubscriptionManager.TakeDaily() is { } due)
-                EarnedBefore.AddGift(due.Award);
+            UnclaimedRewards.AddGift(rewards);
+            while (ClientSubscriptionManager.ClaimDailyGoods() is { } due)
+                UnclaimedRewards.AddGift(due.Award);
             return;
         }
         Show(rewards, day, back == null ? 0 : daysAway);
     }
 
     /// <summary>Shows a gift that was paid while the player was not on the home screen. Returns false if there is none.</summary>
-    public static bool TellOfAway(int day)
+    public static bool ShowMissedGift(int day)
     {
-        if (EarnedBefore.TakeGift() is not { } gift)
+        if (UnclaimedRewards.TakeGift() is not { } gift)
             return false;
         Show(gift, day, MGEncryptedData.GetInt(GreetingKey));
         return true;
@@ -107,10 +107,10 @@ public static partial class DailyGifts
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.Show(rewards);
         if (daysAway == 0)
-            UIRewardAll.instance.Head(Say("daily_gift_title"), Say("title_day", day));
+            UIRewardAll.instance.SetHeader(Localize("daily_gift_title"), Localize("title_day", day));
         else
-            UIRewardAll.instance.Head(Say("welcome_back"), Say("welcome_back_days", daysAway));
-        EarnedBefore.TellNext();
+            UIRewardAll.instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", daysAway));
+        UnclaimedRewards.ShowAfterOpenList();
     }
 
     static void ReportClaim(int day, string token)

@@ -16,7 +16,7 @@ public class ManagerGift : Component
         if (HandleAward.ID_Set3 > 0)
             shown = shown.Prepend((UIRewardAll.GetTypeShipSkin(HandleAward.ID_Set3 / 10 + 1, HandleAward.ID_Set3 % 10), 0));
         foreach (((TypeRewardAll id, int amount), ItemRewardAll card) in shown.Zip(cards))
-            card.Show(id, amount, Say("txt_unlocked_ship"));
+            card.Show(id, amount, Localize("txt_unlocked_ship"));
     }
 
     public void ClickHome() => WaitScene.LoadScene("Home");

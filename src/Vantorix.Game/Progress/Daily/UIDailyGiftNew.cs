@@ -15,30 +15,30 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
     /// <summary>Additional daily gifts, each shown from its VIP level on.</summary>
     public GameObject contentV1 = null!, contentV3 = null!, contentV5 = null!, contentV7 = null!, contentV8 = null!;
 
-    int x;
+    int shownVip;
 
     protected override void Start() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
 
     protected override void Update()
     {
-        if (ItemManager.vip != x)
+        if (ItemManager.vip != shownVip)
             ShowVip();
     }
 
     void ShowVip()
     {
-        x = ItemManager.vip;
-        vipObj.SetActive(x >= 1);
-        frame.SizeDelta = frame.SizeDelta with { Y = x >= 1 ? HeightWithVip : HeightWithVip - 96 };
-        if (x >= 1)
-            showVip.Sprite = Sprite.Load($"icons/vip-{Math.Min(x, 12)}");
+        shownVip = ItemManager.vip;
+        vipObj.SetActive(shownVip >= 1);
+        frame.SizeDelta = frame.SizeDelta with { Y = shownVip >= 1 ? HeightWithVip : HeightWithVip - 96 };
+        if (shownVip >= 1)
+            showVip.Sprite = Sprite.Load($"icons/vip-{Math.Min(shownVip, 12)}");
         foreach ((GameObject mark, int from) in new[] { (contentV1, 1), (contentV3, 3), (contentV5, 5), (contentV7, 7), (contentV8, 8) })
         {
-            mark.SetActive(x >= from);
+            mark.SetActive(shownVip >= from);
             mark.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.AmountOfVip(from));
         }
         foreach (DailyGiftCell cell in cells)
-            cell.doubled.SetActive(x >= DailyGifts.VipOfDoubledGifts);
+            cell.doubled.SetActive(shownVip >= DailyGifts.VipOfDoubledGifts);
     }
 
     /// <summary>Marks the gifts up to today as received, because today's has already been paid.</summary>

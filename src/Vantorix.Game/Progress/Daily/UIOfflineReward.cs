@@ -25,7 +25,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
             btnDouble.AnchoredPosition = btnDouble.AnchoredPosition with { X = 0 };
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         }
-        Tell();
+        ShowAmounts();
         Show(null, true, null);
     }
 
@@ -35,17 +35,17 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     protected override void Update()
     {
         if (!isTaken && OfflineGold.Amount != goldOff)
-            Tell();
+            ShowAmounts();
     }
 
-    void Tell()
+    void ShowAmounts()
     {
         goldOff = OfflineGold.Amount;
         txtGold.Value = Number(Factor * goldOff);
         // Gold stops after a day, so do not show a longer time.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.Minutes);
-        txtTime.Value = Say("txt_total_playtime", CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds));
-        txtGoldPerTime.Value = Say("offline_rate", Number(Factor * OfflineGold.Rate, "0.#"));
+        txtTime.Value = Localize("txt_total_playtime", CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds));
+        txtGoldPerTime.Value = Localize("offline_rate", Number(Factor * OfflineGold.Rate, "0.#"));
     }
 
     public void ClickClaim()

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows the name and description of the item under the mouse, as long as the mouse does not move.</summary>
 public sealed class Tooltip : Component
 {
-    const float Rests = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, Readable = 18;
+    const float DelaySeconds = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, MinTextSize = 18;
 
     /// <summary>Heights of the panel. The first one in which the text is readable is used.</summary>
     static readonly float[] Heights = [122, 150, 180, 210, 240, 270];
@@ -12,8 +12,8 @@ public sealed class Tooltip : Component
     public Text txtName = null!, txtAbout = null!;
 
     Vector2 at;
-    float still;
-    Explains? told;
+    float idleSeconds;
+    TooltipTarget? shownTarget;
 
     /// <summary>After a click, no tooltip appears until the mouse moves, because the player is looking at what the click has opened.</summary>
     bool isPressed;
@@ -21,26 +21,26 @@ public sealed class Tooltip : Component
     protected override void Update()
     {
         isPressed = Input.PointerHeld || (isPressed && Input.Pointer == at);
-        bool isResting = Input.Pointer == at && !isPressed && !Input.CatchesPointer && !Input.HidesPointer;
+        bool isResting = Input.Pointer == at && !isPressed && !Input.CapturesPointer && !Input.HidesPointer;
         at = Input.Pointer;
-        float before = still;
+        float before = idleSeconds;
         // The item may scroll away under the resting mouse.
-        bool isGone = panel.ActiveSelf && (!told.IsAlive() || !told!.GameObject.Active || !Covers(told));
-        still = isResting && !isGone ? still + Time.UnscaledDelta : 0;
-        if (still == 0)
+        bool isGone = panel.ActiveSelf && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !Covers(shownTarget));
+        idleSeconds = isResting && !isGone ? idleSeconds + Time.UnscaledDelta : 0;
+        if (idleSeconds == 0)
             panel.SetActive(false);
-        if (before < Rests && still >= Rests && (told = Find()) is { item: not TypeRewardAll.NONE } thing)
+        if (before < DelaySeconds && idleSeconds >= DelaySeconds && (shownTarget = Find()) is { item: not TypeRewardAll.NONE } thing)
             Show(thing.Info, thing.isPiece);
     }
 
     /// <summary>Returns the item under the mouse, unless another panel covers it.</summary>
-    Explains? Find()
+    TooltipTarget? Find()
     {
-        Transform? over = Input.Over?.Transform;
-        return GameObject.FindAll<Explains>().Where(one => Covers(one) && (over == null || over == one.Transform || over.IsBelow(one.Transform) || one.Transform.IsBelow(over))).LastOrDefault();
+        Transform? over = Input.HoveredControl?.Transform;
+        return GameObject.FindAll<TooltipTarget>().Where(one => Covers(one) && (over == null || over == one.Transform || over.IsBelow(one.Transform) || one.Transform.IsBelow(over))).LastOrDefault();
     }
 
-    bool Covers(Explains one)
+    bool Covers(TooltipTarget one)
     {
         Bounds box = one.GameObject.GetOrAdd<UIRect>().WorldBounds;
         return new Bounds(Canvas.ToView(one.Transform, box.Min), Canvas.ToView(one.Transform, box.Max)).Contains(at);
@@ -55,7 +55,7 @@ public sealed class Tooltip : Component
         foreach (float height in Heights)
         {
             box.SizeDelta = box.SizeDelta with { Y = height };
-            if (txtAbout.ShownSize >= Readable)
+            if (txtAbout.ShownSize >= MinTextSize)
                 break;
         }
         box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);

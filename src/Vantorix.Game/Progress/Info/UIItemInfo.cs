@@ -31,10 +31,10 @@ public sealed class UIItemInfo : Component, IBackStep
     }
 
     /// <summary>Describes a future prize: its condition, and what the player gets instead if the item is already owned.</summary>
-    public static void ShowToCome(Prize prize, string asks = "")
+    public static void ShowFuturePrize(Prize prize, string asks = "")
     {
         ItemInfo info = prize.Info;
-        string about = prize.Due == prize ? info.About : $"{info.About}\n{Say("goods_had", Number(prize.Due.Amount))}".TrimStart();
+        string about = prize.Payout == prize ? info.About : $"{info.About}\n{Localize("goods_had", Number(prize.Payout.Amount))}".TrimStart();
         Show(new(info.Name, asks == "" ? info.Kind : asks, about), prize.Icon);
     }
 
@@ -58,7 +58,7 @@ public sealed class UIItemInfo : Component, IBackStep
 
     void ShowAsPartOf(int ship)
     {
-        imgItem.Color = ItemRewardAll.BehindShip;
+        imgItem.Color = ItemRewardAll.DimmedPartColor;
         partOf.GameObject.SetActive(true);
         partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
     }
@@ -70,9 +70,9 @@ public sealed class UIItemInfo : Component, IBackStep
         (txtName.Value, txtType.Value, txtDetail.Value) = (info.Name, info.Kind, info.About);
         // Ignore taps at first, so that a double tap does not close the panel at once.
         CanvasGroup taps = GameObject.GetOrAdd<CanvasGroup>();
-        taps.HearsTaps = false;
+        taps.ReactsToTaps = false;
         panel.LocalScale = new Vector2(0.7f);
-        panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.HearsTaps = true);
+        panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.ReactsToTaps = true);
     }
 
     int IBackStep.BackOrder => int.MaxValue - 1;

@@ -6,9 +6,9 @@ public partial class ItemManager
     public static void UpdateNumPower(bool get)
     {
         if (get)
-            numPower = Kept("NumPower");
+            numPower = GetStored("NumPower");
         else
-            Keep("NumPower", numPower);
+            SetStored("NumPower", numPower);
     }
 
     public static void UpdateNumSuper(bool get) => Exchange(get, "NumSuper", ref numSuper);
@@ -20,8 +20,8 @@ public partial class ItemManager
     static void Exchange(bool get, string key, ref int count)
     {
         if (get)
-            count = Kept(key);
+            count = GetStored(key);
         else
-            Keep(key, Math.Max(0, count));
+            SetStored(key, Math.Max(0, count));
     }
 }

@@ -3,38 +3,38 @@ namespace Vantorix.Game;
 // Results of special levels and bosses, and the player's stars.
 public partial class ItemManager
 {
-    static int CampaignLevel(int start = 1) => Coded("LevelDC", start);
+    static int CampaignLevel(int start = 1) => GetEncoded("LevelDC", start);
 
-    public static int GetPassLevelSpecial(int level) => Kept("PassLevelSpecial" + level);
+    public static int GetPassLevelSpecial(int level) => GetStored("PassLevelSpecial" + level);
 
     public static void SetPassLevelSpecial(int level, bool report)
     {
-        Keep("PassLevelSpecial" + level, 1);
+        SetStored("PassLevelSpecial" + level, 1);
         ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipLevel, null);
     }
 
-    public static int GetPassSkinSpecial(int level) => Kept("PassSkinSpecial" + level);
+    public static int GetPassSkinSpecial(int level) => GetStored("PassSkinSpecial" + level);
 
     public static void SetPassSkinSpecial(int level, bool report)
     {
-        Keep("PassSkinSpecial" + level, 1);
+        SetStored("PassSkinSpecial" + level, 1);
         ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipSkinLevel, null);
     }
 
-    public static int GetPassDroneSpecial(int level) => Coded("PassDroneSpecial" + level);
+    public static int GetPassDroneSpecial(int level) => GetEncoded("PassDroneSpecial" + level);
 
     public static void SetPassDroneSpecial(int level, int value, bool report)
     {
-        Code("PassDroneSpecial" + level, value);
+        SetEncoded("PassDroneSpecial" + level, value);
         ReportLevel(report, level, value, UpdateProfileMessageId.PlayDroneLevel, null);
     }
 
-    public static int GetMiniBossStage() => Coded("MNBS");
+    public static int GetMiniBossStage() => GetEncoded("MNBS");
 
     public static void AddMiniBossStage(string? bindingToken)
     {
         int stage = GetMiniBossStage() + 1;
-        Code("MNBS", stage);
+        SetEncoded("MNBS", stage);
         ReportLevel(true, stage, 1, UpdateProfileMessageId.PlayMiniBossLevel, bindingToken);
     }
 
@@ -44,17 +44,17 @@ public partial class ItemManager
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(level, difficulty, message, bindingToken);
     }
 
-    public static int GetFirstWinLevel(int level) => Coded("FirstWinLevel" + level, -1);
-    public static void SetFirstWinLevel(int level, int tries) => Code("FirstWinLevel" + level, tries);
-    public static int GetBossMedal() => Kept("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
-    public static void AddBossMedal(int value) => Keep("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
-    public static int GetItemUsedEndless(int item) => Kept("ItemUsedEndless" + item);
-    public static void SetItemUsedEndless(int item, int value) => Keep("ItemUsedEndless" + item, value);
+    public static int GetFirstWinLevel(int level) => GetEncoded("FirstWinLevel" + level, -1);
+    public static void SetFirstWinLevel(int level, int tries) => SetEncoded("FirstWinLevel" + level, tries);
+    public static int GetBossMedal() => GetStored("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
+    public static void AddBossMedal(int value) => SetStored("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
+    public static int GetItemUsedEndless(int item) => GetStored("ItemUsedEndless" + item);
+    public static void SetItemUsedEndless(int item, int value) => SetStored("ItemUsedEndless" + item, value);
 
     public static int GetUserStar()
     {
         // The next level to play has no stars yet.
-        int next = CampaignLevel(), stars = Enumerable.Range(1, next).Sum(level => Coded("PassCampaignDC" + level, level < next ? 1 : 0));
+        int next = CampaignLevel(), stars = Enumerable.Range(1, next).Sum(level => GetEncoded("PassCampaignDC" + level, level < next ? 1 : 0));
         for (int level = 1; level <= GameNumbers.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;
@@ -63,17 +63,17 @@ public partial class ItemManager
     public static int GetAllCurrentStar()
     {
         int stage = GetMiniBossStage();
-        return GetUserStar() + Coded("LHero", 1) + (stage > 20 ? 19 : stage - 1);
+        return GetUserStar() + GetEncoded("LHero", 1) + (stage > 20 ? 19 : stage - 1);
     }
 
     public static void UpdateValueBoss()
     {
-        if (CampaignLevel() > 4 && Kept("LevelBossCheck_v2") == 0)
+        if (CampaignLevel() > 4 && GetStored("LevelBossCheck_v2") == 0)
         {
             int boss = CampaignLevel() / 4 * 4;
-            Keep("LevelBoss", boss);
-            Code("LevelBossSeeDC", boss);
-            Keep("LevelBossCheck_v2", 1);
+            SetStored("LevelBoss", boss);
+            SetEncoded("LevelBossSeeDC", boss);
+            SetStored("LevelBossCheck_v2", 1);
         }
     }
 
@@ -96,7 +96,7 @@ public partial class ItemManager
             Log.Error($"ERROR: CheckBossCrystalDone OUT OF RANGE: length {caps.Length} levelBoss-1 {levelBoss - 1}");
             return false;
         }
-        return Enumerable.Range(1, 3).All(difficulty => Kept($"CrystalDrop{difficulty}{levelBoss * 4}") >= caps[levelBoss - 1]);
+        return Enumerable.Range(1, 3).All(difficulty => GetStored($"CrystalDrop{difficulty}{levelBoss * 4}") >= caps[levelBoss - 1]);
     }
 
     /// <summary>Exclusive upper limits for a random number from 1 to 99, and the wave that each selects.</summary>

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 // Access to the player's counters. "Coded" values are stored encoded, "Kept" ones as plain numbers in the encrypted store.
 public partial class ItemManager
 {
-    static int Coded(string key, int start = 0) => DecodeData.Get(key, start);
+    static int GetEncoded(string key, int start = 0) => DecodeData.Get(key, start);
 
-    static void Code(string key, int value) => DecodeData.Set(key, value);
+    static void SetEncoded(string key, int value) => DecodeData.Set(key, value);
 
-    static int Kept(string key, int start = 0) => MGEncryptedData.GetInt(key, start);
+    static int GetStored(string key, int start = 0) => MGEncryptedData.GetInt(key, start);
 
-    static void Keep(string key, int value) => MGEncryptedData.SetInt(key, value);
+    static void SetStored(string key, int value) => MGEncryptedData.SetInt(key, value);
 
     /// <summary>Adds an entry to the profile log if it is enabled. An error is only logged, so that it never prevents the change itself.</summary>
     static void Report(string label, Action<UpdateProfileBehaviour> report)
@@ -37,7 +37,7 @@ public partial class ItemManager
     public static int GetNumberWeekOfYear(DateTime date) =>
         System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(date, System.Globalization.CalendarWeekRule.FirstDay, DayOfWeek.Sunday);
 
-    public static void WriteCode(int value, string key) => Code(key, value);
+    public static void WriteCode(int value, string key) => SetEncoded(key, value);
 
-    public static int ReadCode(string key) => Coded(key);
+    public static int ReadCode(string key) => GetEncoded(key);
 }

@@ -4,29 +4,29 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     /// <summary>Returns the number of days on which the game was played.</summary>
-    public static int GetDayTotalPlay() => Kept("DayTotalPlay");
+    public static int GetDayTotalPlay() => GetStored("DayTotalPlay");
 
     /// <summary>Counts a new day.</summary>
     public static void CountDayTotalPlay()
     {
         int days = GetDayTotalPlay() + 1;
-        Keep("DayTotalPlay", days);
+        SetStored("DayTotalPlay", days);
         AnalyticsManager.Instance.SetDayTotalPlayProperty(days);
         SetLastDayPlay();
         if (days > 2)
             AddDaySaleNew();
     }
-    public static void SetLastDayPlay() => Keep("LastDayPlay", TrustedTime.Instance.Now.DayOfYear);
+    public static void SetLastDayPlay() => SetStored("LastDayPlay", TrustedTime.Instance.Now.DayOfYear);
 
     static string SessionKey => GAMESTATE.SESSION_ON_DAY + GetDayTotalPlay();
 
     /// <summary>Returns how often the game was started on this day of play.</summary>
-    public static int GetSessionOnDay() => Kept(SessionKey);
-    public static void CountSessionOnDay() => Keep(SessionKey, GetSessionOnDay() + 1);
+    public static int GetSessionOnDay() => GetStored(SessionKey);
+    public static void CountSessionOnDay() => SetStored(SessionKey, GetSessionOnDay() + 1);
 
-    public static int GetSessionPlay() => Coded(GAMESTATE.SESSION_PLAY);
-    public static void CountSessionPlay() => Code(GAMESTATE.SESSION_PLAY, GetSessionPlay() + 1);
+    public static int GetSessionPlay() => GetEncoded(GAMESTATE.SESSION_PLAY);
+    public static void CountSessionPlay() => SetEncoded(GAMESTATE.SESSION_PLAY, GetSessionPlay() + 1);
 
-    public static int GetTimeReceiveCrystal() => Kept("TimeReceiveCrystal");
-    public static void SetTimeReceiveCrystal(int value) => Keep("TimeReceiveCrystal", value);
+    public static int GetTimeReceiveCrystal() => GetStored("TimeReceiveCrystal");
+    public static void SetTimeReceiveCrystal(int value) => SetStored("TimeReceiveCrystal", value);
 }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // The player's energy, which most modes cost, and the energy of the pilots who come along.
 public partial class ItemManager
 {
-    internal const int MostEnergy = 999;
+    internal const int MaxEnergy = 999;
 
     public const int costEnergyCampaign = 5, costEnergyEndless = 10, costEnergyPVP = 10;
 
-    public static int GetPVPEnergy() => Coded(GAMESTATE.Energy_Time, GameNumbers.MAX_ENERGY_TIME);
+    public static int GetPVPEnergy() => GetEncoded(GAMESTATE.Energy_Time, GameNumbers.MAX_ENERGY_TIME);
 
     public static void AddPVPEnergy(int value, CollectEnergy source)
     {
@@ -21,10 +21,10 @@ public partial class ItemManager
     {
         if (value < 0)
             CountSpent(-value);
-        Change(value, hasPilots: true);
+        ChangeEnergyAndPilots(value, hasPilots: true);
     }
 
-    static void Change(int value, bool hasPilots)
+    static void ChangeEnergyAndPilots(int value, bool hasPilots)
     {
         ChangeEnergy(value);
         // Regained energy must not deactivate the pilots of a battle that is about to start.
@@ -32,7 +32,7 @@ public partial class ItemManager
             return;
         PilotManager.ResetPilotIndex();
         if (value < 0)
-            WakePilots(value, hasPilots);
+            ActivatePilots(value, hasPilots);
     }
 
     /// <summary>Counts spent energy for quests and events.</summary>
@@ -46,10 +46,10 @@ public partial class ItemManager
     }
 
     /// <summary>Activates the pilots for a battle that costs nothing, because the whole run was paid for at its start.</summary>
-    internal static void WakeForRun()
+    internal static void ActivatePilotsForRun()
     {
         PilotManager.ResetPilotIndex();
-        WakePilots(0, hasPilots: true);
+        ActivatePilots(0, hasPilots: true);
     }
 
     /// <summary>Pays for a ship that joins during a battle. The pilots are already active.</summary>
@@ -65,7 +65,7 @@ public partial class ItemManager
         if (!TryStakeEnergy(price, hasPilots: true))
             return false;
         CountSpent(price);
-        PaidEntry.NoteEnergy(price);
+        PaidEntry.AddEnergy(price);
         return true;
     }
 
@@ -78,7 +78,7 @@ public partial class ItemManager
     {
         if (price < 0 || !EnergyTimeManager.CheckEnoughEnergy(price))
             return false;
-        Change(-price, hasPilots);
+        ChangeEnergyAndPilots(-price, hasPilots);
         return true;
     }
 
@@ -93,13 +93,13 @@ public partial class ItemManager
     {
         if (value < 0 && GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME)
             WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now);
-        Code(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MostEnergy));
+        SetEncoded(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MaxEnergy));
         if (EnergyTimeManager.instance is { } display)
             display.UpdateText();
         Wallet.Refresh();
     }
 
-    static void WakePilots(int value, bool hasPilots)
+    static void ActivatePilots(int value, bool hasPilots)
     {
         isActivePilot = isActiveCoPilot1 = isActiveCoPilot2 = false;
         int pilot = PilotManager.GetPilotUsing();
@@ -108,13 +108,13 @@ public partial class ItemManager
             PilotManager.UpdatePilotEnergy(rested);
         if (!hasPilots || pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return;
-        isActivePilot = Pays(pilot, value);
-        isActiveCoPilot1 = Pays(PilotManager.GetCoPilotUsing(1), value);
-        isActiveCoPilot2 = Pays(PilotManager.GetCoPilotUsing(2), value);
+        isActivePilot = TrySpendPilotEnergy(pilot, value);
+        isActiveCoPilot1 = TrySpendPilotEnergy(PilotManager.GetCoPilotUsing(1), value);
+        isActiveCoPilot2 = TrySpendPilotEnergy(PilotManager.GetCoPilotUsing(2), value);
         PilotManager.ApplyPilotIndex();
     }
 
-    static bool Pays(int pilot, int value)
+    static bool TrySpendPilotEnergy(int pilot, int value)
     {
         if (pilot <= 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return false;

@@ -3,71 +3,71 @@ namespace Vantorix.Game;
 // Counters of temporary events. Their keys contain the event, the version or the month, so that a new event starts from zero.
 public partial class ItemManager
 {
-    public static int GetEventCoin() => Coded("coin" + GAMESTATE.nameEvent);
+    public static int GetEventCoin() => GetEncoded("coin" + GAMESTATE.nameEvent);
 
     public static void AddEventCoin(int value, EventCoinSource source, TransactionSource sourceTrans, string? bindingToken)
     {
         string key = "coin" + GAMESTATE.nameEvent;
-        Code(key, Coded(key).AddSaturated(value));
+        SetEncoded(key, GetEncoded(key).AddSaturated(value));
         Report("OnAddEventCoin EXCEPTION: ", log => log.OnAddEventCoin(value, key, source, sourceTrans, bindingToken));
     }
 
-    public static int GetSubEventCoin() => Coded("SEC" + GAMESTATE.version);
-    public static void AddSubEventCoin(int value) => Code("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
+    public static int GetSubEventCoin() => GetEncoded("SEC" + GAMESTATE.version);
+    public static void AddSubEventCoin(int value) => SetEncoded("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
 
-    public static int GetSlotEventProgress(int slot) => Coded($"SEP{GAMESTATE.version}{slot}");
+    public static int GetSlotEventProgress(int slot) => GetEncoded($"SEP{GAMESTATE.version}{slot}");
 
     public static void AddSlotEventProgress(int value, int slot, TransactionSource sourceTrans, string? bindingToken)
     {
-        Code($"SEP{GAMESTATE.version}{slot}", GetSlotEventProgress(slot).AddSaturated(value));
+        SetEncoded($"SEP{GAMESTATE.version}{slot}", GetSlotEventProgress(slot).AddSaturated(value));
         Report("OnAddSlotEventProgress EXCEPTION: ", log => log.OnAddSlotEventProgress(value, GAMESTATE.version, slot, sourceTrans, bindingToken));
     }
 
     public static void ClearSlotEventProgress(int slot, TransactionSource sourceTrans)
     {
-        Code($"SEP{GAMESTATE.version}{slot}", 0);
+        SetEncoded($"SEP{GAMESTATE.version}{slot}", 0);
         UpdateProfileBehaviour.instance.OnClearSlotEventProgress(GAMESTATE.version, slot, sourceTrans);
     }
 
-    public static int GetEcoinModeToday(string mode) => Coded("Ecoin" + mode);
-    public static void AddEcoinModeToday(string mode, int value) => Code("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
-    public static void ResetEcoinModeToday(string mode) => Code("Ecoin" + mode, 0);
-    public static int GetItemWeeklyQuestEvent() => Kept("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
-    public static void AddItemWeeklyQuestEvent(int value) => Keep("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), GetItemWeeklyQuestEvent().AddSaturated(value));
-    public static int GetCollectLucky() => Kept("Elucy");
-    public static void AddCollectLucky(int value) => Keep("Elucy", GetCollectLucky().AddSaturated(value));
-    public static void ResetCollectLucky() => Keep("Elucy", 0);
+    public static int GetEcoinModeToday(string mode) => GetEncoded("Ecoin" + mode);
+    public static void AddEcoinModeToday(string mode, int value) => SetEncoded("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
+    public static void ResetEcoinModeToday(string mode) => SetEncoded("Ecoin" + mode, 0);
+    public static int GetItemWeeklyQuestEvent() => GetStored("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
+    public static void AddItemWeeklyQuestEvent(int value) => SetStored("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), GetItemWeeklyQuestEvent().AddSaturated(value));
+    public static int GetCollectLucky() => GetStored("Elucy");
+    public static void AddCollectLucky(int value) => SetStored("Elucy", GetCollectLucky().AddSaturated(value));
+    public static void ResetCollectLucky() => SetStored("Elucy", 0);
 
-    public static int GetPiggyItem(int index) => Coded("PIGGYITEM" + index);
-    public static void AddPiggyItem(int index) => Code("PIGGYITEM" + index, GetPiggyItem(index).AddSaturated(1));
-    public static void ResetPiggyItem(int index) => Code("PIGGYITEM" + index, 0);
-    public static int GetPiggyEXP() => Coded("PIGGYEXP");
-    public static void AddPiggyEXP(int value) => Code("PIGGYEXP", GetPiggyEXP().AddSaturated(value));
-    public static void ResetPiggyEXP() => Code("PIGGYEXP", 0);
-    public static int GetPiggyLevel() => Coded("PIGGYLEVEL", 1);
-    public static void AddPiggyLevel() => Code("PIGGYLEVEL", GetPiggyLevel().AddSaturated(1));
-    public static int GetPiggyEXPEarned() => Coded("PIGGYEXPE");
-    public static void AddPiggyEXPEarned(int value) => Code("PIGGYEXPE", GetPiggyEXPEarned().AddSaturated(value));
-    public static void ResetPiggyEXPEarned() => Code("PIGGYEXPE", 0);
+    public static int GetPiggyItem(int index) => GetEncoded("PIGGYITEM" + index);
+    public static void AddPiggyItem(int index) => SetEncoded("PIGGYITEM" + index, GetPiggyItem(index).AddSaturated(1));
+    public static void ResetPiggyItem(int index) => SetEncoded("PIGGYITEM" + index, 0);
+    public static int GetPiggyEXP() => GetEncoded("PIGGYEXP");
+    public static void AddPiggyEXP(int value) => SetEncoded("PIGGYEXP", GetPiggyEXP().AddSaturated(value));
+    public static void ResetPiggyEXP() => SetEncoded("PIGGYEXP", 0);
+    public static int GetPiggyLevel() => GetEncoded("PIGGYLEVEL", 1);
+    public static void AddPiggyLevel() => SetEncoded("PIGGYLEVEL", GetPiggyLevel().AddSaturated(1));
+    public static int GetPiggyEXPEarned() => GetEncoded("PIGGYEXPE");
+    public static void AddPiggyEXPEarned(int value) => SetEncoded("PIGGYEXPE", GetPiggyEXPEarned().AddSaturated(value));
+    public static void ResetPiggyEXPEarned() => SetEncoded("PIGGYEXPE", 0);
 
     /// <summary>Used after the holiday, too, because the player keeps what is left.</summary>
-    const int Month = GiftBoxes.MonthOfHoliday;
+    const int HolidayMonth = GiftBoxes.MonthOfHoliday;
 
-    public static int GetTotalEasterEgg() => Coded("ETEG3" + Month);
+    public static int GetTotalEasterEgg() => GetEncoded("ETEG3" + HolidayMonth);
 
     public static void AddTotalEasterEgg(int value, string? bindingToken, TransactionSource sourceTrans)
     {
         int before = GetTotalEasterEgg();
         if (value != 0)
             Report("", log => log.OnObtainSpendResource(TypeRewardAll.EASTER_EGG, value, before, bindingToken, sourceTrans));
-        Code("ETEG3" + Month, before.AddSaturated(value));
+        SetEncoded("ETEG3" + HolidayMonth, before.AddSaturated(value));
     }
 
-    public static void ResetTotalEasterEgg() => Code("ETEG3" + Month, 0);
+    public static void ResetTotalEasterEgg() => SetEncoded("ETEG3" + HolidayMonth, 0);
 
-    public static int GetEasterEggBreak() => Coded("ETEGB3" + Month);
-    public static void AddEasterEggBreak(int value) => Code("ETEGB3" + Month, GetEasterEggBreak().AddSaturated(value));
-    public static void ResetEasterEggBreak() => Code("ETEGB3" + Month, 0);
-    public static int GetEasterEggClaimed(int stage) => Coded($"ETEGS3{Month}{stage}");
-    public static void SetEasterEggClaimed(int stage, int value) => Code($"ETEGS3{Month}{stage}", value);
+    public static int GetEasterEggBreak() => GetEncoded("ETEGB3" + HolidayMonth);
+    public static void AddEasterEggBreak(int value) => SetEncoded("ETEGB3" + HolidayMonth, GetEasterEggBreak().AddSaturated(value));
+    public static void ResetEasterEggBreak() => SetEncoded("ETEGB3" + HolidayMonth, 0);
+    public static int GetEasterEggClaimed(int stage) => GetEncoded($"ETEGS3{HolidayMonth}{stage}");
+    public static void SetEasterEggClaimed(int stage, int value) => SetEncoded($"ETEGS3{HolidayMonth}{stage}", value);
 }

@@ -53,22 +53,22 @@ public partial class ItemManager
     }
 
     /// <summary>Numbers of the matrix items in packs and wheels, by rank. All are equally likely.</summary>
-    static readonly Dictionary<MatrixRank, int[]> Drawn = new()
+    static readonly Dictionary<MatrixRank, int[]> PossibleItemNumbers = new()
     {
         [MatrixRank.RANK_S] = [0, 1, 2, 3, 8],
         [MatrixRank.RANK_A] = [.. Enumerable.Range(0, 10)],
         [MatrixRank.RANK_B] = [.. Enumerable.Range(0, 11)],
     };
 
-    public static int GetRandomItemS() => Rng.Pick(Drawn[MatrixRank.RANK_S]);
-    public static int GetRandomItemA() => Rng.Pick(Drawn[MatrixRank.RANK_A]);
-    public static int GetRandomItemB() => Rng.Pick(Drawn[MatrixRank.RANK_B]);
+    public static int GetRandomItemS() => Rng.Pick(PossibleItemNumbers[MatrixRank.RANK_S]);
+    public static int GetRandomItemA() => Rng.Pick(PossibleItemNumbers[MatrixRank.RANK_A]);
+    public static int GetRandomItemB() => Rng.Pick(PossibleItemNumbers[MatrixRank.RANK_B]);
 
     /// <summary>
     /// Returns the items to which the pieces of a draw can belong. A skin that the player owns is replaced by the next one of its ship.
     /// </summary>
-    public static IEnumerable<MatrixItem> DrawnItems(MatrixRank rank) =>
-        rank == MatrixRank.EXPERT_ITEM ? MatrixItem.Of(rank) : Drawn[rank].Select(number => MatrixItem.Of(rank)[number].OrNext);
+    public static IEnumerable<MatrixItem> PossibleItems(MatrixRank rank) =>
+        rank == MatrixRank.EXPERT_ITEM ? MatrixItem.Of(rank) : PossibleItemNumbers[rank].Select(number => MatrixItem.Of(rank)[number].NextIfOwned);
 
     /// <summary>Pays rewards during a battle: id 0 is gold, 1 is crystals. The result screen lists them.</summary>
     public static void AddToInventory(IEnumerable<(int Id, int Count)> items)

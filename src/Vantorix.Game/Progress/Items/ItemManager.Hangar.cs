@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // Drones, skins, wings and costumes that the player owns, and their upgrades.
 public partial class ItemManager
 {
-    public static int GetMiniShip(int drone) => Coded("MiniShipDC" + drone);
-    public static void SetMiniShip(int drone) => Code("MiniShipDC" + drone, 1);
+    public static int GetMiniShip(int drone) => GetEncoded("MiniShipDC" + drone);
+    public static void SetMiniShip(int drone) => SetEncoded("MiniShipDC" + drone, 1);
 
-    public static int GetPowerMiniShip(int drone) => Coded("PowerMiniShipDC" + drone);
-    public static void SetPowerMiniShip(int drone, int value) => Code("PowerMiniShipDC" + drone, value);
+    public static int GetPowerMiniShip(int drone) => GetEncoded("PowerMiniShipDC" + drone);
+    public static void SetPowerMiniShip(int drone, int value) => SetEncoded("PowerMiniShipDC" + drone, value);
     public static void AddPowerMiniShip(int drone) => SetPowerMiniShip(drone, GetPowerMiniShip(drone) + 1);
 
     /// <summary>Returns the highest drone owned; 0 for none.</summary>
@@ -19,8 +19,8 @@ public partial class ItemManager
         return drone;
     }
 
-    public static int GetPowerSkinShip(int ship, int skin) => Math.Min(Coded($"PowerSkinShip{ship}{skin}"), GameNumbers.SKIN_POWER);
-    public static void SetPowerSkinShip(int ship, int skin, int power) => Code($"PowerSkinShip{ship}{skin}", power);
+    public static int GetPowerSkinShip(int ship, int skin) => Math.Min(GetEncoded($"PowerSkinShip{ship}{skin}"), GameNumbers.SKIN_POWER);
+    public static void SetPowerSkinShip(int ship, int skin, int power) => SetEncoded($"PowerSkinShip{ship}{skin}", power);
     public static void AddPowerSkinShip(int ship, int skin) => SetPowerSkinShip(ship, skin, GetPowerSkinShip(ship, skin) + 1);
 
     public static void UpdatePowerSkin()
@@ -33,26 +33,26 @@ public partial class ItemManager
         }
     }
 
-    public static int GetDroneSkin(int drone, int skin) => Coded($"SNDE{drone}{skin}");
+    public static int GetDroneSkin(int drone, int skin) => GetEncoded($"SNDE{drone}{skin}");
 
     public static void SetDroneSkin(int drone, int skin, int value, DroneUnlockType unlockType, string? bindingToken)
     {
-        Code($"SNDE{drone}{skin}", value);
+        SetEncoded($"SNDE{drone}{skin}", value);
         if (value == 1 && unlockType != DroneUnlockType.Sync)
             Report("", log => log.OnUnlockDroneSkin(drone, skin, unlockType, bindingToken));
     }
 
-    public static int GetDroneSkinPower(int drone, int skin) => Coded($"PSNDE{drone}{skin}");
+    public static int GetDroneSkinPower(int drone, int skin) => GetEncoded($"PSNDE{drone}{skin}");
 
     public static void AddDroneSkinPower(int drone, int skin, string? bindingToken)
     {
         int power = GetDroneSkinPower(drone, skin).AddSaturated(1);
-        Code($"PSNDE{drone}{skin}", power);
+        SetEncoded($"PSNDE{drone}{skin}", power);
         Report("", log => log.OnUpgradeDroneSkin(drone, skin, power, bindingToken));
     }
 
-    public static int GetSuperWing(int wing) => Coded("SuperWing" + wing);
-    public static void SetSuperWing(int wing, int value) => Code("SuperWing" + wing, value);
+    public static int GetSuperWing(int wing) => GetEncoded("SuperWing" + wing);
+    public static void SetSuperWing(int wing, int value) => SetEncoded("SuperWing" + wing, value);
 
     /// <summary>Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.</summary>
     public static void WinSuperWing(int wing)
@@ -68,11 +68,11 @@ public partial class ItemManager
     /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
     public const int SecondsOfWingStar = 2;
 
-    public static int GetSuperWingStar(int wing) => Coded("SuperWingStar" + wing);
-    public static void AddSuperWingStar(int wing) => Code("SuperWingStar" + wing, GetSuperWingStar(wing) + 1);
+    public static int GetSuperWingStar(int wing) => GetEncoded("SuperWingStar" + wing);
+    public static void AddSuperWingStar(int wing) => SetEncoded("SuperWingStar" + wing, GetSuperWingStar(wing) + 1);
 
     /// <summary>Returns a level from 0 to 3.</summary>
-    public static int GetShipUnlockEvolve(int ship) => Coded("EShip" + ship);
+    public static int GetShipUnlockEvolve(int ship) => GetEncoded("EShip" + ship);
 
     public static void UpdateEvolve()
     {
@@ -86,26 +86,26 @@ public partial class ItemManager
 
     public static void SetShipUnlockEvolve(int ship, int value)
     {
-        Code("EShip" + ship, value);
+        SetEncoded("EShip" + ship, value);
         SaveToCloud(SendSaveReason.UnlockEvolve);
     }
 
-    public static int GetDroneUnlockEvolve(int drone) => Coded("EDrone" + drone);
-    public static int GetTwinPower(int ship) => Coded("TP2" + ship);
-    public static void SetTwinPower(int ship, int value) => Code("TP2" + ship, value);
-    public static int GetShipCostume(int ship, int costume) => Coded($"SCOST{ship}{costume}");
-    public static void SetShipCostume(int ship, int costume, int value) => Code($"SCOST{ship}{costume}", value);
-    public static int GetShipCostumeUsing(int ship) => Coded("SCOSTU" + ship);
-    public static void SetShipCostumeUsing(int ship, int costume) => Code("SCOSTU" + ship, costume);
+    public static int GetDroneUnlockEvolve(int drone) => GetEncoded("EDrone" + drone);
+    public static int GetTwinPower(int ship) => GetEncoded("TP2" + ship);
+    public static void SetTwinPower(int ship, int value) => SetEncoded("TP2" + ship, value);
+    public static int GetShipCostume(int ship, int costume) => GetEncoded($"SCOST{ship}{costume}");
+    public static void SetShipCostume(int ship, int costume, int value) => SetEncoded($"SCOST{ship}{costume}", value);
+    public static int GetShipCostumeUsing(int ship) => GetEncoded("SCOSTU" + ship);
+    public static void SetShipCostumeUsing(int ship, int costume) => SetEncoded("SCOSTU" + ship, costume);
 
-    public static int GetSeenNewShip(int ship) => Kept("SeenNewShip" + ship);
-    public static void SetSeenNewShip(int ship) => Keep("SeenNewShip" + ship, 1);
-    public static int GetSeenNewMini(int drone) => Kept("SeenNewMini" + drone);
-    public static void SetSeenNewMini(int drone) => Keep("SeenNewMini" + drone, 1);
-    public static void SetClickSkin(int ship, int value) => Keep("ClickSkinNoti" + ship, value);
+    public static int GetSeenNewShip(int ship) => GetStored("SeenNewShip" + ship);
+    public static void SetSeenNewShip(int ship) => SetStored("SeenNewShip" + ship, 1);
+    public static int GetSeenNewMini(int drone) => GetStored("SeenNewMini" + drone);
+    public static void SetSeenNewMini(int drone) => SetStored("SeenNewMini" + drone, 1);
+    public static void SetClickSkin(int ship, int value) => SetStored("ClickSkinNoti" + ship, value);
     public static void AddNumSpaceShip(int ship, int value) => MGEncryptedData.AddInt("NumSpaceship" + ship, value);
 
-    static bool OwnsShip(int ship) => Coded(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
+    static bool OwnsShip(int ship) => GetEncoded(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
 
     /// <summary>Returns the highest of ships 4 to 10 that is owned, or else 3.</summary>
     public static int GetSpaceshipMax()
@@ -124,7 +124,7 @@ public partial class ItemManager
             Convert("PowerUpShipDC", ship, old => Math.Min(2 * old, GameNumbers.POWER));
             Convert("LimitPowerDC", ship, old => Math.Min(old + 2, GameNumbers.LIMIT_POWER));
         }
-        Once("ConvertNewUpgradeNew", () =>
+        RunOnce("ConvertNewUpgradeNew", () =>
         {
             for (int ship = 1; ship <= 10; ship++)
             {
@@ -136,8 +136,8 @@ public partial class ItemManager
 
     static void Convert(string key, int ship, Func<int, int> scale)
     {
-        int old = Coded(key + ship);
-        if (old != 0 && Coded($"{key}2{ship}") == 0)
-            Code($"{key}2{ship}", scale(old));
+        int old = GetEncoded(key + ship);
+        if (old != 0 && GetEncoded($"{key}2{ship}") == 0)
+            SetEncoded($"{key}2{ship}", scale(old));
     }
 }

@@ -5,24 +5,24 @@ public partial class ItemManager
 {
     const int SkinnedShips = 20;
 
-    public static int GetDroneSkinActive(int drone) => Coded("SNDEA" + drone);
-    public static void SetDroneSkinActive(int drone, int skin) => Code("SNDEA" + drone, skin);
-    public static int GetSuperWingUsing() => Coded("SuperWingUsing");
-    public static void SetSuperWingUsing(int wing) => Code("SuperWingUsing", indexSuperWing = wing);
+    public static int GetDroneSkinActive(int drone) => GetEncoded("SNDEA" + drone);
+    public static void SetDroneSkinActive(int drone, int skin) => SetEncoded("SNDEA" + drone, skin);
+    public static int GetSuperWingUsing() => GetEncoded("SuperWingUsing");
+    public static void SetSuperWingUsing(int wing) => SetEncoded("SuperWingUsing", indexSuperWing = wing);
 
-    public static int GetSkinUsePvP(int ship) => Coded("SkinUsePvP" + ship);
-    public static void SetSkinUsePvP(int ship, int skin) => Code("SkinUsePvP" + ship, skin);
-    public static int GetShipUsePvP(int ship) => Coded("ShipUsePvP" + ship, 1);
-    public static void SetShipUsePvP(int ship, int value) => Code("ShipUsePvP" + ship, value);
-    public static int GetDroneSkinUsePvP(int drone) => Coded("DroneSkinUsePvP" + drone);
-    public static void SetDroneSkinUsePvP(int drone, int skin) => Code("DroneSkinUsePvP" + drone, skin);
-    public static int GetWingUsePvP() => Coded("WingUsePvP");
-    public static void SetWingUsePvP(int wing) => Code("WingUsePvP", wing);
+    public static int GetSkinUsePvP(int ship) => GetEncoded("SkinUsePvP" + ship);
+    public static void SetSkinUsePvP(int ship, int skin) => SetEncoded("SkinUsePvP" + ship, skin);
+    public static int GetShipUsePvP(int ship) => GetEncoded("ShipUsePvP" + ship, 1);
+    public static void SetShipUsePvP(int ship, int value) => SetEncoded("ShipUsePvP" + ship, value);
+    public static int GetDroneSkinUsePvP(int drone) => GetEncoded("DroneSkinUsePvP" + drone);
+    public static void SetDroneSkinUsePvP(int drone, int skin) => SetEncoded("DroneSkinUsePvP" + drone, skin);
+    public static int GetWingUsePvP() => GetEncoded("WingUsePvP");
+    public static void SetWingUsePvP(int wing) => SetEncoded("WingUsePvP", wing);
 
     public static void UpdateSkin()
     {
         for (int ship = 1; ship <= SkinnedShips; ship++)
-            SkinOf(ship) = Kept("SkinActive" + ship);
+            SkinOf(ship) = GetStored("SkinActive" + ship);
     }
 
     /// <summary>Takes off all skins, because the super league is played without them.</summary>
@@ -61,8 +61,8 @@ public partial class ItemManager
     public static void UpdateCP(bool fromStart, bool save)
     {
         combatPower = new CombatPowerManager().CalculateTotalCP();
-        if (Kept("CombatPower") != combatPower)
-            Keep("CombatPower", combatPower);
+        if (GetStored("CombatPower") != combatPower)
+            SetStored("CombatPower", combatPower);
         if (save)
             SaveToCloud(SendSaveReason.UpdateCp);
     }

@@ -3,30 +3,30 @@ namespace Vantorix.Game;
 // Migrates the data of older versions. Each step runs only once.
 public partial class ItemManager
 {
-    static void Once(string flag, Action step)
+    static void RunOnce(string flag, Action step)
     {
-        if (Kept(flag) != 0)
+        if (GetStored(flag) != 0)
             return;
         step();
-        Keep(flag, 1);
+        SetStored(flag, 1);
     }
 
     static void MigrateLevels()
     {
-        Once("CheckShieldOnlyOne", static () =>
+        RunOnce("CheckShieldOnlyOne", static () =>
         {
-            if (Coded(GAMESTATE.ITEM_SHIELD_ICE) == 0)
-                Keep("PackEventeventJ25000", 0);
-            if (Coded(GAMESTATE.ITEM_BOMB_THUNDER) == 0)
-                Keep("PackEventeventJ35000", 0);
+            if (GetEncoded(GAMESTATE.ITEM_SHIELD_ICE) == 0)
+                SetStored("PackEventeventJ25000", 0);
+            if (GetEncoded(GAMESTATE.ITEM_BOMB_THUNDER) == 0)
+                SetStored("PackEventeventJ35000", 0);
         });
         OpenLevel173();
-        Once("ResetSkinship10", static () =>
+        RunOnce("ResetSkinship10", static () =>
         {
             if (!OwnsShip(10))
                 TakeSkinBack("101", "SkinActive10");
         });
-        Once(GAMESTATE.RESET_SKIN4_SHIP210, static () =>
+        RunOnce(GAMESTATE.RESET_SKIN4_SHIP210, static () =>
         {
             TakeSkinBack("24", "SkinActive2");
             TakeSkinBack("104", "SkinActive10");
@@ -37,30 +37,30 @@ public partial class ItemManager
     static void OpenLevel173()
     {
         const string Flag = "UpdateLV180New";
-        if (Kept(Flag) != 0 || CampaignLevel() != 172 || Coded(GAMESTATE.PASS_CAMPAIGN + 172) == 0)
+        if (GetStored(Flag) != 0 || CampaignLevel() != 172 || GetEncoded(GAMESTATE.PASS_CAMPAIGN + 172) == 0)
             return;
-        Code(GAMESTATE.LEVEL, 173);
-        Code(GAMESTATE.PASS_CAMPAIGN + 173, 0);
-        Keep(Flag, 1);
+        SetEncoded(GAMESTATE.LEVEL, 173);
+        SetEncoded(GAMESTATE.PASS_CAMPAIGN + 173, 0);
+        SetStored(Flag, 1);
     }
 
     static void TakeSkinBack(string skin, string activeKey)
     {
-        if (Coded(GAMESTATE.SKIN + skin) != 1)
+        if (GetEncoded(GAMESTATE.SKIN + skin) != 1)
             return;
         Inventory.SetUnlockShipSkin(skin, 0, SkinUnlockType.Compensation, OwnToken);
-        Keep(activeKey, 0);
+        SetStored(activeKey, 0);
     }
 
     static void MigratePowers()
     {
-        Once("FirstCheckPowerSkin", static () =>
+        RunOnce("FirstCheckPowerSkin", static () =>
         {
             for (int ship = 1; ship <= 10; ship++)
             {
                 for (int skin = 1; skin <= 3; skin++)
                 {
-                    if (Coded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
+                    if (GetEncoded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
                         SetPowerSkinShip(ship, skin, 10);
                 }
             }
@@ -69,9 +69,9 @@ public partial class ItemManager
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             if (GetDroneSkinPower(drone, 1) > GameNumbers.SKIN_POWER)
-                Code($"{GAMESTATE.SKIN_DRONE_POWER}{drone}1", GameNumbers.SKIN_POWER);
+                SetEncoded($"{GAMESTATE.SKIN_DRONE_POWER}{drone}1", GameNumbers.SKIN_POWER);
         }
-        Once("CheckMatrix23", UnlockForgottenSkins);
+        RunOnce("CheckMatrix23", UnlockForgottenSkins);
     }
 
     static void UnlockForgottenSkins()

@@ -8,7 +8,7 @@ public partial class ItemManager
     /// <summary>Experience needed for each chest level, starting with level 1.</summary>
     public static readonly int[] expChestLv = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 
-    public static int GetPiece() => Coded("Piece");
+    public static int GetPiece() => GetEncoded("Piece");
 
     /// <summary>A negative value spends.</summary>
     public static void AddPiece(int value, PieceSource source, string? bindingToken, TransactionSource sourceTrans)
@@ -24,20 +24,20 @@ public partial class ItemManager
                     log.OnSpendPiece(-value, source, after, "", bindingToken, before, sourceTrans);
             });
         }
-        Code("Piece", after);
+        SetEncoded("Piece", after);
         SaveToCloud(SendSaveReason.AddPiece);
     }
 
-    public static int GetNormalChest() => Coded("NormalChest");
-    public static int GetEpicChest() => Coded("EpicChest");
-    public static int GetMythicalChest() => Coded("MythicalChest");
+    public static int GetNormalChest() => GetEncoded("NormalChest");
+    public static int GetEpicChest() => GetEncoded("EpicChest");
+    public static int GetMythicalChest() => GetEncoded("MythicalChest");
 
-    public static int GetChest(TypeChest chest) => (int)chest < ChestKeys.Length ? Coded(ChestKeys[(int)chest]) : 0;
+    public static int GetChest(TypeChest chest) => (int)chest < ChestKeys.Length ? GetEncoded(ChestKeys[(int)chest]) : 0;
 
     public static int SetChest(TypeChest chest, int amount)
     {
         if ((int)chest < ChestKeys.Length)
-            Code(ChestKeys[(int)chest], amount);
+            SetEncoded(ChestKeys[(int)chest], amount);
         return 0;
     }
 
@@ -69,12 +69,12 @@ public partial class ItemManager
         }
     }
 
-    public static int GetEXPChest(int chest) => Coded("EXPC2" + chest);
+    public static int GetEXPChest(int chest) => GetEncoded("EXPC2" + chest);
 
     /// <summary>Counts a chest of this type that was opened.</summary>
     public static void AddEXPChest(int chest)
     {
-        Code("EXPC2" + chest, GetEXPChest(chest).AddSaturated(1));
+        SetEncoded("EXPC2" + chest, GetEXPChest(chest).AddSaturated(1));
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.OpenChest, 1);
         NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
     }
@@ -98,11 +98,11 @@ public partial class ItemManager
         return (level, start);
     }
 
-    public static int GetTicketMiniship() => Coded("TicketMiniship");
+    public static int GetTicketMiniship() => GetEncoded("TicketMiniship");
 
     public static void AddTicketMiniship(int value, bool isCampaign, string? bindingToken, TransactionSource sourceTrans)
     {
-        Code("TicketMiniship", GetTicketMiniship().AddSaturated(value));
+        SetEncoded("TicketMiniship", GetTicketMiniship().AddSaturated(value));
         SaveToCloud(SendSaveReason.SetTicketMS);
         if (isCampaign)
             OnlineQuestManager.AddProgress((int)TypeBattleQuest.CAMPAIGN_QUEST, value);

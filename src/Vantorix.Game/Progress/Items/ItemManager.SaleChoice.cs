@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // Chooses the pack on sale today, and shows offers for missing gold, missing crystals and invited friends.
 public partial class ItemManager
 {
-    const int MostTries = 100;
+    const int MaxTries = 100;
 
     /// <summary>Today's pack.</summary>
     public static SalePackType showedPack;
@@ -33,7 +33,7 @@ public partial class ItemManager
         }
         else
         {
-            for (int tries = 0; tries < MostTries && !CheckSaleShow(); tries++)
+            for (int tries = 0; tries < MaxTries && !CheckSaleShow(); tries++)
                 showedPack = SalePackRecommender.GetRecommendSalePack();
             if (GetSpaceshipMax() <= 8 && IsShipPack(showedPack))
                 GetPackShipSale();
@@ -78,24 +78,24 @@ public partial class ItemManager
         return showedPack;
     }
 
-    const float BeforeOffer = 0.3f, WithoutReceipts = 10;
+    const float OfferDelay = 0.3f, NoticePauseSeconds = 10;
 
     public static void ShowAdsNotEnoughGold()
     {
         if (ShopGifts.HasGold)
-            Instance.Invoke(UIDialogBuyItem.ShowGoldAds, BeforeOffer);
+            Instance.Invoke(UIDialogBuyItem.ShowGoldAds, OfferDelay);
     }
 
-    public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, BeforeOffer);
+    public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, OfferDelay);
 
     /// <summary>Offers crystals for inviting friends. This needs a server, because only that knows who has joined.</summary>
     public static void ShowInviteFriend()
     {
         if (on_off_invite_friend != 1)
             return;
-        Invitation.ToGame.Ask(static isThere =>
+        Invitation.ToGame.RequestStatus(static isThere =>
         {
-            if (isThere && Offers.TryBegin())
+            if (isThere && OfferPacing.TryStartOffer())
                 InviteFriends.Show(false, null);
         });
     }
@@ -104,12 +104,12 @@ public partial class ItemManager
     public static void BlockReceiptNote()
     {
         isReceiptNoti = false;
-        Instance.StartRoutine(AllowReceipts());
+        Instance.StartRoutine(AllowNoticesLater());
     }
 
-    static IEnumerator AllowReceipts()
+    static IEnumerator AllowNoticesLater()
     {
-        yield return Wait.Seconds(WithoutReceipts);
+        yield return Wait.Seconds(NoticePauseSeconds);
         isReceiptNoti = true;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Classifies the player, for offers and for the difficulty.
 public partial class ItemManager
 {
-    const int JudgedLevels = 5;
+    const int RecentLevelCount = 5;
 
     // Usual number of defeats before the first win, by level, and the limits around it.
     public static float[] first_win_level = new float[GameNumbers.MAX_LEVEL], first_win_level_min = new float[GameNumbers.MAX_LEVEL],
@@ -13,21 +13,21 @@ public partial class ItemManager
     public static float first_win_rate_min = 0.2f, first_win_rate_min2 = 0.6f, first_win_rate_max = 0.9f, first_win_rate_max2 = 1.2f;
     static readonly int[] GoldBands = [5000, 10000, 30000, 50000], CrystalBands = [0, 2, 6, 20], StoneBands = [0, 2, 6, 10];
 
-    public static int GetGoldEarnedToday() => Coded("GoldEarnedTodayNew");
-    public static void AddGoldEarnedToday(int value) => Code("GoldEarnedTodayNew", GetGoldEarnedToday().AddSaturated(value));
-    public static void ResetGoldEarnedToday() => Code("GoldEarnedTodayNew", 0);
-    public static int GetCrystalEarnedToday() => Coded("CrystalEarnedTodayNew");
-    public static void AddCrystalEarnedToday(int value) => Code("CrystalEarnedTodayNew", GetCrystalEarnedToday().AddSaturated(value));
-    public static void ResetCrystalEarnedToday() => Code("CrystalEarnedTodayNew", 0);
+    public static int GetGoldEarnedToday() => GetEncoded("GoldEarnedTodayNew");
+    public static void AddGoldEarnedToday(int value) => SetEncoded("GoldEarnedTodayNew", GetGoldEarnedToday().AddSaturated(value));
+    public static void ResetGoldEarnedToday() => SetEncoded("GoldEarnedTodayNew", 0);
+    public static int GetCrystalEarnedToday() => GetEncoded("CrystalEarnedTodayNew");
+    public static void AddCrystalEarnedToday(int value) => SetEncoded("CrystalEarnedTodayNew", GetCrystalEarnedToday().AddSaturated(value));
+    public static void ResetCrystalEarnedToday() => SetEncoded("CrystalEarnedTodayNew", 0);
 
     /// <summary>
     /// Returns how many of the last five levels before this one were won after a number of tries that passes the test. The test gets the level
     /// counted from 0.
     /// </summary>
-    static int Judge(int before, Func<int, int, bool> test)
+    static int CountRecentLevels(int before, Func<int, int, bool> test)
     {
         int count = 0;
-        for (int level = before - JudgedLevels; level < before; level++)
+        for (int level = before - RecentLevelCount; level < before; level++)
         {
             int tries = GetFirstWinLevel(level);
             if (tries != -1 && level > 0 && level <= first_win_level.Length && test(level - 1, tries))
@@ -39,36 +39,36 @@ public partial class ItemManager
     public static string GetUserSkillLevel()
     {
         int level = CampaignLevel(0);
-        if (level < JudgedLevels)
+        if (level < RecentLevelCount)
             return "New_Normal";
-        return Judge(level, (l, t) => first_win_level_min[l] > t) > 2 ? "New_Expert 2"
-            : Judge(level, (l, t) => first_win_level_min2[l] > t) > 2 ? "New_Expert 1"
-            : Judge(level, (l, t) => first_win_level_max2[l] < t) > 3 ? "New_Novice 2"
-            : Judge(level, (l, t) => first_win_level_max[l] < t) > 3 ? "New_Novice 1"
+        return CountRecentLevels(level, (l, t) => first_win_level_min[l] > t) > 2 ? "New_Expert 2"
+            : CountRecentLevels(level, (l, t) => first_win_level_min2[l] > t) > 2 ? "New_Expert 1"
+            : CountRecentLevels(level, (l, t) => first_win_level_max2[l] < t) > 3 ? "New_Novice 2"
+            : CountRecentLevels(level, (l, t) => first_win_level_max[l] < t) > 3 ? "New_Novice 1"
             : "New_Normal";
     }
 
     public static UserSkill GetUserSkillLevel(int levelCheck) =>
-        levelCheck < JudgedLevels ? UserSkill.NORMAL
-        : Judge(levelCheck, (l, t) => first_win_level_min[l] > t) > 3 ? UserSkill.EXPERT_2
-        : Judge(levelCheck, (l, t) => first_win_level_min2[l] > t && t >= first_win_level_min[l]) > 3 ? UserSkill.EXPERT_1
-        : Judge(levelCheck, (l, t) => first_win_level_max2[l] < t) > 3 ? UserSkill.NOVICE_2
-        : Judge(levelCheck, (l, t) => first_win_level_max[l] < t && t <= first_win_level_max2[l]) < 4 ? UserSkill.NORMAL
+        levelCheck < RecentLevelCount ? UserSkill.NORMAL
+        : CountRecentLevels(levelCheck, (l, t) => first_win_level_min[l] > t) > 3 ? UserSkill.EXPERT_2
+        : CountRecentLevels(levelCheck, (l, t) => first_win_level_min2[l] > t && t >= first_win_level_min[l]) > 3 ? UserSkill.EXPERT_1
+        : CountRecentLevels(levelCheck, (l, t) => first_win_level_max2[l] < t) > 3 ? UserSkill.NOVICE_2
+        : CountRecentLevels(levelCheck, (l, t) => first_win_level_max[l] < t && t <= first_win_level_max2[l]) < 4 ? UserSkill.NORMAL
         : UserSkill.NOVICE_1;
 
-    public static string GetUserGoldEarnedToday() => CareFor(GetGoldEarnedToday(), GoldBands);
+    public static string GetUserGoldEarnedToday() => SegmentOf(GetGoldEarnedToday(), GoldBands);
 
-    public static string GetUserCrystalEarnedToday() => CareFor(GetCrystalEarnedToday(), CrystalBands);
+    public static string GetUserCrystalEarnedToday() => SegmentOf(GetCrystalEarnedToday(), CrystalBands);
 
-    public static string GetUserStoneEarnedToday() => CareFor(GetStoneEarnedToday(), StoneBands);
+    public static string GetUserStoneEarnedToday() => SegmentOf(GetStoneEarnedToday(), StoneBands);
 
-    static string CareFor(int earned, int[] bands) =>
+    static string SegmentOf(int earned, int[] bands) =>
         earned <= bands[0] ? "Dont Care 2" : earned <= bands[1] ? "Dont Care 1" : earned <= bands[2] ? "Normal" : earned > bands[3] ? "Care 2" : "Care 1";
 
     /// <summary>Returns a group from 1 to 4 that depends on VIP level and campaign level.</summary>
     public static int GetGroupUserInapp()
     {
-        int level = CampaignLevel(), vipLevel = Coded("VipDC");
+        int level = CampaignLevel(), vipLevel = GetEncoded("VipDC");
         return vipLevel == 0 && level < 51 ? 1 : vipLevel < 3 ? 2 : vipLevel > 5 || level > 120 ? 4 : 3;
     }
 
@@ -77,7 +77,7 @@ public partial class ItemManager
         int ship = 10;
         while (ship > 0 && !OwnsShip(ship))
             ship--;
-        int limit = Coded("LimitPowerDC2" + ship), power = Coded("PowerUpShipDC2" + ship);
+        int limit = GetEncoded("LimitPowerDC2" + ship), power = GetEncoded("PowerUpShipDC2" + ship);
         if (ship <= 7 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER))
             return 0;
         return ship is 8 or 9 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER) ? 1 : 2;
@@ -86,7 +86,7 @@ public partial class ItemManager
     /// <summary>Returns the price in crystals for the gold that is missing.</summary>
     public static int GetCrystalFromGold(int cost)
     {
-        int missing = cost - Coded("GoldDC");
+        int missing = cost - GetEncoded("GoldDC");
         return missing switch
         {
             < 2000 => 1,

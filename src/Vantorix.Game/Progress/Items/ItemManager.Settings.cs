@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 // The player's settings. Each is stored as 1 or 0.
 public partial class ItemManager
 {
-    const string TouchKey = "IsTouch", BottomKey = "IsBottom", HeldKey = "IsHeld";
+    const string TouchKey = "IsTouch", BottomKey = "IsBottom", HoldToMoveKey = "IsHeld";
 
     /// <summary>Whether the ship only moves while the mouse button is held. Otherwise, the game captures the mouse during a battle.</summary>
-    public static bool isHeld;
+    public static bool isHoldToMove;
 
     /// <summary>Whether the ship moves to the pointer. Otherwise, it follows the pointer's movement.</summary>
     public static bool isDrag;
@@ -17,7 +17,7 @@ public partial class ItemManager
     public static void UpdateValue()
     {
         isDrag = MGEncryptedData.GetInt(TouchKey) != 0;
-        isHeld = MGEncryptedData.GetInt(HeldKey, isDrag ? 1 : 0) != 0;
+        isHoldToMove = MGEncryptedData.GetInt(HoldToMoveKey, isDrag ? 1 : 0) != 0;
         isBottom = MGEncryptedData.GetInt(BottomKey) != 0;
     }
 
@@ -26,8 +26,8 @@ public partial class ItemManager
     /// </summary>
     public static void ChangeDrag()
     {
-        MGEncryptedData.SetInt(TouchKey, isHeld && !isDrag ? 1 : 0);
-        MGEncryptedData.SetInt(HeldKey, isDrag ? 0 : 1);
+        MGEncryptedData.SetInt(TouchKey, isHoldToMove && !isDrag ? 1 : 0);
+        MGEncryptedData.SetInt(HoldToMoveKey, isDrag ? 0 : 1);
         UpdateValue();
     }
 

@@ -16,39 +16,39 @@ public partial class ItemManager
     static readonly int[] timeCooldownQuest = [0, 600, 1200, 1800, .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest)];
 
     /// <summary>Returns the seconds of waiting before a quest. Quests count from 1.</summary>
-    public static int WaitOfQuest(int quest) => timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
+    public static int CooldownOfQuest(int quest) => timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
     /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
     internal static string? pastSpinSeason;
 
     /// <summary>Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.</summary>
-    public static string OfSpinSeason(string key) => key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
+    public static string SpinSeasonKey(string key) => key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
 
-    public static int GetSpinFree() => Kept("SFRE");
-    public static void SetSpinFree(int value) => Keep("SFRE", value);
-    public static int GetSpinVideo() => Kept("SVIDEO");
-    public static void SetSpinVideo(int value) => Keep("SVIDEO", value);
-    public static int GetSpinRemainToday() => Kept("SFRE_REMAIN", SpinsADay);
-    public static void UseSpinRemainToday() => Keep("SFRE_REMAIN", GetSpinRemainToday() - 1);
-    public static void ResetSpinRemainToday() => Keep("SFRE_REMAIN", SpinsADay);
-    public static int GetNumSpinEvent() => Kept(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT));
-    public static void AddNumSpinEvent(int value) => Keep(OfSpinSeason(GAMESTATE.NUM_SPIN_EVENT), GetNumSpinEvent().AddSaturated(value));
-    public static int GetConsumeEnergySpin() => Kept(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN));
-    public static void AddConsumeEnergySpin(int value) => Keep(OfSpinSeason(GAMESTATE.CONSUME_ENERGY_SPIN), GetConsumeEnergySpin().AddSaturated(value));
-    public static int GetClaimSpinQuest(int index) => Kept(OfSpinSeason(GAMESTATE.CLAIM_SPIN_QUEST) + index);
-    public static void SetClaimSpinQuest(int index, int value) => Keep(OfSpinSeason(GAMESTATE.CLAIM_SPIN_QUEST) + index, value);
-    public static int GetFirstSpinDetail() => Kept(OfSpinSeason(GAMESTATE.FIRST_SHOW_SPIN_EVENT));
-    public static void SetFirstSpinDetail(int value) => Keep(OfSpinSeason(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
+    public static int GetSpinFree() => GetStored("SFRE");
+    public static void SetSpinFree(int value) => SetStored("SFRE", value);
+    public static int GetSpinVideo() => GetStored("SVIDEO");
+    public static void SetSpinVideo(int value) => SetStored("SVIDEO", value);
+    public static int GetSpinRemainToday() => GetStored("SFRE_REMAIN", SpinsADay);
+    public static void UseSpinRemainToday() => SetStored("SFRE_REMAIN", GetSpinRemainToday() - 1);
+    public static void ResetSpinRemainToday() => SetStored("SFRE_REMAIN", SpinsADay);
+    public static int GetNumSpinEvent() => GetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT));
+    public static void AddNumSpinEvent(int value) => SetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT), GetNumSpinEvent().AddSaturated(value));
+    public static int GetConsumeEnergySpin() => GetStored(SpinSeasonKey(GAMESTATE.CONSUME_ENERGY_SPIN));
+    public static void AddConsumeEnergySpin(int value) => SetStored(SpinSeasonKey(GAMESTATE.CONSUME_ENERGY_SPIN), GetConsumeEnergySpin().AddSaturated(value));
+    public static int GetClaimSpinQuest(int index) => GetStored(SpinSeasonKey(GAMESTATE.CLAIM_SPIN_QUEST) + index);
+    public static void SetClaimSpinQuest(int index, int value) => SetStored(SpinSeasonKey(GAMESTATE.CLAIM_SPIN_QUEST) + index, value);
+    public static int GetFirstSpinDetail() => GetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT));
+    public static void SetFirstSpinDetail(int value) => SetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
 
-    public static int GetProgress() => Kept("ProgressSpinEnd");
-    public static void AddProgress() => Keep("ProgressSpinEnd", GetProgress().AddSaturated(1));
-    public static void ResetProgress() => Keep("ProgressSpinEnd", 0);
-    public static int GetCountSpinEndgameShow() => Kept("CountSpinEndgameShow");
-    public static void CountSpinEndgameShow() => Keep("CountSpinEndgameShow", GetCountSpinEndgameShow().AddSaturated(1));
-    public static void ResetCountSpinEndgameShow() => Keep("CountSpinEndgameShow", 0);
-    public static int GetCountSpinEndgameSuccess() => Kept("CountSpinEndgameSuccess");
-    public static void CountSpinEndgameSuccess() => Keep("CountSpinEndgameSuccess", GetCountSpinEndgameSuccess().AddSaturated(1));
-    public static void ResetCountSpinEndgameSuccess() => Keep("CountSpinEndgameSuccess", 0);
+    public static int GetProgress() => GetStored("ProgressSpinEnd");
+    public static void AddProgress() => SetStored("ProgressSpinEnd", GetProgress().AddSaturated(1));
+    public static void ResetProgress() => SetStored("ProgressSpinEnd", 0);
+    public static int GetCountSpinEndgameShow() => GetStored("CountSpinEndgameShow");
+    public static void CountSpinEndgameShow() => SetStored("CountSpinEndgameShow", GetCountSpinEndgameShow().AddSaturated(1));
+    public static void ResetCountSpinEndgameShow() => SetStored("CountSpinEndgameShow", 0);
+    public static int GetCountSpinEndgameSuccess() => GetStored("CountSpinEndgameSuccess");
+    public static void CountSpinEndgameSuccess() => SetStored("CountSpinEndgameSuccess", GetCountSpinEndgameSuccess().AddSaturated(1));
+    public static void ResetCountSpinEndgameSuccess() => SetStored("CountSpinEndgameSuccess", 0);
 
     static (DateTime Day, bool IsWanted) spinDay;
     static DateTime spinEventEnds;
@@ -80,14 +80,14 @@ public partial class ItemManager
         spinEventEnds = now.Date.AddDays(EventDays + SpinSeasons[season] - now.DayOfYear);
     }
 
-    public static int GetCurrentWeeklyQuest() => Kept("CurrentWeekyQuestNew", 1);
-    public static void AddCurrentWeeklyQuest() => Keep("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
-    public static void ResetCurrentWeeklyQuest() => Keep("CurrentWeekyQuestNew", 1);
-    public static int GetCurrentWeek() => Kept("CurrentWeek");
-    public static void SetCurrentWeek(int value) => Keep("CurrentWeek", value);
-    public static int GetItemWeeklyQuest() => Kept("ItemWeekyQuest");
-    public static void AddItemWeeklyQuest(int value) => Keep("ItemWeekyQuest", GetItemWeeklyQuest().AddSaturated(value));
-    public static void ResetItemWeeklyQuest() => Keep("ItemWeekyQuest", 0);
+    public static int GetCurrentWeeklyQuest() => GetStored("CurrentWeekyQuestNew", 1);
+    public static void AddCurrentWeeklyQuest() => SetStored("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
+    public static void ResetCurrentWeeklyQuest() => SetStored("CurrentWeekyQuestNew", 1);
+    public static int GetCurrentWeek() => GetStored("CurrentWeek");
+    public static void SetCurrentWeek(int value) => SetStored("CurrentWeek", value);
+    public static int GetItemWeeklyQuest() => GetStored("ItemWeekyQuest");
+    public static void AddItemWeeklyQuest(int value) => SetStored("ItemWeekyQuest", GetItemWeeklyQuest().AddSaturated(value));
+    public static void ResetItemWeeklyQuest() => SetStored("ItemWeekyQuest", 0);
 
     /// <summary>
     /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected backwards must not start another
@@ -102,8 +102,8 @@ public partial class ItemManager
     public static void UpdateTimeWeeklyQuest()
     {
         const string Page = "Hunt";
-        static void Pay() => EarnedBefore.Add(WeeklyQuestManager.Claim());
-        _ = TurnedPage.Look(Page, Pay);
+        static void Pay() => UnclaimedRewards.Add(WeeklyQuestManager.Claim());
+        _ = PeriodBackup.ActivateCurrentPeriod(Page, Pay);
         DateTime now = TrustedTime.Instance.Now;
         timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
         countDownWeeklyQuest = timeRemainQuest - now;
@@ -112,7 +112,7 @@ public partial class ItemManager
         DateTime end = ReadTimestamp("TimeWeekyQuest", default);
         if (end != default)
             Pay();
-        TurnedPage.Turn(Page, end, ResetNowWeeklyQuest);
+        PeriodBackup.StartNewPeriod(Page, end, ResetNowWeeklyQuest);
     }
 
     public static void ResetNowWeeklyQuest()
@@ -122,7 +122,7 @@ public partial class ItemManager
         WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
         ResetCurrentWeeklyQuest();
         WriteTimestamp("TimeWaittingQuest", now);
-        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(Coded("VipDC") >= 12 ? 0 : WaitOfQuest(GetCurrentWeeklyQuest())));
+        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(GetEncoded("VipDC") >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest())));
         SetCurrentWeek(GetCurrentWeek() % 10 + 1);
         ResetItemWeeklyQuest();
     }

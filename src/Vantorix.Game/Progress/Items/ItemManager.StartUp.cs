@@ -10,7 +10,7 @@ public partial class ItemManager
     public static int? VipOfCard(string card) => Array.Find(VipCards, gift => gift.Card == card) is { Card: not null, AboveVip: var below } ? below + 1 : null;
 
     /// <summary>Runs once per app start, as soon as the save is loaded and before any screen reads it.</summary>
-    public static void BeginRun()
+    public static void StartSession()
     {
         MGEffectManager.Init();
         MGEncryptedData.SetString("buildVersion", AppVersion.Text);
@@ -18,7 +18,7 @@ public partial class ItemManager
             UpdateTimeWeeklyQuest();
         PayVipCompensations();
         if (GetDayTotalPlay() > 3)
-            Keep("Pass3Days", 1);
+            SetStored("Pass3Days", 1);
         MigrateLevels();
         UpdateData();
         CheckVipForUpdateOnly();
@@ -30,7 +30,7 @@ public partial class ItemManager
         CountSessionOnDay();
         ConvertNewUpgrade();
         CountSessionPlay();
-        BeginClocks();
+        StartTimers();
         MigratePowers();
         SetMaxEnergy();
     }
@@ -42,7 +42,7 @@ public partial class ItemManager
             SetSuperWingUsing(1);
         SetSuperWing(1, 1);
         for (int ship = 1; ship <= 3; ship++)
-            Code(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+            SetEncoded(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
         UpdateValue();
         UpdateSkin();
         if (FavouriteShip.Chosen > 0)
@@ -54,32 +54,32 @@ public partial class ItemManager
         UpdateCP(false, false);
         foreach (Action<bool> load in new[] { UpdateNumBoom, UpdateNumLife, UpdateNumPower, UpdateNumSuper, UpdateNumShield, UpdateNumSlowMotion })
             load(true);
-        secFreeSpin = Kept("SecFreeSpinNew3");
-        if (Kept("StartPackNew") == 1)
-            Keep("StartPackNew2", 1);
+        secFreeSpin = GetStored("SecFreeSpinNew3");
+        if (GetStored("StartPackNew") == 1)
+            SetStored("StartPackNew2", 1);
         Wallet.Reload();
     }
 
     static void PayVipCompensations()
     {
-        int level = Coded(GAMESTATE.VIP);
-        if (level > 11 && Coded(GAMESTATE.SKIN + "84") == 0 && !VipLevels.CanClaim(VipLevels.Last))
+        int level = GetEncoded(GAMESTATE.VIP);
+        if (level > 11 && GetEncoded(GAMESTATE.SKIN + "84") == 0 && !VipLevels.CanClaim(VipLevels.Last))
             Inventory.SetUnlockShipSkin("84", 1, SkinUnlockType.CollectVip, OwnToken);
-        foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && Coded(gift.Card) < 1))
-            Code(card, 1);
+        foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && GetEncoded(gift.Card) < 1))
+            SetEncoded(card, 1);
         GameNumbers.RaiseCrystalCaps(level >= 2 ? 1 : 0);
-        if (Kept("PackEventeventJ12000") == 1 && Coded(GAMESTATE.CARD_DRONE_TIME) <= 2)
-            Code(GAMESTATE.CARD_DRONE_TIME, 3);
+        if (GetStored("PackEventeventJ12000") == 1 && GetEncoded(GAMESTATE.CARD_DRONE_TIME) <= 2)
+            SetEncoded(GAMESTATE.CARD_DRONE_TIME, 3);
     }
 
-    static void BeginClocks()
+    static void StartTimers()
     {
         DateTime now = TrustedTime.Instance.Now;
         WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, now.AddSeconds(timeCappingEndless));
-        Once("FirstCheckDailySale", () => SetDaySaleNew(GetDayTotalPlay()));
+        RunOnce("FirstCheckDailySale", () => SetDaySaleNew(GetDayTotalPlay()));
         if (GetDayTotalPlay() == 0)
-            Keep(GAMESTATE.DAY_RECEIVE_BESTSALE, now.DayOfYear);
-        Once("FirstSetGoldOff", () => WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, now));
+            SetStored(GAMESTATE.DAY_RECEIVE_BESTSALE, now.DayOfYear);
+        RunOnce("FirstSetGoldOff", () => WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, now));
     }
 
     public static DateTime NextMidnight() => TrustedTime.Instance.Now.Date.AddDays(1);

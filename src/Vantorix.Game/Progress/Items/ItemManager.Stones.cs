@@ -32,7 +32,7 @@ public partial class ItemManager
     /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
     static readonly int[] RandomStoneEnds = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
-    public static int GetEvolveStone(int kind) => Coded("EStone" + Math.Min(kind, StoneKinds));
+    public static int GetEvolveStone(int kind) => GetEncoded("EStone" + Math.Min(kind, StoneKinds));
 
     public static void AddEvolveStone(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
     {
@@ -42,28 +42,28 @@ public partial class ItemManager
             if (sourceTrans.ForStones() is { } where)
                 AnalyticsManager.Instance.Collect_Stone(kind, where);
         }
-        Code("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
+        SetEncoded("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
         if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))
             AddMiniEventStone(kind, value);
         Report("", log => log.OnAddEvolveStone(kind, value, bindingToken, sourceTrans));
         SaveToCloud(SendSaveReason.SetStone);
     }
 
-    public static int GetStoneEarnedToday() => Coded("StoneEarnedToday");
-    public static void AddStoneEarnedToday(int value) => Code("StoneEarnedToday", GetStoneEarnedToday().AddSaturated(value));
-    public static void ResetStoneEarnedToday() => Code("StoneEarnedToday", 0);
-    public static int GetStoneLimitDropToday(int kind) => Coded("TSDToday" + kind);
-    public static void AddStoneLimitDropToday(int kind) => Code("TSDToday" + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
-    public static void ResetStoneLimitDropToday(int kind) => Code("TSDToday" + kind, 0);
+    public static int GetStoneEarnedToday() => GetEncoded("StoneEarnedToday");
+    public static void AddStoneEarnedToday(int value) => SetEncoded("StoneEarnedToday", GetStoneEarnedToday().AddSaturated(value));
+    public static void ResetStoneEarnedToday() => SetEncoded("StoneEarnedToday", 0);
+    public static int GetStoneLimitDropToday(int kind) => GetEncoded("TSDToday" + kind);
+    public static void AddStoneLimitDropToday(int kind) => SetEncoded("TSDToday" + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
+    public static void ResetStoneLimitDropToday(int kind) => SetEncoded("TSDToday" + kind, 0);
 
     public static bool CheckMiniEvent(MiniEvent miniEvent) => MiniEvents.Find(miniEvent) != null;
 
-    public static int GetMiniEventStone(int kind) => Coded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
-    public static void AddMiniEventStone(int kind, int value) => Code("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind, GetMiniEventStone(kind).AddSaturated(value));
+    public static int GetMiniEventStone(int kind) => GetEncoded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
+    public static void AddMiniEventStone(int kind, int value) => SetEncoded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind, GetMiniEventStone(kind).AddSaturated(value));
 
     public static TypeRewardAll GetTypeStoneRandom()
     {
-        int kind = ForOwnedShip(static () =>
+        int kind = RollUsefulStone(static () =>
         {
             int draw = Rng.Range(0, 100);
             return 1 + Array.FindIndex(RandomStoneEnds, end => draw < end);
@@ -72,15 +72,15 @@ public partial class ItemManager
     }
 
     /// <summary>Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to the player.</summary>
-    public static bool IsStoneOfUse(int kind) =>
-        Enumerable.Range(1, GameNumbers.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.Lacks(kind);
+    public static bool IsStoneUseful(int kind) =>
+        Enumerable.Range(1, GameNumbers.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.NeedsStones(kind);
 
     /// <summary>Rolls again, a limited number of times, while the stone is useless to the player.</summary>
-    static int ForOwnedShip(Func<int> draw)
+    static int RollUsefulStone(Func<int> draw)
     {
         const int Patience = 40;
         int kind = draw();
-        for (int again = 0; again < Patience && !IsStoneOfUse(kind); again++)
+        for (int again = 0; again < Patience && !IsStoneUseful(kind); again++)
             kind = draw();
         return kind;
     }
@@ -92,8 +92,8 @@ public partial class ItemManager
     public static int GetTypeStoneDrop(int typeShip)
     {
         int own = Math.Clamp(typeShip, 0, StoneKinds - 1);
-        int shift = Kept("IStoneCollectGameplay" + (own + 1)) > 49 || GetStoneLimitDropToday(own + 1) > 0 ? 1 : 0;
-        return ForOwnedShip(() => DrawStone(PercentStone[GetSpaceshipMax() - 3], own, shift));
+        int shift = GetStored("IStoneCollectGameplay" + (own + 1)) > 49 || GetStoneLimitDropToday(own + 1) > 0 ? 1 : 0;
+        return RollUsefulStone(() => DrawStone(PercentStone[GetSpaceshipMax() - 3], own, shift));
     }
 
     static int DrawStone(int[] row, int own, int shift)

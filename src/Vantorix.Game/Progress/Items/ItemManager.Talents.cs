@@ -19,7 +19,7 @@ public partial class ItemManager
     public static int LevelOfCard(string card)
     {
         (_, TalentID talent, int each, _) = Array.Find(TalentCards, row => row.Card == card);
-        return Math.Max(Coded(card), GetTalentLevel(talent) / each);
+        return Math.Max(GetEncoded(card), GetTalentLevel(talent) / each);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
@@ -30,31 +30,31 @@ public partial class ItemManager
     }
 
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
-    public static int GetTalentLevel(TalentID talent) => Math.Max(Trained(talent), OfCard(talent));
+    public static int GetTalentLevel(TalentID talent) => Math.Max(TrainedLevelOf(talent), LevelFromCard(talent));
 
-    static int Trained(TalentID talent) => Coded(GAMESTATE.TALENT_LEVEL + talent);
+    static int TrainedLevelOf(TalentID talent) => GetEncoded(GAMESTATE.TALENT_LEVEL + talent);
 
-    static int OfCard(TalentID talent)
+    static int LevelFromCard(TalentID talent)
     {
         foreach ((string card, TalentID lifted, int each, int most) in TalentCards)
         {
             if (lifted == talent)
-                return Math.Min(each * Coded(card), most);
+                return Math.Min(each * GetEncoded(card), most);
         }
         return 0;
     }
 
-    static int TopOf(TalentID talent) => talent == TalentID.POWER_UP ? GameNumbers.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
+    static int MaxLevelOf(TalentID talent) => talent == TalentID.POWER_UP ? GameNumbers.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
 
     public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken) =>
-        Train(talent, Math.Min(TopOf(talent), level), source, bindingToken);
+        StoreTalentLevel(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);
 
     public static void AddTalentLevel(TalentID talent, TalentSource source, string? bindingToken) =>
         SetTalentLevel(talent, GetTalentLevel(talent) + 1, source, bindingToken);
 
-    static void Train(TalentID talent, int now, TalentSource source, string? bindingToken)
+    static void StoreTalentLevel(TalentID talent, int now, TalentSource source, string? bindingToken)
     {
-        Code(GAMESTATE.TALENT_LEVEL + talent, now);
+        SetEncoded(GAMESTATE.TALENT_LEVEL + talent, now);
         Report("", log => log.OnObtainTalent(talent, now, source, bindingToken));
     }
 
@@ -62,7 +62,7 @@ public partial class ItemManager
     /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not count, so that a gift neither
     /// raises the price of training nor uses up its limit.
     /// </summary>
-    public static int GetTalentUpgraded() => Enumerable.Range(0, GameNumbers.MAX_TALENT - 1).Sum(static talent => Trained((TalentID)talent));
+    public static int GetTalentUpgraded() => Enumerable.Range(0, GameNumbers.MAX_TALENT - 1).Sum(static talent => TrainedLevelOf((TalentID)talent));
 
     /// <summary>
     /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table, its last price applies.
@@ -75,13 +75,13 @@ public partial class ItemManager
 
     public static void ConvertCardToTalent(bool convertNow)
     {
-        if (Kept("CTLNEW") == 1 && !convertNow)
+        if (GetStored("CTLNEW") == 1 && !convertNow)
             return;
         foreach ((_, TalentID talent, _, _) in TalentCards)
         {
-            if (Trained(talent) < OfCard(talent))
-                Train(talent, OfCard(talent), TalentSource.Convert, OwnToken);
+            if (TrainedLevelOf(talent) < LevelFromCard(talent))
+                StoreTalentLevel(talent, LevelFromCard(talent), TalentSource.Convert, OwnToken);
         }
-        Keep("CTLNEW", 1);
+        SetStored("CTLNEW", 1);
     }
 }

@@ -6,17 +6,17 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     /// <summary>Fields whose name differs from that of their remote config key.</summary>
-    static readonly (string Field, RemoteConfigKey Key)[] NamedApart =
+    static readonly (string Field, RemoteConfigKey Key)[] DifferentlyNamedFields =
     [
         (nameof(rateInappPopupEndgame), RemoteConfigKey.rate_inapp_endgame_show), (nameof(ratePopupMatrixEndgame), RemoteConfigKey.rate_popup_matrix_endgame),
         (nameof(first_win_default), RemoteConfigKey.first_win_avg),
     ];
 
     /// <summary>Copies the remote config into the fields of the same name. Called whenever the home screen starts.</summary>
-    public static void TakeRemoteValues()
+    public static void ApplyRemoteConfig()
     {
         IEnumerable<(string Field, RemoteConfigKey Key)> sameName = Enum.GetValues<RemoteConfigKey>().Select(static key => (key.ToString(), key));
-        foreach ((string name, RemoteConfigKey key) in sameName.Concat(NamedApart))
+        foreach ((string name, RemoteConfigKey key) in sameName.Concat(DifferentlyNamedFields))
         {
             if (typeof(ItemManager).GetField(name, BindingFlags.Public | BindingFlags.Static) is not { } field)
                 continue;

@@ -14,14 +14,14 @@ public partial class ItemManager
     /// <summary>Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later purchases.</summary>
     public static bool CheckSetPaidUser(bool showAtChooseLevel)
     {
-        if (isLocalPaidSet || Kept("isPaidSet") == 1)
+        if (isLocalPaidSet || GetStored("isPaidSet") == 1)
             return false;
         isLocalPaidSet = true;
-        Keep("isPaidSet", 1);
-        bool getsVip = Coded(GAMESTATE.VIP) <= 0;
+        SetStored("isPaidSet", 1);
+        bool getsVip = GetEncoded(GAMESTATE.VIP) <= 0;
         if (getsVip)
         {
-            Code(GAMESTATE.VIP_POINT, VipPoints[0]);
+            SetEncoded(GAMESTATE.VIP_POINT, VipPoints[0]);
             SetVip(1, VipPoints.Length);
         }
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.NONE);
@@ -31,28 +31,28 @@ public partial class ItemManager
     }
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
-    public static void CheckVipForUpdateOnly() => Once("vipUpdate1", static () => SetVip(VipLevelAt(Coded(GAMESTATE.VIP_POINT)), VipPoints.Length));
+    public static void CheckVipForUpdateOnly() => RunOnce("vipUpdate1", static () => SetVip(VipLevelAt(GetEncoded(GAMESTATE.VIP_POINT)), VipPoints.Length));
 
-    public static int vip => Coded(GAMESTATE.VIP);
+    public static int vip => GetEncoded(GAMESTATE.VIP);
 
     public static void AddVipPoints(int points)
     {
-        Code(GAMESTATE.VIP_POINT, Coded(GAMESTATE.VIP_POINT).AddSaturated(points));
-        int level = VipLevelAt(Coded(GAMESTATE.VIP_POINT));
+        SetEncoded(GAMESTATE.VIP_POINT, GetEncoded(GAMESTATE.VIP_POINT).AddSaturated(points));
+        int level = VipLevelAt(GetEncoded(GAMESTATE.VIP_POINT));
         // A gift can grant a level without its points, so only a loss of points may lower the level.
-        SetVip(points < 0 ? level : Math.Max(Coded(GAMESTATE.VIP), level), VipPoints.Length);
+        SetVip(points < 0 ? level : Math.Max(GetEncoded(GAMESTATE.VIP), level), VipPoints.Length);
     }
 
     public static void SetVip(int nVip, int lengthVip)
     {
-        if (Kept("Vip", nVip) > nVip)
-            Log.Error($"VIP LEVEL DECREASED from {Kept("Vip")} to {nVip}");
-        Keep("Vip", nVip);
-        Code(GAMESTATE.VIP, nVip);
+        if (GetStored("Vip", nVip) > nVip)
+            Log.Error($"VIP LEVEL DECREASED from {GetStored("Vip")} to {nVip}");
+        SetStored("Vip", nVip);
+        SetEncoded(GAMESTATE.VIP, nVip);
         for (int level = 1; level <= Math.Min(nVip, lengthVip); level++)
         {
-            if (Kept("CollectVip" + level) == 0)
-                Keep("CollectVip" + level, 1);
+            if (GetStored("CollectVip" + level) == 0)
+                SetStored("CollectVip" + level, 1);
         }
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or the server would treat the
         // save as separate progress.
@@ -63,9 +63,9 @@ public partial class ItemManager
     /// <summary>Updates the maximum play energy, which depends on the VIP level and the tech tree.</summary>
     public static void SetMaxEnergy()
     {
-        GameNumbers.MAX_ENERGY_TIME = EnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
+        GameNumbers.MAX_ENERGY_TIME = MaxEnergyOfVip(vip) + (int)TechManager.GetTechStat(TechID.MAX_ENERGY);
         Wallet.Refresh();
     }
 
-    public static int EnergyOfVip(int vip) => vip > 5 ? 120 : vip > 3 ? 110 : 100;
+    public static int MaxEnergyOfVip(int vip) => vip > 5 ? 120 : vip > 3 ? 110 : 100;
 }

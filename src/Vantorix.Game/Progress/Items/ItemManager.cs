@@ -63,19 +63,19 @@ public partial class ItemManager : Singleton<ItemManager>
         CheckSpinEvent();
         timeGame++;
         secFreeSpin = Math.Max(0, secFreeSpin - 1);
-        KeepFreeSpin();
+        SaveFreeSpin();
         if (--secProtectSpin < 1)
             secProtectSpin = 10;
     }
 
     /// <summary>Saves the countdown, so that it continues after a restart.</summary>
-    internal static void KeepFreeSpin() => MGEncryptedData.SetInt("SecFreeSpinNew3", secFreeSpin, save: false);
+    internal static void SaveFreeSpin() => MGEncryptedData.SetInt("SecFreeSpinNew3", secFreeSpin, save: false);
 
     /// <summary>Values stored here still reach the disk, because the save file is written last.</summary>
     protected override void OnAppQuit()
     {
-        UIRetryBooster.Keep();
-        Keep("session", Kept("session", -1) + 1);
+        UIRetryBooster.MoveToStock();
+        SetStored("session", GetStored("session", -1) + 1);
         // The play time is otherwise checked only on the home screen, which the player may not visit between battles.
         NewQuestManager.instance.CheckPlayTime();
     }

@@ -18,7 +18,7 @@ public sealed class PlainPrice : Component
         Show(number, Number(cost), () => Rewards.Owned(money) >= cost, isOpen);
 
     /// <summary>Shows the product's price in the store's play money. Null clears the text.</summary>
-    public static void Show(Text number, Product? product) => Show(number, product?.PriceText ?? "", () => product == null || PlayMoney.Held >= product.Price, isOpen: true);
+    public static void Show(Text number, Product? product) => Show(number, product?.PriceText ?? "", () => product == null || PlayMoney.Balance >= product.Price, isOpen: true);
 
     static void Show(Text number, string words, Func<bool> affords, bool isOpen)
     {

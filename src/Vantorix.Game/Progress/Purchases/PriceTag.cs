@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 public class PriceTag : Component
 {
-    const float Gap = 16, Smallest = 0.5f;
+    const float Gap = 16, MinScale = 0.5f;
 
     /// <summary>If the tag had to shrink below this scale, the owned amounts are left out instead.</summary>
-    const float Readable = 0.7f;
+    const float MinReadableScale = 0.7f;
 
     public static readonly Color Missing = Color.Hex("#FF9C8C");
 
@@ -19,7 +19,7 @@ public class PriceTag : Component
     public bool withStones;
 
     /// <summary>Whether an empty price is shown as 0 crystals, for offers that a server's owner can make free.</summary>
-    public bool showsNone;
+    public bool showsZero;
 
     /// <summary>The button that the price belongs to, if it is not the parent object.</summary>
     public Button? button;
@@ -28,7 +28,7 @@ public class PriceTag : Component
     /// Icons that mark a button as costing money, which protects it from accidental taps. Energy is left out: a "Start" button often replaces
     /// "Again", and a player who keeps tapping there does want to start.
     /// </summary>
-    static readonly HashSet<string> Money =
+    static readonly HashSet<string> MoneyIcons =
     [
         "gold", "crystal", "piece", "overload-ball", "ticket-drone", "ticket-matrix", "ticket-spin", "key-hextech", "key-piece", "tech-core", "x-coin", "x-sapphire",
         "boss-rush-coin", "boss-medal", "pvp-coin", "event-coin", "sub-event-coin", "clan-gold",
@@ -36,10 +36,10 @@ public class PriceTag : Component
     ];
 
     /// <summary>Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not count.</summary>
-    public static string KindsOn(Button button) => string.Join(' ', button.GetAllInChildren<Graphic>()
+    public static string CurrenciesOn(Button button) => string.Join(' ', button.GetAllInChildren<Graphic>()
         .Where(part => part.GameObject.GetInParent<Button>() == button && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }).Select(static part => part switch
     {
-        Image { Sprite: { } picture } when Money.Contains(picture.Name.Split('/')[^1]) => picture.Name,
+        Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) => picture.Name,
         Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
         _ => "",
     }).Where(static kind => kind != "").Distinct().Order());
@@ -48,38 +48,38 @@ public class PriceTag : Component
     bool isOpen;
 
     /// <summary>Amounts owned at the last update.</summary>
-    Price purse;
+    Price lastOwned;
 
-    Price Purse => new(DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiece(), RushState.GetOverloadBall(),
+    Price OwnedAmounts => new(DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiece(), RushState.GetOverloadBall(),
         price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0, price.StoneKind, ItemManager.GetTicketMiniship());
 
     /// <param name="isOpen">False while something other than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
     {
         (this.price, this.isOpen) = (price, isOpen);
-        purse = Purse;
+        lastOwned = OwnedAmounts;
         // A button with too high a price can still be clicked: it then tells what is missing.
-        (button ?? Transform.Parent?.GameObject.Get<Button>())?.Dim(!isOpen || !Purchase.Affords(price));
+        (button ?? Transform.Parent?.GameObject.Get<Button>())?.Dim(!isOpen || !Purchase.CanAfford(price));
         (string Icon, int Cost, int Owned, bool IsCounted)[] money =
         [
-            ("icons/ticket-drone", price.Tickets, purse.Tickets, true),
-            ("icons/gold", price.Gold, purse.Gold, true),
-            ("icons/crystal", price.Crystals, purse.Crystals, true),
-            ("icons/piece", price.Pieces, purse.Pieces, false),
-            ("icons/overload-ball", price.Orbs, purse.Orbs, false),
-            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, purse.Stones, false),
+            ("icons/ticket-drone", price.Tickets, lastOwned.Tickets, true),
+            ("icons/gold", price.Gold, lastOwned.Gold, true),
+            ("icons/crystal", price.Crystals, lastOwned.Crystals, true),
+            ("icons/piece", price.Pieces, lastOwned.Pieces, false),
+            ("icons/overload-ball", price.Orbs, lastOwned.Orbs, false),
+            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, lastOwned.Stones, false),
         ];
-        money = [.. money.Where(m => m.Cost > 0 || showsNone && price == default && m.Icon == "icons/crystal")];
+        money = [.. money.Where(m => m.Cost > 0 || showsZero && price == default && m.Icon == "icons/crystal")];
         float room = Get<UIRect>()!.Size.X, width = Fill(money, withOwned: true);
-        if (room < Readable * width)
+        if (room < MinReadableScale * width)
             width = Fill(money, withOwned: false);
-        Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), Smallest, 1));
+        Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), MinScale, 1));
     }
 
     /// <summary>The player may have bought the missing amount in the meantime.</summary>
     protected override void Update()
     {
-        if (Purse != purse)
+        if (OwnedAmounts != lastOwned)
             Show(price, isOpen);
     }
 

@@ -17,9 +17,9 @@ public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces =
 }
 
 /// <summary>The purpose of a payment, as named in analytics and in the transaction log.</summary>
-public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
+public sealed record PaymentPurpose(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
 {
-    public static readonly Spending
+    public static readonly PaymentPurpose
         Upgrade = new(SpendGold.UpgradeSpaceship, SpendCrystal.UpdateSpaceShip, PieceSource.UpgradeShip, TransactionSource.UpgradeShip),
         Ship = new(SpendGold.Ship, SpendCrystal.BuyShip, PieceSource.UnlockShip10, TransactionSource.BuyShip),
         Craft = Ship with { Pieces = PieceSource.MergeShip },
@@ -51,7 +51,7 @@ public sealed record Spending(SpendGold Gold, SpendCrystal Crystals, PieceSource
         Arena = new(SpendGold.ItemInGame, SpendCrystal.PvPArena, PieceSource.NONE, TransactionSource.PvPArena),
         Tournament = new(SpendGold.Tournament, SpendCrystal.Tournament, PieceSource.NONE, TransactionSource.Tournament);
 
-    public static Spending Exchange(TypeExchange kind) => new(SpendGold.ItemInGame, kind switch
+    public static PaymentPurpose Exchange(TypeExchange kind) => new(SpendGold.ItemInGame, kind switch
     {
         TypeExchange.GOLD => SpendCrystal.ExchangeGold,
         TypeExchange.ITEM => SpendCrystal.ExchangeItem,
@@ -74,15 +74,15 @@ public static class Purchase
         Gold >= price.Gold && Crystals >= price.Crystals && ItemManager.GetPiece() >= price.Pieces && RushState.GetOverloadBall() >= price.Orbs
         && ItemManager.GetTicketMiniship() >= price.Tickets;
 
-    public static bool Affords(Price price) => HasStones(price) && HasMoney(price);
+    public static bool CanAfford(Price price) => HasStones(price) && HasMoney(price);
 
     /// <summary>
     /// Takes the price and returns the token that binds all changes of the action together. If something is missing, tells the player and returns
     /// null.
     /// </summary>
-    public static string? TryPay(Price price, Spending what)
+    public static string? TryPay(Price price, PaymentPurpose what)
     {
-        if (!Affords(price))
+        if (!CanAfford(price))
         {
             TellWhatIsMissing(price);
             return null;
@@ -104,15 +104,15 @@ public static class Purchase
     }
 
     /// <summary>Plays the purchase sound, for goods that show neither a reward popup nor an effect.</summary>
-    public static void Ring() => SoundManager.Instance.PlaySoundUI("purchase", isOneShot: true);
+    public static void PlaySound() => SoundManager.Instance.PlaySoundUI("purchase", isOneShot: true);
 
     /// <summary>
     /// Asks the player before paying. If the price is too high, tells what is missing instead. Does not charge for something that has been bought in
     /// the meantime.
     /// </summary>
-    public static void Ask(Price price, Spending what, string question, Func<bool> isOwned, Action<string> paid)
+    public static void ConfirmAndPay(Price price, PaymentPurpose what, string question, Func<bool> isOwned, Action<string> paid)
     {
-        if (!Affords(price))
+        if (!CanAfford(price))
         {
             TellWhatIsMissing(price);
             return;
@@ -130,9 +130,9 @@ public static class Purchase
     public static void TellWhatIsMissing(Price price)
     {
         if (GameManager.hasInstance && !GameManager.HasEnded)
-            ToastManager.instance.Show(Say(Gold < price.Gold ? "msg_not_enough_gold" : Crystals < price.Crystals ? "msg_not_enough_crystal" : "txt_not_stone_upgrade"));
+            ToastManager.instance.Show(Localize(Gold < price.Gold ? "msg_not_enough_gold" : Crystals < price.Crystals ? "msg_not_enough_crystal" : "txt_not_stone_upgrade"));
         else if (!HasStones(price))
-            StoneGuide.Tell(price);
+            StoneGuide.ShowSources(price);
         else if (ItemManager.GetTicketMiniship() < price.Tickets)
             UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
         else if (ItemManager.GetPiece() < price.Pieces)

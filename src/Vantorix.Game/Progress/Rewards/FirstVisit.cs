@@ -5,11 +5,11 @@ static class FirstVisit
 {
     const string Given = "FirstEnergy";
 
-    public static bool HasBeen(string key) => MGEncryptedData.GetInt(Given + key) != 0;
+    public static bool HasVisited(string key) => MGEncryptedData.GetInt(Given + key) != 0;
 
-    public static void Welcome(string mode, string key, int energy)
+    public static void GrantEnergy(string mode, string key, int energy)
     {
-        if (HasBeen(key))
+        if (HasVisited(key))
             return;
         MGEncryptedData.SetInt(Given + key, 1);
         ItemManager.unlockedMode = mode;

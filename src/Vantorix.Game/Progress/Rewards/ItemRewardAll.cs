@@ -8,7 +8,7 @@ public class ItemRewardAll : Component
     public static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
 
     /// <summary>Tint that sets a golden ship's part back behind the ship's icon.</summary>
-    public static readonly Color BehindShip = Color.Hex("#6B5AA8");
+    public static readonly Color DimmedPartColor = Color.Hex("#6B5AA8");
 
     public Image imgItem = null!, frame = null!;
     public Text txtValue = null!;
@@ -34,7 +34,7 @@ public class ItemRewardAll : Component
     public void Show(TypeRewardAll id, int amount, string unlocked)
     {
         (Id, Amount) = (id, amount);
-        Explains.Tell(GameObject, id);
+        TooltipTarget.Attach(GameObject, id);
         imgItem.Sprite = Rewards.Icon(id);
         frame.Sprite = Sprite.Load(amount == 0 ? "ui/frame-legend" : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare");
         txtValue.Value = Rewards.AmountText(id, amount, unlocked);
@@ -46,27 +46,27 @@ public class ItemRewardAll : Component
     }
 
     /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
-    public void MarkAsHad(Prize instead)
+    public void MarkAsOwned(Prize instead)
     {
         had.SetActive(true);
         imgItem.Color = imgItem.Color.WithAlpha(0.4f);
-        ShowAside(instead.Icon, Number(instead.Amount));
+        ShowCornerIcon(instead.Icon, Number(instead.Amount));
     }
 
     /// <summary>In a reward list: shows the owned item that this reward replaces.</summary>
-    public void MarkAsInsteadOf(TypeRewardAll owned) => ShowAside(Rewards.Icon(owned), "");
+    public void ShowReplacedItem(TypeRewardAll owned) => ShowCornerIcon(Rewards.Icon(owned), "");
 
     /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
-    public void AddStones(int stones) => ShowAside(Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE), Number(stones));
+    public void AddStones(int stones) => ShowCornerIcon(Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE), Number(stones));
 
-    void ShowAside(Sprite? picture, string amount)
+    void ShowCornerIcon(Sprite? picture, string amount)
     {
         aside.SetActive(true);
         (imgAside.Sprite, txtAside.Value) = (picture, amount);
     }
 
     /// <summary>In a reward list: adds how many parts of the golden ship the player owns.</summary>
-    public void CountParts()
+    public void ShowPartCount()
     {
         if (HextechManager.GetShipPartIndex(Id, TypeHextechShip.GOLDEN, out int ship, out _))
             txtValue.Value += $"  <color=#8FA9CC>{HextechWorkshop.PartsOwned(ship)}/{HextechManager.totalPart[ship]}</color>";
@@ -77,7 +77,7 @@ public class ItemRewardAll : Component
         bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);
         partOf.GameObject.SetActive(isPart);
         txtPart.GameObject.SetActive(isPart);
-        imgItem.Color = isPart ? BehindShip : Color.White;
+        imgItem.Color = isPart ? DimmedPartColor : Color.White;
         if (!isPart)
             return;
         partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);

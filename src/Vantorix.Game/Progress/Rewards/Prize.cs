@@ -19,7 +19,7 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
     public static Prize PieceOf(TypeRewardAll id, int amount = 1) => new(id, amount) { IsPiece = true };
 
     /// <summary>What is actually paid: crystals, if the item can be owned only once and the player already has it.</summary>
-    internal Prize Due => !IsPiece && Rewards.IsHadForGood(Id) ? Rewards.InsteadOf(Id) : this;
+    internal Prize Payout => !IsPiece && Rewards.IsOwnedUnlock(Id) ? Rewards.ReplacementFor(Id) : this;
 
     public Sprite? Icon => Rewards.Icon(Id);
 

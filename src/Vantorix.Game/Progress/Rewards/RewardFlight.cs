@@ -3,23 +3,23 @@ namespace Vantorix.Game;
 /// <summary>Animates coins and crystals that fly from a claimed reward to their total in the top bar.</summary>
 public class RewardFlight : Component
 {
-    const int EachReward = 8;
+    const int IconsPerReward = 8;
     const float Seconds = 0.55f, Gap = 0.04f, Spread = 1.3f;
 
     public List<Image> pieces = [];
 
     double firstArrival;
 
-    public bool IsOnTheWay => Time.UnscaledNow < firstArrival;
+    public bool IsFlying => Time.UnscaledNow < firstArrival;
 
     /// <summary>Starts the animation for one reward. Does nothing if the top bar has no total for it.</summary>
     public void Send(ItemRewardAll card)
     {
-        if (Wallet.PlaceOf(card.Id) is not { } place)
+        if (Wallet.IconOf(card.Id) is not { } place)
             return;
         firstArrival = Time.UnscaledNow + Seconds;
         int sent = 0;
-        foreach (Image piece in pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(EachReward).ToArray())
+        foreach (Image piece in pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(IconsPerReward).ToArray())
             Fly(piece, card, place, sent++ * Gap);
     }
 

@@ -71,7 +71,7 @@ static class RewardSources
     {
         TransactionSource.Chest => CollectStone.ChestNormal,
         TransactionSource.DailyChalenge => CollectStone.DailyChallenge,
-        TransactionSource.None when GameManager.hasInstance => BattleEvents.StonesOf(GameManager.Instance.Mode),
+        TransactionSource.None when GameManager.hasInstance => BattleEvents.StoneSourceOf(GameManager.Instance.Mode),
         _ => Named(source, CollectStone.Campaign),
     };
 

@@ -15,7 +15,7 @@ public class Reward
 }
 
 /// <summary>A row in a competition's list of rewards. Lower ranks show only the score.</summary>
-[Spare]
+[Unused]
 public class UIRewardItem : Component
 {
     const int LastRankWithIcon = 10;
@@ -65,7 +65,7 @@ public class UIRewardSub : Singleton<UIRewardSub>
 }
 
 /// <summary>A day in a series of daily rewards.</summary>
-[Spare]
+[Unused]
 public class UIRewardDailyNew : Component
 {
     public GameObject? doneObj;

@@ -13,9 +13,9 @@ public static partial class Rewards
 
     static Good Counted(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
 
-    static Good Coded(string key) => Counted(() => DecodeData.Get(key), amount => DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount)));
+    static Good EncodedCounter(string key) => Counted(() => DecodeData.Get(key), amount => DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount)));
 
-    static Good Kept(string key) => Counted(() => MGEncryptedData.GetInt(key), amount => MGEncryptedData.AddInt(key, amount));
+    static Good StoredCounter(string key) => Counted(() => MGEncryptedData.GetInt(key), amount => MGEncryptedData.AddInt(key, amount));
 
     static Good Unlock(Func<int> owned, Action<TransactionSource, string?> unlock) => new(owned, (_, source, token) => unlock(source, token), true);
 
@@ -79,8 +79,8 @@ public static partial class Rewards
         TypeRewardAll.EPIC_CHEST => Chest(TypeChest.EpicChest, ItemManager.AddEpicChest),
         TypeRewardAll.MYTHICAL_CHEST => Chest(TypeChest.MythicalChest, ItemManager.AddMythicalChest),
         TypeRewardAll.TICKET_MINISHIP => new(ItemManager.GetTicketMiniship, static (amount, source, token) => ItemManager.AddTicketMiniship(amount, false, token, source)),
-        TypeRewardAll.TICKET_MATRIX => Coded(GAMESTATE.MATRIX_FREE_TURN),
-        TypeRewardAll.SPIN => Kept("NumSpin"),
+        TypeRewardAll.TICKET_MATRIX => EncodedCounter(GAMESTATE.MATRIX_FREE_TURN),
+        TypeRewardAll.SPIN => StoredCounter("NumSpin"),
         TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.AddNumSpinEvent),
         TypeRewardAll.COIN_EVENT => new(ItemManager.GetEventCoin, static (amount, source, token) => ItemManager.AddEventCoin(amount, source.ForEventCoins(), source, token)),
         TypeRewardAll.SUB_EVENT_COIN => Counted(ItemManager.GetSubEventCoin, ItemManager.AddSubEventCoin),

@@ -9,11 +9,11 @@ public static partial class Rewards
     ];
 
     /// <summary>Whether the item can be owned only once and the player already has it.</summary>
-    public static bool IsHadForGood(TypeRewardAll id) => IsUnlock(id) && Owned(id) > 0;
+    public static bool IsOwnedUnlock(TypeRewardAll id) => IsUnlock(id) && Owned(id) > 0;
 
     /// <summary>
     /// Returns the crystals paid for an item that can be owned only once and is already owned. Packs, chests, reward tracks, mails and gift codes all
     /// pay the same.
     /// </summary>
-    public static Prize InsteadOf(TypeRewardAll id) => new(TypeRewardAll.CRYSTAL, Array.Find(Substitutes, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal)).Crystals);
+    public static Prize ReplacementFor(TypeRewardAll id) => new(TypeRewardAll.CRYSTAL, Array.Find(Substitutes, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal)).Crystals);
 }

@@ -63,7 +63,7 @@ public static partial class Rewards
         : null;
 
     /// <summary>Replaces a random item by a specific one, preferably one that the player does not own yet. Returns any other id unchanged.</summary>
-    internal static TypeRewardAll Drawn(TypeRewardAll id)
+    internal static TypeRewardAll ResolveRandom(TypeRewardAll id)
     {
         string? family = id switch
         {
@@ -86,11 +86,11 @@ public static partial class Rewards
     /// </summary>
     internal static TypeRewardAll PickMissing(IReadOnlyList<TypeRewardAll> all)
     {
-        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)], wearable = [.. missing.Where(CanWear)];
+        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)], wearable = [.. missing.Where(CanEquip)];
         return Rng.Pick(wearable.Length > 0 ? wearable : missing.Length > 0 ? missing : all);
     }
 
-    static bool CanWear(TypeRewardAll id) => id.ToString() is var name
+    static bool CanEquip(TypeRewardAll id) => id.ToString() is var name
         && (DroneSkin().Match(name) is { Success: true } look ? Drones.IsOwned(int.Parse(look.Groups[1].Value))
         : SkinOf(id) is { } skin ? Ships.IsOwned(int.Parse(skin[..^1]))
         : !name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal) || Ships.IsOwned(int.Parse(LastNumber().Match(name).Groups["number"].Value)));

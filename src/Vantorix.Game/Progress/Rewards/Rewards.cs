@@ -15,7 +15,7 @@ public static partial class Rewards
     {
         if (amount <= 0)
             return TypeRewardAll.NONE;
-        id = Drawn(id);
+        id = ResolveRandom(id);
         Of(id).Change(amount, source, bindingToken);
         return id;
     }
@@ -63,10 +63,10 @@ public sealed class RewardList(string? bindingToken = null)
     public readonly HashSet<int> Gifts = [];
 
     /// <summary>Indices of the entries that are crystals for an item that the player already owned, with that item.</summary>
-    public readonly Dictionary<int, TypeRewardAll> StandsFor = [];
+    public readonly Dictionary<int, TypeRewardAll> ReplacedItems = [];
 
     /// <summary>Number of pieces that the items in the list still need.</summary>
-    public int Missing { get; private set; }
+    public int MissingPieces { get; private set; }
 
     public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
 
@@ -79,23 +79,23 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Grants a reward and adds it to the list. If the item can be owned only once and the player has it, crystals replace it.</summary>
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
     {
-        if (amount > 0 && Rewards.IsHadForGood(id = Rewards.Drawn(id)))
-            return GrantInstead(id, source);
+        if (amount > 0 && Rewards.IsOwnedUnlock(id = Rewards.ResolveRandom(id)))
+            return GrantReplacement(id, source);
         if (Rewards.Grant(id, amount, source, BindingToken) is var granted and not TypeRewardAll.NONE)
             Show(granted, Rewards.IsUnlock(granted) ? 0 : amount);
         return this;
     }
 
-    public RewardList GrantInstead(TypeRewardAll owned, TransactionSource source)
+    public RewardList GrantReplacement(TypeRewardAll owned, TransactionSource source)
     {
-        Prize instead = Rewards.InsteadOf(owned);
+        Prize instead = Rewards.ReplacementFor(owned);
         Rewards.Grant(instead.Id, instead.Amount, source, BindingToken);
-        return ShowInstead(owned, instead.Id, instead.Amount);
+        return ShowReplacement(owned, instead.Id, instead.Amount);
     }
 
-    internal RewardList ShowInstead(TypeRewardAll owned, TypeRewardAll id, int amount)
+    internal RewardList ShowReplacement(TypeRewardAll owned, TypeRewardAll id, int amount)
     {
-        StandsFor[Ids.Count] = owned;
+        ReplacedItems[Ids.Count] = owned;
         return Append(id, amount);
     }
 
@@ -106,7 +106,7 @@ public sealed class RewardList(string? bindingToken = null)
     {
         for (int place = 0; place < Ids.Count && amount > 0; place++)
         {
-            if (Ids[place] != (int)id || Amounts[place] <= 0 || Pieces.Contains(place) || StandsFor.ContainsKey(place))
+            if (Ids[place] != (int)id || Amounts[place] <= 0 || Pieces.Contains(place) || ReplacedItems.ContainsKey(place))
                 continue;
             Amounts[place] = Amounts[place].AddSaturated(amount);
             return this;
@@ -126,7 +126,7 @@ public sealed class RewardList(string? bindingToken = null)
     {
         for (int i = 0; i < (more?.Ids.Count ?? 0); i++)
             Take(more!, i);
-        Missing += more?.Missing ?? 0;
+        MissingPieces += more?.MissingPieces ?? 0;
     }
 
     internal static RewardList Of(List<int> ids, List<int> amounts)
@@ -147,8 +147,8 @@ public sealed class RewardList(string? bindingToken = null)
                 rest.Pieces.Add(i - place);
             if (Gifts.Contains(i))
                 rest.Gifts.Add(i - place);
-            if (StandsFor.TryGetValue(i, out TypeRewardAll owned))
-                rest.StandsFor[i - place] = owned;
+            if (ReplacedItems.TryGetValue(i, out TypeRewardAll owned))
+                rest.ReplacedItems[i - place] = owned;
             rest.Append((TypeRewardAll)Ids[i], Amounts[i]);
         }
         return rest;
@@ -157,7 +157,7 @@ public sealed class RewardList(string? bindingToken = null)
     void Take(RewardList more, int place)
     {
         (TypeRewardAll id, int amount) = ((TypeRewardAll)more.Ids[place], more.Amounts[place]);
-        _ = more.StandsFor.TryGetValue(place, out TypeRewardAll owned) ? ShowInstead(owned, id, amount) : more.Pieces.Contains(place) ? ShowPieces(id, amount) : Show(id, amount);
+        _ = more.ReplacedItems.TryGetValue(place, out TypeRewardAll owned) ? ShowReplacement(owned, id, amount) : more.Pieces.Contains(place) ? ShowPieces(id, amount) : Show(id, amount);
     }
 
     /// <summary>Adds pieces that have already been granted. If they complete the item, it is shown as unlocked.</summary>
@@ -165,7 +165,7 @@ public sealed class RewardList(string? bindingToken = null)
     {
         if (item.IsUnlockedBy(amount))
             return Show(item.Reward, 0);
-        Missing += Math.Max(0, item.Needed - item.Collected);
+        MissingPieces += Math.Max(0, item.Needed - item.Collected);
         return ShowPieces(item.Reward, amount);
     }
 

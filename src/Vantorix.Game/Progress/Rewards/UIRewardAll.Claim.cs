@@ -9,7 +9,7 @@ public partial class UIRewardAll
         if (!uiRewardResult.ActiveSelf && !uiRewardResultTotal.ActiveSelf)
             return;
         isBrief = false;
-        anywhere.SetActive(false);
+        fullScreenButton.SetActive(false);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         foreach (ItemRewardAll card in itemReward.Concat(itemRewardTotal).Where(static card => card.GameObject.Active))
             flight.Send(card);
@@ -29,14 +29,14 @@ public partial class UIRewardAll
         ShowRewardSubscription();
         ItemManager.unlockedMode = "";
         isShowEvent = false;
-        GoOn();
+        ContinueWheels();
     }
 
     /// <summary>Continues the wheels that have shown a reward and wait until it is claimed.</summary>
-    static void GoOn()
+    static void ContinueWheels()
     {
         if (ItemManager.isSpinningEndgame)
-            UISpinEndgame.GoOn();
-        UISpinEndless.GoOn();
+            UISpinEndgame.ContinueAfterPrize();
+        UISpinEndless.ContinueAfterPrize();
     }
 }

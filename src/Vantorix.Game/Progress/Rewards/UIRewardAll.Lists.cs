@@ -28,14 +28,14 @@ public partial class UIRewardAll
         Begin(canSkip: true);
         bonusEvolve.SetActive(showsEvolve);
         if (isRewardSub)
-            Head(SubTitle(typeSub) ?? timeSub, typeSub == -1 ? "You have special reward" : $"{Say("title_day", dayLeft)} - {timeSub}");
+            SetHeader(SubTitle(typeSub) ?? timeSub, typeSub == -1 ? "You have special reward" : $"{Localize("title_day", dayLeft)} - {timeSub}");
         if (titleHeader != "")
-            Head(Say("title_congratulation"), titleHeader);
-        Fill(itemType, valueItem, Say("txt_unlocked_ship"));
+            SetHeader(Localize("title_congratulation"), titleHeader);
+        Fill(itemType, valueItem, Localize("txt_unlocked_ship"));
         isBrief = !isOnlyAnim && (list?.IsBrief == true || itemType.TrueForAll(static id => (TypeRewardAll)id is TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT));
-        Foot();
-        if (list?.StandsFor.Keys.Any(place => place < shown) == true)
-            Tell(Say("goods_instead"));
+        ShowFooter();
+        if (list?.ReplacedItems.Keys.Any(place => place < shown) == true)
+            ShowNote(Localize("goods_instead"));
         Reveal(isOnlyAnim);
         isShowPiece = false;
         Array.Clear(itemShowPiece);
@@ -43,7 +43,7 @@ public partial class UIRewardAll
         list = null;
     }
 
-    void Tell(string line)
+    void ShowNote(string line)
     {
         txtGetMore.GameObject.SetActive(true);
         txtGetMore.Value = line;
@@ -56,7 +56,7 @@ public partial class UIRewardAll
             return;
         ShowItem(itemType.ToList(), valueItem.ToList(), isRewardSub, isOnlyAnim, typeSub, timeSub, dayLeft, titleHeader);
         if (isRewardSub && typeSub == -1 && titleHeader == "")
-            Head(Say("gift_title"), "");
+            SetHeader(Localize("gift_title"), "");
     }
 
     /// <summary>Shows the total rewards of a longer session, without the reveal animation.</summary>
@@ -65,23 +65,23 @@ public partial class UIRewardAll
         DisableAll();
         int count = Math.Min(Math.Min(itemType.Length, valueItem.Length), itemRewardTotal.Count);
         for (int i = 0; i < count; i++)
-            itemRewardTotal[i].Show((TypeRewardAll)itemType[i], valueItem[i], Say("txt_unlocked_ship"));
+            itemRewardTotal[i].Show((TypeRewardAll)itemType[i], valueItem[i], Localize("txt_unlocked_ship"));
         Arrange(itemRewardTotal, count);
-        Wrap(totalPanel, totalCards, count, 0, 0);
+        FitHeight(totalPanel, totalCards, count, 0, 0);
         backdrop.SetActive(true);
         uiRewardResultTotal.SetActive(true);
-        ComeIn(uiRewardResultTotal, itemRewardTotal, count);
+        AnimateIn(uiRewardResultTotal, itemRewardTotal, count);
     }
 
     static string? SubTitle(int typeSub) => typeSub switch
     {
-        1 => Say("txt_goldsub"),
-        2 => Say("txt_crystalsub"),
-        3 => Say("txt_legendarysub"),
+        1 => Localize("txt_goldsub"),
+        2 => Localize("txt_crystalsub"),
+        3 => Localize("txt_legendarysub"),
         _ => null,
     };
 
-    public void Head(string title, string line)
+    public void SetHeader(string title, string line)
     {
         topSub.SetActive(true);
         (txtTitleSub.Value, txtTimeSub.Value) = (title, line);
@@ -93,33 +93,33 @@ public partial class UIRewardAll
         rest = all > count ? (list ?? RewardList.Of(ids, amounts)).From(count) : null;
         for (int i = 0; i < count; i++)
         {
-            Put(i, (TypeRewardAll)ids[i], amounts[i], unlocked);
+            FillCard(i, (TypeRewardAll)ids[i], amounts[i], unlocked);
             itemReward[i].piece?.SetActive(itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest)));
             itemReward[i].bonusText?.SetActive(list?.Gifts.Contains(i) == true);
-            if (list?.StandsFor.TryGetValue(i, out TypeRewardAll owned) == true)
-                itemReward[i].MarkAsInsteadOf(owned);
+            if (list?.ReplacedItems.TryGetValue(i, out TypeRewardAll owned) == true)
+                itemReward[i].ShowReplacedItem(owned);
         }
     }
 
-    void Put(int place, TypeRewardAll id, int amount, string unlocked)
+    void FillCard(int place, TypeRewardAll id, int amount, string unlocked)
     {
         imgItem[place].Sprite = Rewards.Icon(id);
         imgItem[place].GameObject.SetActive(true);
         itemReward[place].Show(id, amount, unlocked);
-        itemReward[place].CountParts();
+        itemReward[place].ShowPartCount();
         shown = place + 1;
     }
 
     /// <summary>Shows how many pieces the ship or skin still needs, and the bonus that they give.</summary>
-    void Foot()
+    void ShowFooter()
     {
         if (!isShowPiece || shown != 1)
             return;
         txtGetMore.GameObject.SetActive(true);
         if (needMorePieces > 1)
-            txtGetMore.Value = Say("txt_get_more_piece_unlock", needMorePieces - 1);
+            txtGetMore.Value = Localize("txt_get_more_piece_unlock", needMorePieces - 1);
         else if (needMorePieces == 1)
-            txtGetMore.Value = Say("txt_unlocked_ship");
+            txtGetMore.Value = Localize("txt_unlocked_ship");
         ShowSkins(itemReward[0]);
     }
 
@@ -132,7 +132,7 @@ public partial class UIRewardAll
         imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(item.Ship, 2));
         imgSkin2.Sprite = Rewards.Icon(GetTypeShipSkin(item.Ship, 3));
         txtBuffDamage.GameObject.SetActive(true);
-        txtBuffDamage.Value = Say("title_percent_dmg", Number(percent * pieces.Amount, "0.#"));
+        txtBuffDamage.Value = Localize("title_percent_dmg", Number(percent * pieces.Amount, "0.#"));
     }
 
     void DisableAll()
@@ -151,7 +151,7 @@ public partial class UIRewardAll
         if (ItemManager.unlockedMode == "")
             return;
         unlockMode.SetActive(true);
-        (txtUnlockMode.Value, txtMode.Value) = (Say("txt_mode_unlocked"), ItemManager.unlockedMode);
+        (txtUnlockMode.Value, txtMode.Value) = (Localize("txt_mode_unlocked"), ItemManager.unlockedMode);
         ItemManager.unlockedMode = "";
     }
 }

@@ -14,7 +14,7 @@ public partial class UIRewardAll
     int shown;
 
     /// <summary>Returns positions in centred rows: five or six cards in rows of three, any other number in rows of four.</summary>
-    static IEnumerable<Vector2> Places(int count, float width, float height)
+    static IEnumerable<Vector2> CardPositions(int count, float width, float height)
     {
         int columns = count is 5 or 6 ? 3 : Columns, rows = (count + columns - 1) / columns;
         for (int i = 0; i < count; i++)
@@ -28,7 +28,7 @@ public partial class UIRewardAll
 
     static void Arrange(List<ItemRewardAll> rows, int count)
     {
-        foreach ((Vector2 place, int i) in Places(count, CardWidth, CardHeight).Select(static (place, i) => (place, i)))
+        foreach ((Vector2 place, int i) in CardPositions(count, CardWidth, CardHeight).Select(static (place, i) => (place, i)))
             rows[i].GameObject.Get<UIRect>()!.AnchoredPosition = place;
     }
 
@@ -36,17 +36,17 @@ public partial class UIRewardAll
     {
         backdrop.SetActive(true);
         uiReward.SetActive(true);
-        Turn(rays, 360, 14);
-        Turn(rays2, -360, 20);
+        Rotate(rays, 360, 14);
+        Rotate(rays2, -360, 20);
         rays.LocalScale = rays2.LocalScale = new Vector2(0.2f);
         rays.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
         rays2.TweenScale(1.25f, 0.7f).Ease(Ease.OutCubic).Unscaled();
         float size = shown switch { 1 => 230, 2 or 3 => 176, _ => 130 };
-        foreach ((Vector2 place, int i) in Places(shown, size + 30, size + 30).Select(static (place, i) => (place, i)))
+        foreach ((Vector2 place, int i) in CardPositions(shown, size + 30, size + 30).Select(static (place, i) => (place, i)))
             Pop(imgItem[i], place, size, 0.12f + Math.Min(PopGap, 0.7f / shown) * i);
     }
 
-    static void Turn(Transform what, float by, float seconds)
+    static void Rotate(Transform what, float by, float seconds)
     {
         Tweens.KillAll(what.GameObject);
         what.LocalRotation = 0;
@@ -73,21 +73,21 @@ public partial class UIRewardAll
         Arrange(itemReward, shown);
         float more = txtGetMore.GameObject.ActiveSelf ? MoreLine : 0;
         skin2Obj.Get<UIRect>()!.AnchoredPosition = new Vector2(0, OverButtons + more);
-        Wrap(resultPanel, cards, shown, topSub.ActiveSelf ? HeadBox : 0, more + (skin2Obj.ActiveSelf ? SkinBox : 0));
+        FitHeight(resultPanel, cards, shown, topSub.ActiveSelf ? HeadBox : 0, more + (skin2Obj.ActiveSelf ? SkinBox : 0));
         uiRewardResult.SetActive(true);
         AnnounceMode();
-        ComeIn(uiRewardResult, itemReward, shown);
+        AnimateIn(uiRewardResult, itemReward, shown);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY, isOneShot: true);
     }
 
     /// <summary>Fits the height of the panel to its content.</summary>
-    static void Wrap(UIRect panel, UIRect cards, int count, float head, float foot)
+    static void FitHeight(UIRect panel, UIRect cards, int count, float head, float foot)
     {
         panel.SizeDelta = panel.SizeDelta with { Y = Above + head + CardHeight * RowsOf(count) + foot + Below };
         cards.AnchoredPosition = new Vector2(0, (foot + Below - Above - head) / 2);
     }
 
-    static void ComeIn(GameObject panel, List<ItemRewardAll> cards, int count)
+    static void AnimateIn(GameObject panel, List<ItemRewardAll> cards, int count)
     {
         CanvasGroup group = panel.GetOrAdd<CanvasGroup>();
         Tweens.KillAll(panel);

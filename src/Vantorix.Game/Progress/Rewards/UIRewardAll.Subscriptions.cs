@@ -9,9 +9,9 @@ public partial class UIRewardAll
     /// </summary>
     public void ShowRewardSubscription()
     {
-        if (!isAllowShowSub || (UIGameplay.instance.IsAlive() && !GameManager.HasEnded) || ClientSubscriptionManager.TakeDaily() is not { } due)
+        if (!isAllowShowSub || (UIGameplay.instance.IsAlive() && !GameManager.HasEnded) || ClientSubscriptionManager.ClaimDailyGoods() is not { } due)
             return;
         Show(due.Award);
-        Head(SubTitle((int)due.Kind)!, Say("sub_days_left", ClientSubscriptionManager.DaysLeft(due.Kind)));
+        SetHeader(SubTitle((int)due.Kind)!, Localize("sub_days_left", ClientSubscriptionManager.DaysLeft(due.Kind)));
     }
 }

@@ -27,7 +27,7 @@ public partial class UIRewardAll : Component, IBackStep
         return _instance = home.Get<UIRewardAll>()!;
     }
 
-    public GameObject uiReward = null!, uiRewardResult = null!, uiRewardResultTotal = null!, backdrop = null!, anywhere = null!;
+    public GameObject uiReward = null!, uiRewardResult = null!, uiRewardResultTotal = null!, backdrop = null!, fullScreenButton = null!;
 
     /// <summary>Reward i uses slot i in the reveal and card i in the list.</summary>
     public List<Image> imgItem = [];
@@ -60,12 +60,12 @@ public partial class UIRewardAll : Component, IBackStep
         btnClaimTotal.OnClick.Set(ClickClaim);
         btnSkip.OnClick.Set(ClickSkipAnim);
         btnGoEvent.OnClick.Set(ClickGoEvent);
-        anywhere.Get<Button>()!.OnClick.Set(ClickClaim);
-        PopupManager.ClosingAll += ClaimWhatLiesOpen;
+        fullScreenButton.Get<Button>()!.OnClick.Set(ClickClaim);
+        PopupManager.ClosingAll += ClaimOpenRewards;
         HideAll();
     }
 
-    protected override void OnDestroy() => PopupManager.ClosingAll -= ClaimWhatLiesOpen;
+    protected override void OnDestroy() => PopupManager.ClosingAll -= ClaimOpenRewards;
 
     void HideAll()
     {
@@ -75,11 +75,11 @@ public partial class UIRewardAll : Component, IBackStep
     }
 
     /// <summary>Whether the top bar must still show the old totals, because the rewards are unclaimed or on their way.</summary>
-    public bool HoldsTopBar => IsOpen || flight.IsOnTheWay;
+    public bool HasPendingRewards => IsOpen || flight.IsFlying;
 
     public bool IsOpen => uiReward.ActiveSelf || uiRewardResult.ActiveSelf || uiRewardResultTotal.ActiveSelf;
 
-    public int BackOrder => IBackStep.Always + 50;
+    public int BackOrder => IBackStep.AlwaysActiveOrder + 50;
 
     /// <summary>The back key skips the reveal, then claims.</summary>
     public bool GoBack()
@@ -93,7 +93,7 @@ public partial class UIRewardAll : Component, IBackStep
         return true;
     }
 
-    void ClaimWhatLiesOpen()
+    void ClaimOpenRewards()
     {
         if (uiRewardResult.ActiveSelf || uiRewardResultTotal.ActiveSelf)
             ClickClaim();
@@ -106,7 +106,7 @@ public partial class UIRewardAll : Component, IBackStep
     void ShowOne(TypeRewardAll id, int value, bool isOnlyAnim)
     {
         Begin(canSkip: true);
-        Put(0, id, value, "0");
+        FillCard(0, id, value, "0");
         Reveal(isOnlyAnim);
     }
 
@@ -128,12 +128,12 @@ public partial class UIRewardAll : Component, IBackStep
         list = rewards;
         ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
         if (rewards.Title != "")
-            Head(rewards.Title, Say("gift_title"));
+            SetHeader(rewards.Title, Localize("gift_title"));
         // With pieces of several items, it would be unclear which one the text refers to.
         if (rewards.Pieces.Count != 1)
             return;
-        if (rewards.Missing > 0)
-            Tell(Say("txt_get_more_piece_unlock", rewards.Missing));
+        if (rewards.MissingPieces > 0)
+            ShowNote(Localize("txt_get_more_piece_unlock", rewards.MissingPieces));
         if (rewards.Pieces.Single() is var at && at < shown)
             ShowSkins(itemReward[at]);
     }
@@ -144,7 +144,7 @@ public partial class UIRewardAll : Component, IBackStep
         isAnimRunning = false;
         isAllowSkip = canSkip;
         isBrief = false;
-        anywhere.SetActive(false);
+        fullScreenButton.SetActive(false);
         DisableAll();
         uiRewardResult.SetActive(false);
         uiRewardResultTotal.SetActive(false);
@@ -157,7 +157,7 @@ public partial class UIRewardAll : Component, IBackStep
     {
         uiReward.SetActive(false);
         ShowResult();
-        anywhere.SetActive(true);
+        fullScreenButton.SetActive(true);
         yield return Wait.RealSeconds(BriefSeconds);
         if (isBrief)
             ClickClaim();
@@ -168,7 +168,7 @@ public partial class UIRewardAll : Component, IBackStep
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
         ShowReveal();
         eventObj.SetActive(isShowEvent && !isWinstreak);
-        eventObj.Get<Text>()!.Value = Say(TimeEvent.status == 1 ? "event_soon_coins" : "txt_event_runs", EventTime.Text(TimeEvent.Left));
+        eventObj.Get<Text>()!.Value = Localize(TimeEvent.status == 1 ? "event_soon_coins" : "txt_event_runs", EventTime.Text(TimeEvent.Left));
         btnGoEvent.GameObject.SetActive(isShowEvent && !isWinstreak);
         yield return Wait.RealSeconds(RevealSeconds);
         if (!isOnlyAnim)

@@ -47,7 +47,7 @@ public class UIRewardBoss : Component
             starReward[star].Color = starBoss > star ? Color.White : Color.Black;
         (TypeRewardAll id, int amount) = RewardOf(indexBoss);
         imgItemReward.Sprite = Rewards.Icon(id);
-        Explains.Tell(imgItemReward.GameObject, id);
+        TooltipTarget.Attach(imgItemReward.GameObject, id);
         txtValueReward.Value = Rewards.AmountText(id, amount, "");
     }
 

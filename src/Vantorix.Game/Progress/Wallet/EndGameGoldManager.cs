@@ -9,16 +9,16 @@ public static class EndGameGoldManager
     /// <summary>Rows by level: the first level, its gold, and the number of levels for each 100 gold more.</summary>
     static readonly (int From, int Gold, int Every)[] LevelGold = [(101, 6300, 4), (61, 5000, 3), (21, 3000, 2), (0, 1000, 1)];
 
-    static float OfPilots => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE];
+    static float PilotBonusPercent => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE];
 
-    public static int WithPilots(int gold) => gold + (int)(OfPilots * gold * 0.01f);
+    public static int WithPilots(int gold) => gold + (int)(PilotBonusPercent * gold * 0.01f);
 
-    public static int WithoutPilots(int gold) => (int)MathF.Round(gold / (1 + OfPilots / 100));
+    public static int WithoutPilots(int gold) => (int)MathF.Round(gold / (1 + PilotBonusPercent / 100));
 
-    static int Harder(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
+    static int WithDifficultyBonus(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
 
     /// <summary>Returns the gold for a level on the lowest difficulty, without its boss and without any bonus.</summary>
-    public static int PlainGold(int level)
+    public static int BaseGold(int level)
     {
         (int from, int start, int every) = Array.Find(LevelGold, row => level >= row.From);
         return start + 100 * ((level - (from == 0 ? 0 : from - 1)) / every);
@@ -26,7 +26,7 @@ public static class EndGameGoldManager
 
     public static int LevelToGoldReward(int level, int difficulty, int divideRatio)
     {
-        int gold = Harder(PlainGold(level), difficulty);
+        int gold = WithDifficultyBonus(BaseGold(level), difficulty);
         if (divideRatio != 0)
             gold /= divideRatio;
         int step = divideRatio switch { 1 => 100, 10 => 10, _ => 1 };
@@ -36,7 +36,7 @@ public static class EndGameGoldManager
     public static int LevelBossToGoldReward(int levelBoss, int divideRatio, int difficulty)
     {
         int gold = levelBoss <= 0 ? 0 : levelBoss <= 10 ? 200 + 100 * levelBoss : 1200 + 100 * ((levelBoss - 10) / 2);
-        gold = Harder(gold, difficulty);
+        gold = WithDifficultyBonus(gold, difficulty);
         return WithPilots(divideRatio == 0 ? gold : gold / divideRatio);
     }
 

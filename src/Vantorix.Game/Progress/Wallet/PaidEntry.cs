@@ -11,32 +11,32 @@ static class PaidEntry
     public const string Loadout = "Loadout", UniverseEnergy = "UniverseEnergy", RushFree = "RushFree", RushCrystals = "RushCrystals", RushVideo = "RushVideo",
         Tournament = "Tournament", WorldBoss = "WorldBoss", ClanBoss = "ClanBoss", ClanBossCrystals = "ClanBossCrystals", Card = "Card", FreeCard = "FreeCard";
 
-    static readonly Dictionary<string, Action<int>> Back = new()
+    static readonly Dictionary<string, Action<int>> Refunds = new()
     {
         [Energy] = static energy => ItemManager.AddPVPEnergy(energy, CollectEnergy.GiftCode),
         [Loadout] = static givenRun =>
         {
-            LoadoutBoosters.Recover();
-            UILoadout.TakeBackRun(givenRun);
+            LoadoutBoosters.RefundReservations();
+            UILoadout.RestoreSavedRun(givenRun);
         },
         [UniverseEnergy] = static energy => UniverseXManager.AddXEnergy(energy, TransactionSource.UniX_Map, null),
         [RushFree] = RushState.AddBossRushFreeTurn,
         [RushCrystals] = static crystals =>
         {
             RushState.AddBossRushCrystalTurn(1);
-            Wallet.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), Spending.BossRush.Source);
+            Wallet.RefundCrystals(crystals, MGUtils.NewId_FromRandomLong(), PaymentPurpose.BossRush.Source);
         },
         [RushVideo] = RushState.AddBossRushVideoTurn,
-        [Tournament] = Wallet.GiveBack,
-        [WorldBoss] = WorldBossTurns.GiveBack,
-        [ClanBoss] = ClanBossFight.GiveBack,
-        [ClanBossCrystals] = static crystals => Wallet.GiveBackCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
+        [Tournament] = Wallet.RefundGold,
+        [WorldBoss] = WorldBossTurns.Refund,
+        [ClanBoss] = ClanBossFight.Refund,
+        [ClanBossCrystals] = static crystals => Wallet.RefundCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
         [Card] = static kind =>
         {
             DailyChallenge card = DailyChallenge.Of((TypeChallenge)kind);
             card.Left = Math.Min(card.Turns, card.Left + 1);
-            Wallet.GiveBack(card.Price.Gold);
-            Wallet.GiveBackCrystals(card.Price.Crystals, MGUtils.NewId_FromRandomLong(), Spending.Challenge.Source);
+            Wallet.RefundGold(card.Price.Gold);
+            Wallet.RefundCrystals(card.Price.Crystals, MGUtils.NewId_FromRandomLong(), PaymentPurpose.Challenge.Source);
         },
         [FreeCard] = static kind =>
         {
@@ -49,23 +49,23 @@ static class PaidEntry
     /// Adds a payment to those already recorded. Clan bosses use a key of their own, because older versions on other devices fail on kinds that they
     /// do not know.
     /// </summary>
-    public static void Note(string kind, int amount)
+    public static void AddPayment(string kind, int amount)
     {
         string key = kind is ClanBoss or ClanBossCrystals ? ClanKey : Key;
         MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {kind} {amount}".TrimStart());
     }
 
-    public static void NoteEnergy(int energy)
+    public static void AddEnergy(int energy)
     {
-        Note(Energy, energy);
-        NotePilots(energy);
+        AddPayment(Energy, energy);
+        AddPilotEnergy(energy);
     }
 
     /// <summary>Records the energy of the pilots on board. Each of them pays as much as the player.</summary>
-    public static void NotePilots(int energy)
+    public static void AddPilotEnergy(int energy)
     {
         foreach (int pilot in ItemManager.PilotsAboard)
-            Note(Pilot + pilot, energy);
+            AddPayment(Pilot + pilot, energy);
     }
 
     /// <summary>
@@ -75,18 +75,18 @@ static class PaidEntry
     public static void Use()
     {
         if (Take().Contains(Loadout))
-            LoadoutBoosters.Settle();
+            LoadoutBoosters.ClearReservations();
     }
 
-    public static void GiveBack()
+    public static void Refund()
     {
         foreach (string[] part in Take().Chunk(2))
         {
             int amount = int.Parse(part[1]);
             if (part[0].StartsWith(Pilot, StringComparison.Ordinal))
-                PilotManager.GiveBackEnergy(int.Parse(part[0][Pilot.Length..]), amount);
+                PilotManager.RefundEnergy(int.Parse(part[0][Pilot.Length..]), amount);
             else
-                Back[part[0]](amount);
+                Refunds[part[0]](amount);
         }
     }
 

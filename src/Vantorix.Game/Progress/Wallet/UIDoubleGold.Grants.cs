@@ -8,7 +8,7 @@ public partial class UIDoubleGold
     static IEnumerator DoubleGoldDone()
     {
         Wallet.UpdateGold(GameManager.goldMake, CollectGold.WatchVideoX2);
-        Settle();
+        RecordClaim();
         yield break;
     }
 
@@ -21,7 +21,7 @@ public partial class UIDoubleGold
         rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.VideoReward);
         if (VideosWatched == GameNumbers.MAX_VIDEO_INGAME)
             rewards.Show(RandomGiftMaxVideo("Bonus Gold"), 1);
-        Settle();
+        RecordClaim();
         UIRewardAll.instance.Show(rewards);
     }
 
@@ -49,7 +49,7 @@ public partial class UIDoubleGold
         objFree?.SetActive(false);
     }
 
-    static void Settle()
+    static void RecordClaim()
     {
         ItemManager.AddDailyVideoWatched();
         SetTime();

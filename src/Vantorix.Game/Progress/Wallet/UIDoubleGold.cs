@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class UIDoubleGold : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
-    const int MostSpins = 19, RateOfSpin = 70, PercentEach = 5;
+    const int MaxSpins = 19, RateOfSpin = 70, PercentEach = 5;
     const float BeforeDoubling = 0.6f;
 
     /// <summary>Seconds that the app must have run before the first offer, by campaign level.</summary>
@@ -28,7 +28,7 @@ public partial class UIDoubleGold : Component
     bool isTaken;
 
     /// <summary>Extra gold from doubling that is already granted but not shown yet.</summary>
-    public int Doubled { get; private set; }
+    public int DoubledGold { get; private set; }
 
     static int VideosWatched
     {
@@ -42,7 +42,7 @@ public partial class UIDoubleGold : Component
     static int UsualGold => EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
 
     /// <summary>The same without the pilots' bonus. Battles that earn no more than this are not doubled.</summary>
-    static int LittleGold => EndGameGoldManager.PlainGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
+    static int LittleGold => EndGameGoldManager.BaseGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
 
     /// <summary>
     /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would decline, it happens without a
@@ -53,7 +53,7 @@ public partial class UIDoubleGold : Component
         int earned = GameManager.goldMake;
         if (!FreeGifts.AreOpen() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, Plain(earned)) >= maxBonus)
             return;
-        Doubled = earned;
+        DoubledGold = earned;
         ItemManager.CountClickVideoReward();
         FreeGifts.Give(DoubleGoldDone(), PlacementName.DoubleGold);
     }
@@ -64,7 +64,7 @@ public partial class UIDoubleGold : Component
     /// </summary>
     static int Plain(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
     {
-        CampaignMode => EndGameGoldManager.PlainGold(GameManager.levelScene),
+        CampaignMode => EndGameGoldManager.BaseGold(GameManager.levelScene),
         EndlessMode or BossCampaignMode => EndGameGoldManager.WithoutPilots(GameManager.IsGoldDoubled ? earned / 2 : earned),
         PlanetMode => EndGameGoldManager.WithoutPilots(earned),
         DailyChallengeMode => ItemManager.totalRewardGold,
@@ -84,7 +84,7 @@ public partial class UIDoubleGold : Component
             return;
         gold = UsualGold;
         int earned = GameManager.goldMake;
-        if (Doubled > 0)
+        if (DoubledGold > 0)
         {
             ShowDoubled();
             return;
@@ -102,8 +102,8 @@ public partial class UIDoubleGold : Component
     {
         AnalyticsManager.Instance.ShowDoubleGold();
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
-        Write(txtDoubleGold, "+" + Number(Doubled));
-        Doubled = 0;
+        Write(txtDoubleGold, "+" + Number(DoubledGold));
+        DoubledGold = 0;
         objDouble?.SetActive(true);
         videoGift?.SetActive(false);
         if (GoldDoubleView.instanceExists)
@@ -114,7 +114,7 @@ public partial class UIDoubleGold : Component
     {
         int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), shown = ItemManager.GetCountSpinEndgameShow();
         DateTime now = TrustedTime.Instance.Now;
-        bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MostSpins
+        bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MaxSpins
             && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
         if (maySpin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
         {
@@ -123,7 +123,7 @@ public partial class UIDoubleGold : Component
         }
         if ((GameManager.hasInstance && GameManager.Instance.survival) || VideosWatched >= GameNumbers.MAX_VIDEO_INGAME)
             return;
-        if (maySpin && Rng.Range(0, 100) <= 9 && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video && shown <= MostSpins)
+        if (maySpin && Rng.Range(0, 100) <= 9 && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video && shown <= MaxSpins)
             isShowSpinEndgame = isShowCrystal = true;
         else
             OfferBonus(isLeast: true);
@@ -140,7 +140,7 @@ public partial class UIDoubleGold : Component
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but these bring no gift.
         videoGift?.SetActive(VideosWatched == GameNumbers.MAX_VIDEO_INGAME - 1);
-        Write(txtRemain, VideosWatched < GameNumbers.MAX_VIDEO_INGAME ? Say("txt_video_watched", $"{VideosWatched}/{GameNumbers.MAX_VIDEO_INGAME}") : "");
+        Write(txtRemain, VideosWatched < GameNumbers.MAX_VIDEO_INGAME ? Localize("txt_video_watched", $"{VideosWatched}/{GameNumbers.MAX_VIDEO_INGAME}") : "");
         btnBonus?.GameObject.SetActive(true);
         btnBonus?.OnClick.Set(ClickBonusGold);
         MarkSubscription();

@@ -19,14 +19,14 @@ public partial class Wallet
     public Action? actionYesPvP;
     public string oUserId = "", targetUser = "";
 
-    bool TakesNotices => !InvitePvP && !inGame;
+    bool CanShowNotices => !InvitePvP && !inGame;
 
     void SubscribeToFriends()
     {
-        if (!TakesNotices)
+        if (!CanShowNotices)
             return;
         SocketManager.Instance.eventInvitePvP.Add(ReceiveInvitePvP);
-        SocketManager.Instance.eventInvitationOver.Add(ForgetInvitation);
+        SocketManager.Instance.eventInvitationOver.Add(HideEndedChallenge);
         SocketManager.Instance.eventMessNoti.Add(ReceiveNotiMess);
         SocketManager.Instance.eventStatusNoti.Add(ReceiveNotiStatus);
         SocketManager.Instance.eventFollowNoti.Add(ReceiveNotiFollow);
@@ -38,10 +38,10 @@ public partial class Wallet
 
     void UnsubscribeFromFriends()
     {
-        if (!TakesNotices || !SocketManager.hasInstance)
+        if (!CanShowNotices || !SocketManager.hasInstance)
             return;
         SocketManager.Instance.eventInvitePvP.Remove(ReceiveInvitePvP);
-        SocketManager.Instance.eventInvitationOver.Remove(ForgetInvitation);
+        SocketManager.Instance.eventInvitationOver.Remove(HideEndedChallenge);
         SocketManager.Instance.eventMessNoti.Remove(ReceiveNotiMess);
         SocketManager.Instance.eventStatusNoti.Remove(ReceiveNotiStatus);
         SocketManager.Instance.eventFollowNoti.Remove(ReceiveNotiFollow);
@@ -50,43 +50,43 @@ public partial class Wallet
     IEnumerator CountOnline()
     {
         yield return Wait.RealSeconds(BeforeOnlineCount);
-        if (IsAsked || DataStorage.listUserOnline.Count == 0)
+        if (HasChallenge || DataStorage.listUserOnline.Count == 0)
             yield break;
         ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, string.Join(", ", DataStorage.listUserOnline.Select(static user => user.n).Where(static name => name != "").Take(NamesShown)), "", 0, null);
         GAMESTATE.notiUserOnline = true;
     }
 
     /// <summary>Whether a challenge waits for an answer. No other notification may replace it.</summary>
-    bool IsAsked => notiFriendPvP is { ActiveSelf: true };
+    bool HasChallenge => notiFriendPvP is { ActiveSelf: true };
 
-    public static bool IsChallenged => GameObject.FindAll<Wallet>().Any(static bar => bar.IsAsked);
+    public static bool IsChallenged => GameObject.FindAll<Wallet>().Any(static bar => bar.HasChallenge);
 
     /// <summary>Whether a challenge is visible and can be answered.</summary>
-    public static bool Asks => IsChallenged && (!IsCovered || IsAmongPilots);
+    public static bool IsChallengeVisible => IsChallenged && (!IsCovered || HasOnlySocialPopups);
 
     /// <summary>
     /// Whether only popups for meeting other players are open. A challenge appears over them, because friends chat there before a match.
     /// </summary>
-    static bool IsAmongPilots => PopupManager.Instance.popupStacks is { Count: > 0 } open && open.TrueForAll(static popup => popup is PopupChatSocket or UIPlayerCard or UIMatchInvite or UIMatchTable);
+    static bool HasOnlySocialPopups => PopupManager.Instance.popupStacks is { Count: > 0 } open && open.TrueForAll(static popup => popup is PopupChatSocket or UIPlayerCard or UIMatchInvite or UIMatchTable);
 
     /// <summary>Draws the challenge in front of these popups.</summary>
-    void LiftQuestion()
+    void ShowChallengeInFront()
     {
-        if (IsAsked)
-            notiFriendPvP!.Get<Canvas>()!.Enabled = IsAmongPilots;
+        if (HasChallenge)
+            notiFriendPvP!.Get<Canvas>()!.Enabled = HasOnlySocialPopups;
     }
 
-    bool IsQuiet => IsAsked || ItemManager.GetShowChat() == 0 || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
+    bool IsNoticeBlocked => HasChallenge || ItemManager.GetShowChat() == 0 || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
-    public void ReceiveNotiMess(ChatReceipt message) => Notice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
+    public void ReceiveNotiMess(ChatReceipt message) => ShowFriendNotice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
 
-    public void ReceiveNotiStatus(UserStatus status) => Notice(TypeFriendNoti.ONLINE, status.n, status.k, status.a);
+    public void ReceiveNotiStatus(UserStatus status) => ShowFriendNotice(TypeFriendNoti.ONLINE, status.n, status.k, status.a);
 
-    void ReceiveNotiFollow(UserStatus status) => Notice(TypeFriendNoti.FOLLOWS, status.n, status.k, status.a);
+    void ReceiveNotiFollow(UserStatus status) => ShowFriendNotice(TypeFriendNoti.FOLLOWS, status.n, status.k, status.a);
 
-    void Notice(TypeFriendNoti kind, string name, string key, int avatar)
+    void ShowFriendNotice(TypeFriendNoti kind, string name, string key, int avatar)
     {
-        if (IsQuiet)
+        if (IsNoticeBlocked)
             return;
         ShowNotiFriend(kind, name, key, avatar, null);
         targetUser = key;
@@ -95,21 +95,21 @@ public partial class Wallet
 
     public void ReceiveInvitePvP(InvitePvPRes invitation)
     {
-        if (IsAsked || !ItemManager.isReceiptNoti || ItemManager.isSpinChest || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0)
+        if (HasChallenge || !ItemManager.isReceiptNoti || ItemManager.isSpinChest || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0)
         {
             SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
             return;
         }
-        invited = MatchPurse.OwnOf(invitation.terms!);
-        ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN == "" ? Say(LocalizationKey.title_player) : invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
-        Write(txtAboutPvP, invited.bet == 0 ? Say("noti_challenge") : Say(invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(invited.bet)));
+        invited = BetWinnings.TermsForPlayer(invitation.terms!);
+        ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN == "" ? Localize(LocalizationKey.title_player) : invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
+        Write(txtAboutPvP, invited.bet == 0 ? Localize("noti_challenge") : Localize(invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(invited.bet)));
         SocketManager.Instance.turnIgnoreNoti++;
     }
 
     /// <summary>Hides the challenge when it has expired or the opponent has gone.</summary>
-    void ForgetInvitation(InvitationOver told)
+    void HideEndedChallenge(InvitationOver told)
     {
-        if (told.oK != oUserId || !IsAsked)
+        if (told.oK != oUserId || !HasChallenge)
             return;
         notiFriendPvP!.SetActive(false);
         actionYesPvP = null;
@@ -131,12 +131,12 @@ public partial class Wallet
             SlideIn(notiFriendPvP, "match-call");
             return;
         }
-        Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? Say("fr_online", DataStorage.listUserOnline.Count) : name);
+        Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? Localize("fr_online", DataStorage.listUserOnline.Count) : name);
         Write(txtStatus, kind switch
         {
-            TypeFriendNoti.ONLINE => Say("online"),
-            TypeFriendNoti.MESSAGE => Say("send_mess"),
-            TypeFriendNoti.FOLLOWS => Say("friends_follows_you"),
+            TypeFriendNoti.ONLINE => Localize("online"),
+            TypeFriendNoti.MESSAGE => Localize("send_mess"),
+            TypeFriendNoti.FOLLOWS => Localize("friends_follows_you"),
             _ => name,
         });
         SlideIn(notiFriendStatus, kind == TypeFriendNoti.MESSAGE ? "message" : GAMESTATE.SOUND_MINI_FLY);
@@ -189,7 +189,7 @@ public partial class Wallet
     void AcceptPvPInvite()
     {
         string other = oUserId;
-        if (SocketManager.isCanPlay && MatchGate.MayFly(invited))
+        if (SocketManager.isCanPlay && MatchGate.CanPlay(invited))
             MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(other, txtNamePvP?.Value ?? ""));
         else
             SocketManager.Instance.DeclinePvP(oUserId, isBusy: true);

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class Wallet
 {
     public const float TIME_DELAY_POPUP = 300, TIME_BETWEEN_POPUP = 60;
-    const int MostRaises = 3;
+    const int MaxReminderShows = 3;
 
     /// <summary>Seconds for which a notification covers the top of the screen.</summary>
     const float NoticeSeconds = 6;
@@ -22,7 +22,7 @@ public partial class Wallet
     static readonly Reminder[] Reminders = [FreeVideos, SpinVideo, Achievement];
 
     /// <summary>Whether this screen has room for notifications. On other screens they would cover what the player reads.</summary>
-    public bool reminds;
+    public bool hasReminderRoom;
 
     public GameObject? notiFreeToday, notiSpin, notiAchievement;
 
@@ -32,7 +32,7 @@ public partial class Wallet
     /// <summary>Allows notifications, or forbids them and hides those that are visible.</summary>
     public void AllowReminders(bool hasRoom)
     {
-        reminds = hasRoom;
+        hasReminderRoom = hasRoom;
         foreach (GameObject? notice in hasRoom ? [] : new[] { notiFreeToday, notiSpin, notiAchievement })
             notice?.SetActive(false);
     }
@@ -46,7 +46,7 @@ public partial class Wallet
 
     void CheckReminders()
     {
-        if (isShowNotiPopup || !reminds)
+        if (isShowNotiPopup || !hasReminderRoom)
             return;
         isShowNotiPopup = true;
         if (DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
@@ -60,12 +60,12 @@ public partial class Wallet
         yield return Wait.Until(static () => !World.IsPaused);
         if (IsCovered)
             yield break;
-        if (!reminds)
+        if (!hasReminderRoom)
         {
             isShowNotiPopup = false;
             yield break;
         }
-        Reminder? due = Array.Find(Reminders, IsRaised);
+        Reminder? due = Array.Find(Reminders, ShouldShow);
         if (due == null)
             yield break;
         MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, 1);
@@ -84,11 +84,11 @@ public partial class Wallet
     /// <summary>Whether a popup covers the place of the notifications, or a tutorial is running.</summary>
     static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || ItemManager.isTutorial;
 
-    static bool IsRaised(Reminder reminder) =>
+    static bool ShouldShow(Reminder reminder) =>
         ItemManager.clickNotiPopup[reminder.Clicked] != 1 && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
-        && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MostRaises && reminder.IsDue();
+        && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MaxReminderShows && reminder.IsDue();
 
-    static bool IsFreeTodayDue() => HomeWays.Free.IsThere && FreeToday.HasNews;
+    static bool IsFreeTodayDue() => HomeEntries.Free.IsAvailable && FreeToday.HasNews;
 
     static bool IsSpinDue()
     {
@@ -108,19 +108,19 @@ public partial class Wallet
         rect.AnchoredPosition = place + new Vector2(0, 160);
         // Ignore clicks until the notification has arrived, because the player was aiming at something else.
         CanvasGroup taps = notice.GetOrAdd<CanvasGroup>();
-        taps.HearsTaps = false;
-        rect.TweenAnchored(place, 0.4f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.HearsTaps = true);
+        taps.ReactsToTaps = false;
+        rect.TweenAnchored(place, 0.4f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.ReactsToTaps = true);
     }
 
     public void ClickNotiFreeToday()
     {
-        Take(FreeVideos);
+        Dismiss(FreeVideos);
         UIVideoRecord.Show();
     }
 
     public void ClickNotiSpin()
     {
-        Take(SpinVideo);
+        Dismiss(SpinVideo);
         if (HomeController.instanceExists)
         {
             SpinController.Show();
@@ -132,12 +132,12 @@ public partial class Wallet
 
     public void ClickNotiAchievement()
     {
-        Take(Achievement);
+        Dismiss(Achievement);
         NewQuestManager.instance.isGoAchievement = true;
         WaitScene.LoadScene("DailyTask");
     }
 
-    void Take(Reminder reminder)
+    void Dismiss(Reminder reminder)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         reminder.Notice(this)?.SetActive(false);

@@ -28,7 +28,7 @@ public partial class Wallet
     bool isStale;
 
     /// <summary>Returns the icon beside the item's total in the bar; null if the bar has none.</summary>
-    public static Transform? PlaceOf(TypeRewardAll id) => !instanceExists ? null : (id switch
+    public static Transform? IconOf(TypeRewardAll id) => !instanceExists ? null : (id switch
     {
         TypeRewardAll.GOLD => Instance.btnGold,
         TypeRewardAll.CRYSTAL => Instance.btnCrystal,
@@ -72,8 +72,8 @@ public partial class Wallet
 
     protected override void Update()
     {
-        ShowNews();
-        LiftQuestion();
+        ShowNewTotals();
+        ShowChallengeInFront();
         if (inGame)
             SlideWithBattle();
         else
@@ -97,9 +97,9 @@ public partial class Wallet
     }
 
     /// <summary>Shows new totals, but only after the player has seen and claimed the reward, and in a battle only while the bar is visible.</summary>
-    void ShowNews()
+    void ShowNewTotals()
     {
-        if (!isStale || (inGame && !move) || WheelFace.IsAnyTurning || ChestReveal.IsAnyOpening || (UIRewardAll.hasInstance && UIRewardAll.instance.HoldsTopBar))
+        if (!isStale || (inGame && !move) || WheelFace.IsAnyTurning || ChestReveal.IsAnyOpening || (UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards))
             return;
         isStale = false;
         ShowTotals();
@@ -148,13 +148,13 @@ public partial class Wallet
 
     public void ClickEnergy()
     {
-        if (TakesClick())
+        if (TryAcceptClick())
             PopupBonusEnergy.Show();
     }
 
     void OpenShop(int page)
     {
-        if (!TakesClick())
+        if (!TryAcceptClick())
             return;
         if (HomeController.instanceExists)
             HomeController.Instance.CheckShowAvatar(false);
@@ -162,7 +162,7 @@ public partial class Wallet
     }
 
     /// <summary>Returns whether a click may open the shop: neither for beginners nor while something else needs the player's attention.</summary>
-    static bool TakesClick()
+    static bool TryAcceptClick()
     {
         if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
             return false;
@@ -180,7 +180,7 @@ public partial class Wallet
     bool move;
 
     /// <summary>Whether the battle stands still. Everything at the top of the screen then makes room for the bar.</summary>
-    public static bool BattleRests => ItemManager.isPause
+    public static bool IsBattleStopped => ItemManager.isPause
         || !ShipDeath.IsPlaying && GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
 
     /// <summary>Shows the bar when the battle stands still, and hides it when the battle continues.</summary>
@@ -192,7 +192,7 @@ public partial class Wallet
         if (SurvivalManager.Current is { Result: null })
             return;
         // The player card needs the full height of the screen.
-        bool rests = BattleRests, isWanted = rests && !UIPlayerCard.hasInstance;
+        bool rests = IsBattleStopped, isWanted = rests && !UIPlayerCard.hasInstance;
         if (isWanted == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;
         move = isWanted;

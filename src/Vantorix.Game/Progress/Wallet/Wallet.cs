@@ -62,19 +62,19 @@ public partial class Wallet : Singleton<Wallet>
     }
 
     /// <summary>Refunds an amount that was taken for something that never happened. Quests do not count it as earned.</summary>
-    public static void GiveBack(int taken)
+    public static void RefundGold(int taken)
     {
         ChangeGold(taken);
         Refresh();
     }
 
-    /// <inheritdoc cref="GiveBack"/>
-    public static void GiveBackCrystals(int taken, string bindingToken, TransactionSource source)
+    /// <inheritdoc cref="RefundGold"/>
+    public static void RefundCrystals(int taken, string bindingToken, TransactionSource source)
     {
         if (taken <= 0)
             return;
         int before = ChangeCrystal(taken);
-        SpendingGoals.Crystals.TakeBack(taken);
+        SpendingGoals.Crystals.SubtractRefund(taken);
         ReportCrystals("OBTAIN", log => log.OnObtainCrystal(taken, source.ForCrystals(), crystal, "", bindingToken, before, source));
         Refresh();
     }

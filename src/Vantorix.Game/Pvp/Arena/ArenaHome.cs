@@ -29,7 +29,7 @@ public sealed class ArenaHome : Component
     {
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
         // The server knows the results of matches that were started but not finished on this device.
-        Stakes.AskForOpenOnes();
+        Stakes.RequestOpenResults();
         shown = ArenaRun.State;
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
         if (isClaiming)
@@ -49,7 +49,7 @@ public sealed class ArenaHome : Component
         txtWins.Value = Number(wins);
         glow.SetActive(isOver);
         prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, left));
-        txtWords.Value = Say(state switch
+        txtWords.Value = Localize(state switch
         {
             _ when ArenaRun.IsUndecided => "arena_undecided",
             ArenaState.Joinable => "arena_about",
@@ -57,8 +57,8 @@ public sealed class ArenaHome : Component
             ArenaState.LoseFinish => "arena_lost",
             _ => "arena_next",
         });
-        txtNote.Value = isJoinable && ArenaRun.IsClosed ? Say("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "";
-        txtGo.Value = Say(isJoinable ? "arena_join" : isOver ? "btn_claim" : "table_fly");
+        txtNote.Value = isJoinable && ArenaRun.IsClosed ? Localize("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "";
+        txtGo.Value = Localize(isJoinable ? "arena_join" : isOver ? "btn_claim" : "table_fly");
         PlainPrice.Show(fee.amount, TypeRewardAll.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided));
         fee.Show(isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee) : isOver ? null : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP));
         txtGo.Rect.AnchoredPosition = txtGo.Rect.AnchoredPosition with { X = isOver ? 0 : BesideFee };
@@ -71,14 +71,14 @@ public sealed class ArenaHome : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (ArenaRun.IsUndecided)
         {
-            Stakes.AskForOpenOnes();
-            ToastManager.instance.Show(Say("arena_undecided"));
+            Stakes.RequestOpenResults();
+            ToastManager.instance.Show(Localize("arena_undecided"));
             return;
         }
         switch (shown)
         {
             case ArenaState.Joinable when ArenaRun.IsClosed:
-                ToastManager.instance.Show(Say("arena_opens", EventTime.Text(ArenaRun.UntilOpen)));
+                ToastManager.instance.Show(Localize("arena_opens", EventTime.Text(ArenaRun.UntilOpen)));
                 break;
             case ArenaState.Joinable:
                 ArenaRun.Join();
@@ -103,7 +103,7 @@ public sealed class ArenaHome : Component
     public void ClickGiveUp()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        DialogConfirm.Instance.Show(Say("txt_arena_leave_msg"), Claim);
+        DialogConfirm.Instance.Show(Localize("txt_arena_leave_msg"), Claim);
     }
 
     public void ClickBoard()

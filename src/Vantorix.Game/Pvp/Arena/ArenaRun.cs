@@ -22,7 +22,7 @@ public static class ArenaRun
 
     static DateTime Now => TrustedTime.Instance.UtcNow;
 
-    static int Today => DayMark.DayOf(Now);
+    static int Today => GameCalendar.DayOf(Now);
 
     public static int Wins
     {
@@ -66,7 +66,7 @@ public static class ArenaRun
     public static bool Join()
     {
         int fee = Fee;
-        if (HasJoined || IsClosed || Purchase.TryPay(new Price(Crystals: fee), Spending.Arena) == null)
+        if (HasJoined || IsClosed || Purchase.TryPay(new Price(Crystals: fee), PaymentPurpose.Arena) == null)
             return false;
         int runs = MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
         MGEncryptedData.SetInt(DayKey, Today);
@@ -83,15 +83,15 @@ public static class ArenaRun
     }
 
     /// <summary>Starts a run with the given state, for developers.</summary>
-    internal static void Pretend(int wins, int hearts)
+    internal static void StartWithState(int wins, int hearts)
     {
         Begin(isJoined: true);
         (Wins, Hearts) = (wins, hearts);
     }
 
-    internal static void Stake() => Hearts--;
+    internal static void TakeHeart() => Hearts--;
 
-    internal static void Settle(MatchOutcome outcome)
+    internal static void ApplyResult(MatchOutcome outcome)
     {
         if (outcome == MatchOutcome.Lost)
             return;

@@ -18,7 +18,7 @@ public sealed class ResultArena : Component
     {
         for (int i = 0; i < hearts.Length; i++)
             hearts[i].Color = i < ArenaRun.Hearts ? Color.White : Lost;
-        txtWins.Value = Say("arena_note", ArenaRun.Wins);
+        txtWins.Value = Localize("arena_note", ArenaRun.Wins);
         prize.Show(ArenaRun.PrizeOf(ArenaRun.Wins, ArenaRun.Hearts));
     }
 }

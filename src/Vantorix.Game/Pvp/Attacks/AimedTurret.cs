@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A gun that marks its target, aims at it with a thin line, and then fires along the line.</summary>
 public sealed class AimedTurret : Component
 {
-    const float Arrives = 0.5f, Flash = 0.16f, Radius = 0.16f, Burns = 7;
+    const float ArrivalSeconds = 0.5f, Flash = 0.16f, Radius = 0.16f, ActiveSeconds = 7;
 
     public Transform gun = null!, mark = null!;
     public LineRenderer shot = null!;
@@ -28,8 +28,8 @@ public sealed class AimedTurret : Component
 
     IEnumerator Fight()
     {
-        yield return Wait.Seconds(Arrives);
-        for (float left = Burns; left > 0; left -= every)
+        yield return Wait.Seconds(ArrivalSeconds);
+        for (float left = ActiveSeconds; left > 0; left -= every)
         {
             Vector2 from = gun.Position, to = SkinAttack.NearShip(), way = to - from;
             mark.Position = to;
@@ -38,7 +38,7 @@ public sealed class AimedTurret : Component
             yield return Wait.Seconds(every - Flash);
             shot.SetPoints(from, to);
             Show(aims: false, strikes: true);
-            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.SideOf(from));
+            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.PanOf(from));
             GameManager.CircleCastKillPlayer(from, Radius, way, way.Length());
             yield return Wait.Seconds(Flash);
         }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Shows an icon below a player's panel when that player sends an attack, or when the attack was blocked.</summary>
 public sealed class AttackNotices : Component
 {
-    const float Stays = 2.2f, Pops = 0.25f, Below = 74;
+    const float VisibleSeconds = 2.2f, PopSeconds = 0.25f, Below = 74;
 
     public MatchAttacks attacks = null!;
 
@@ -25,7 +25,7 @@ public sealed class AttackNotices : Component
     void Show(int seat, string? icon)
     {
         int free = Math.Max(0, Array.FindIndex(notices, static notice => !notice.ActiveSelf));
-        if (MatchPanel.PlaceOf(seat) is not { } place)
+        if (MatchPanel.PositionOf(seat) is not { } place)
             return;
         if (icon == null)
             SoundManager.Instance.PlaySoundFx("attack-blocked");
@@ -43,10 +43,10 @@ public sealed class AttackNotices : Component
         notice.Transform.Position = place - new Vector2(0, Below / 100);
         notice.Transform.LocalScale = Vector2.Zero;
         notice.SetActive(true);
-        notice.Transform.TweenScale(1, Pops).Ease(Ease.OutBack);
-        yield return Wait.Seconds(Stays);
-        notice.Transform.TweenScale(0, Pops);
-        yield return Wait.Seconds(Pops);
+        notice.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack);
+        yield return Wait.Seconds(VisibleSeconds);
+        notice.Transform.TweenScale(0, PopSeconds);
+        yield return Wait.Seconds(PopSeconds);
         notice.SetActive(false);
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Follows the ship from above, stops while a warning line is shown, and then fires a beam straight down.</summary>
 public sealed class BeamBomber : Component
 {
-    const float Pace = 5, Follows = 1, Warns = 0.6f, Burns = 0.7f;
+    const float FollowSpeed = 5, FollowSeconds = 1, WarningSeconds = 0.6f, BeamSeconds = 0.7f;
 
     public GameObject warning = null!, beam = null!;
     public int beams = 3;
@@ -24,13 +24,13 @@ public sealed class BeamBomber : Component
         for (int left = beams; left > 0; left--)
         {
             follows = true;
-            yield return Wait.Seconds(Follows);
+            yield return Wait.Seconds(FollowSeconds);
             follows = false;
             warning.SetActive(true);
-            yield return Wait.Seconds(Warns);
+            yield return Wait.Seconds(WarningSeconds);
             warning.SetActive(false);
             beam.SetActive(true);
-            yield return Wait.Seconds(Burns);
+            yield return Wait.Seconds(BeamSeconds);
             beam.SetActive(false);
         }
         Transform.TweenY(Transform.Position.Y + 4, 0.8f).OnComplete(() => PoolUtils.Despawn(Transform));
@@ -39,6 +39,6 @@ public sealed class BeamBomber : Component
     protected override void Update()
     {
         if (follows && TheShip.Transform is { } ship)
-            Transform.Position += new Vector2((ship.Position.X - Transform.Position.X) * Math.Min(1, Time.Delta * Pace), 0);
+            Transform.Position += new Vector2((ship.Position.X - Transform.Position.X) * Math.Min(1, Time.Delta * FollowSpeed), 0);
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Marks circles on the field, and strikes them with lightning a moment later.</summary>
 public sealed class DroneThunder : Component
 {
-    const float First = 1, Warns = 1.3f, Burns = 0.5f, Radius = 0.45f, Aside = 2.5f;
+    const float FirstDelay = 1, WarningSeconds = 1.3f, StrikeSeconds = 0.5f, Radius = 0.45f, Aside = 2.5f;
 
     public Transform[] circles = [];
     public LineRenderer[] bolts = [];
@@ -29,7 +29,7 @@ public sealed class DroneThunder : Component
     /// <summary>A single circle is centred on the ship. Two circles lie on opposite sides of it.</summary>
     IEnumerator Fight()
     {
-        yield return Wait.Seconds(First);
+        yield return Wait.Seconds(FirstDelay);
         while (true)
         {
             Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, apart = circles.Length == 1 ? Vector2.Zero : Aside * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
@@ -37,12 +37,12 @@ public sealed class DroneThunder : Component
                 circles[i].Position = i == 0 ? ship + apart : ship - apart;
             Show(warns: true, burns: false);
             SoundManager.Instance.PlaySoundFx("warning");
-            yield return Wait.Seconds(Warns);
+            yield return Wait.Seconds(WarningSeconds);
             for (int i = 0; i < circles.Length; i++)
                 bolts[i].SetPoints(Transform.Position, circles[i].Position);
             Show(warns: true, burns: true);
-            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.SideOf(circles[0].Position));
-            for (float left = Burns; left > 0; left -= Time.Delta)
+            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.PanOf(circles[0].Position));
+            for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
                 foreach (Transform circle in circles)
                     GameManager.CircleCastKillPlayer(circle.Position, Radius, new Vector2(0, 1), 0.01f);
@@ -56,7 +56,7 @@ public sealed class DroneThunder : Component
 /// <summary>Makes its drone dive at a marked point, fire a burst there, and rise again.</summary>
 public sealed class DroneDive : Component
 {
-    const float Warns = 1.4f, Falls = 0.7f, Stays = 0.5f, Rises = 1, Lowest = -4;
+    const float WarningSeconds = 1.4f, DiveSeconds = 0.7f, PauseSeconds = 0.5f, RiseSeconds = 1, Lowest = -4;
 
     public Transform drone = null!, mark = null!;
     public SkarvelBaseShot burst = null!;
@@ -76,17 +76,17 @@ public sealed class DroneDive : Component
             to.Y = Math.Max(Lowest, to.Y);
             (mark.Position, drone.Position) = (to, home);
             mark.GameObject.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.SideOf(to));
-            yield return Wait.Seconds(Warns);
-            SoundManager.Instance.PlaySoundFx("diver", side: SoundManager.SideOf(to));
-            drone.TweenPosition(to, Falls).Ease(Ease.InQuad);
-            yield return Wait.Seconds(Falls);
+            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.PanOf(to));
+            yield return Wait.Seconds(WarningSeconds);
+            SoundManager.Instance.PlaySoundFx("diver", side: SoundManager.PanOf(to));
+            drone.TweenPosition(to, DiveSeconds).Ease(Ease.InQuad);
+            yield return Wait.Seconds(DiveSeconds);
             mark.GameObject.SetActive(false);
             burst.Transform.Position = to;
             burst.Shot();
-            yield return Wait.Seconds(Stays);
-            drone.TweenPosition(home, Rises);
-            yield return Wait.Seconds(Rises);
+            yield return Wait.Seconds(PauseSeconds);
+            drone.TweenPosition(home, RiseSeconds);
+            yield return Wait.Seconds(RiseSeconds);
         }
     }
 }

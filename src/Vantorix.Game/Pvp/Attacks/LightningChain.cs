@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Drops charges one after another, joined by a thin line. Lightning then runs along the line from charge to charge.</summary>
 public sealed class LightningChain : Component
 {
-    const float Charges = 0.5f, PauseFrom = 0.5f, PauseTo = 1, Burns = 0.45f, Radius = 0.12f, Apart = 2.2f;
+    const float StartDelay = 0.5f, PauseFrom = 0.5f, PauseTo = 1, StrikeSeconds = 0.45f, Radius = 0.12f, Apart = 2.2f;
     const int Tries = 8;
 
     /// <summary>In the order in which they fall. Each has the warning line that leads to it.</summary>
@@ -14,11 +14,11 @@ public sealed class LightningChain : Component
     public LineRenderer[] bolts = [];
 
     /// <summary>Number of charges that fall.</summary>
-    public int most = 3;
+    public int chargeCount = 3;
 
     /// <summary>Seconds between the last charge and the lightning.</summary>
-    public float waits = 2.5f;
-    public string falls = "", strikes = "";
+    public float strikeDelay = 2.5f;
+    public string dropSound = "", strikes = "";
 
     protected override void OnEnable()
     {
@@ -33,24 +33,24 @@ public sealed class LightningChain : Component
         bolts[charge].Enabled = burns;
     }
 
-    Vector2 Before(int charge) => charge == 0 ? Transform.Position : charges[charge - 1].Position;
+    Vector2 PositionBefore(int charge) => charge == 0 ? Transform.Position : charges[charge - 1].Position;
 
     IEnumerator Fight()
     {
-        yield return Wait.Seconds(Charges);
-        for (int i = 0; i < most; i++)
+        yield return Wait.Seconds(StartDelay);
+        for (int i = 0; i < chargeCount; i++)
         {
             Place(i);
-            SoundManager.Instance.PlaySoundFx(falls, side: SoundManager.SideOf(charges[i].Position));
+            SoundManager.Instance.PlaySoundFx(dropSound, side: SoundManager.PanOf(charges[i].Position));
             yield return Wait.Seconds(Rng.Range(PauseFrom, PauseTo));
         }
-        yield return Wait.Seconds(waits);
-        for (int i = 0; i < most; i++)
+        yield return Wait.Seconds(strikeDelay);
+        for (int i = 0; i < chargeCount; i++)
         {
-            Vector2 from = Before(i), way = charges[i].Position - from;
+            Vector2 from = PositionBefore(i), way = charges[i].Position - from;
             Show(i, isThere: true, burns: true);
-            SoundManager.Instance.PlaySoundFx(strikes, side: SoundManager.SideOf(from));
-            for (float left = Burns; left > 0; left -= Time.Delta)
+            SoundManager.Instance.PlaySoundFx(strikes, side: SoundManager.PanOf(from));
+            for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
                 GameManager.CircleCastKillPlayer(from, Radius, way, way.Length());
                 yield return null;
@@ -64,12 +64,12 @@ public sealed class LightningChain : Component
     void Place(int charge)
     {
         Vector2 at = SkinAttack.NearShip();
-        for (int tries = Tries; tries > 0 && Vector2.Distance(at, Before(charge)) < Apart; tries--)
+        for (int tries = Tries; tries > 0 && Vector2.Distance(at, PositionBefore(charge)) < Apart; tries--)
             at = SkinAttack.NearShip();
         charges[charge].Position = at;
         Show(charge, isThere: true, burns: false);
-        lines[charge].Transform.Position = Before(charge);
+        lines[charge].Transform.Position = PositionBefore(charge);
         lines[charge].target = charges[charge];
-        bolts[charge].SetPoints(Before(charge), at);
+        bolts[charge].SetPoints(PositionBefore(charge), at);
     }
 }

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// <param name="Icon">Shown at the sender's panel when the attack begins.</param>
 abstract record MatchAttack(string Icon)
 {
-    const float First = 15, Last = 60;
+    const float MinFirstDelay = 15, MaxFirstDelay = 60;
 
-    static readonly MatchAttack Freezing = new EnemyGift("hazards/ice-comet", "Frozen", static traps => traps.ActivateFrozen());
+    static readonly MatchAttack Freezing = new EnemyBoostAttack("hazards/ice-comet", "Frozen", static traps => traps.ActivateFrozen());
 
     /// <summary>Attacks of the third skins, by ship, with the seconds between two attacks.</summary>
-    static readonly Dictionary<int, (MatchAttack Attack, float Every)> OfThirdSkin = new()
+    static readonly Dictionary<int, (MatchAttack Attack, float Every)> ThirdSkinAttacks = new()
     {
         [2] = (new TrapAttack("hazards/dynamite", 6, TrapType.TrapExploseArena), 60),
         [3] = (new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), 80),
@@ -27,7 +27,7 @@ abstract record MatchAttack(string Icon)
         [13] = (new TrapAttack("hazards/gift-drone", 18, TrapType.TrapGift, TrapType.TrapWallArena), 120),
     };
 
-    const float OfFifthSkin = 70;
+    const float FifthSkinInterval = 70;
 
     /// <summary>Runs the attack. Ends once the field is free for the next one.</summary>
     public abstract IEnumerator Send(bool isEvolved, bool isFree);
@@ -36,12 +36,12 @@ abstract record MatchAttack(string Icon)
     public virtual IEnumerable<string> Words => [];
 
     /// <summary>Whether the attack hits nobody directly, so that it need not wait until the field is free.</summary>
-    public virtual bool IsGentle => false;
+    public virtual bool NeedsNoFreeField => false;
 
     /// <param name="skill">The skin whose skill is used; 0 for a ship without a match skill.</param>
     public static MatchAttack? Of(int ship, int skill) => skill switch
     {
-        3 => OfThirdSkin.GetValueOrDefault(ship).Attack,
+        3 => ThirdSkinAttacks.GetValueOrDefault(ship).Attack,
         5 => SkinAttack.All.ElementAtOrDefault(ship - 1),
         _ => null,
     };
@@ -50,7 +50,7 @@ abstract record MatchAttack(string Icon)
     public static bool IsHelp(int ship, int skill) => (ship, skill) == (10, 5);
 
     /// <summary>Returns the seconds between two attacks.</summary>
-    public static float Every(int ship, int skill) => skill == 3 ? OfThirdSkin.GetValueOrDefault(ship).Every : OfFifthSkin;
+    public static float IntervalOf(int ship, int skill) => skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Every : FifthSkinInterval;
 
     /// <summary>
     /// Returns the seconds before the first attack; only the first ship has such a delay. It is derived from the match and the seat, so that all
@@ -61,7 +61,7 @@ abstract record MatchAttack(string Icon)
         if (ship != 1 || skill != 5)
             return 0;
         int drawn = seat * 7919 + match.Sum(static letter => letter);
-        return First + drawn % (Last - First);
+        return MinFirstDelay + drawn % (MaxFirstDelay - MinFirstDelay);
     }
 }
 
@@ -93,11 +93,11 @@ sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Be
 }
 
 /// <summary>The skill that supports its own pilot: a power-up falls in front of the ship.</summary>
-sealed record PowerGift() : MatchAttack("pickups/power-up")
+sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
 {
-    const float Falls = 2;
+    const float DropSeconds = 2;
 
-    public override bool IsGentle => true;
+    public override bool NeedsNoFreeField => true;
 
     public static void Drop(params Vector2[] places)
     {
@@ -109,19 +109,19 @@ sealed record PowerGift() : MatchAttack("pickups/power-up")
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
         Drop(new Vector2(0, 2));
-        yield return Wait.Seconds(Falls);
+        yield return Wait.Seconds(DropSeconds);
     }
 }
 
 /// <summary>An attack that strengthens enemies on the field.</summary>
-sealed record EnemyGift(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
+sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
 {
     public override IEnumerable<string> Words => [$"attack_{Name}"];
 
-    public override bool IsGentle => true;
+    public override bool NeedsNoFreeField => true;
 
     /// <summary>Returns the attack of a super wing; null for wings without one.</summary>
-    public static EnemyGift? OfWing(int wing)
+    public static EnemyBoostAttack? OfWing(int wing)
     {
         string picture = $"wings/wing-{wing:00}";
         return wing switch

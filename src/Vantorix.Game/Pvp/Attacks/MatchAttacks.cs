@@ -9,13 +9,13 @@ namespace Vantorix.Game;
 public sealed class MatchAttacks : Component
 {
     /// <summary>Players with less combat power are not attacked.</summary>
-    public const int Spared = 200_001;
+    public const int MinTargetPower = 200_001;
 
     /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
     const int RepellingShip = 11;
 
-    const int SquadSkills = 61, SquadDrones = 240, SquadFirst = 3, MostWaiting = 2;
-    const float SparedAfterwards = 30, BetweenDrones = 25, Settles = 20, Quick = 0.7f, Never = float.MaxValue, FromPartner = 5;
+    const int SkillImmunitySeconds = 61, DroneImmunityStart = 240, BlockedFirstDrones = 3, MaxWaiting = 2;
+    const float ProtectionSeconds = 30, BetweenDrones = 25, FirstAttackDelay = 20, Quick = 0.7f, Never = float.MaxValue, PartnerHelpSeconds = 5;
 
     static readonly float[] TwicePower = [1, 0.7f, 0.4f, 0.3f, 0.2f];
 
@@ -28,7 +28,7 @@ public sealed class MatchAttacks : Component
 
     readonly Dictionary<int, Sender> senders = [];
     readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> waiting = [];
-    double sparedUntil, nextDrone;
+    double protectedUntil, nextDrone;
     int drones, powers;
     bool isBusy;
 
@@ -40,13 +40,13 @@ public sealed class MatchAttacks : Component
 
     /// <summary>Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.</summary>
     public float ChargeOf(int seat) => MatchFlow.Current is { } match && senders.TryGetValue(seat, out Sender? sender) && sender.Next != Never
-        ? (float)Math.Clamp(1 - (sender.Next - match.Flown) / sender.Wait, 0, 1) : 0;
+        ? (float)Math.Clamp(1 - (sender.Next - match.BattleSeconds) / sender.Wait, 0, 1) : 0;
 
     /// <summary>Share that is left of the time in which this player cannot be attacked.</summary>
-    public float SparedShare => MatchFlow.Current is { } match && !IsFree ? (float)Math.Clamp((sparedUntil - match.Flown) / SparedAfterwards, 0, 1) : 0;
+    public float ProtectionShare => MatchFlow.Current is { } match && !IsUnrestricted ? (float)Math.Clamp((protectedUntil - match.BattleSeconds) / ProtectionSeconds, 0, 1) : 0;
 
     /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
-    bool IsFree => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
+    bool IsUnrestricted => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
 
     protected override void Start() => GameManager.Instance.SwitchTrapsOn();
 
@@ -55,9 +55,9 @@ public sealed class MatchAttacks : Component
         if (MatchFlow.Current is not { State.phase: MatchPhase.Flying, Outcome: null } match)
             return;
         for (int i = 0; i < match.Seats.Count; i++)
-            Watch(match, match.Seats[i], match.Flown);
+            Watch(match, match.Seats[i], match.BattleSeconds);
         if (!isBusy && waiting.Count > 0)
-            StartRoutine(Receive());
+            StartRoutine(RunNextAttack());
     }
 
     void Watch(MatchFlow match, MatchSeat seat, double now)
@@ -71,24 +71,24 @@ public sealed class MatchAttacks : Component
         {
             bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null || MatchAttack.IsHelp(run.ship, run.skill);
             // The first ship of a match waits until all players have found their way. A ship that is collected later attacks at once.
-            float delay = sender.Ship == 0 ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), Settles) : 0;
+            float delay = sender.Ship == 0 ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), FirstAttackDelay) : 0;
             (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (run.ship, run.skill, Math.Max(delay, 1), hasSkill ? now + delay : Never);
         }
         if (now >= sender.Next)
         {
-            sender.Wait = MatchAttack.Every(run.ship, run.skill) * (run.isQuick ? Quick : 1);
+            sender.Wait = MatchAttack.IntervalOf(run.ship, run.skill) * (run.isQuick ? Quick : 1);
             sender.Next = now + sender.Wait;
-            Act(match, seat, now);
+            UseSkill(match, seat, now);
         }
-        if (run.wing != sender.Wing && (sender.Wing = run.wing) != 0 && IsOpponent(match, seat) && EnemyGift.OfWing(run.wing) is { } gift)
-            Take(seat.Number, gift, isEvolved: false);
-        if (run.drone != sender.Drone && (sender.Drone = run.drone) != 0 && IsOpponent(match, seat) && ItemManager.combatPower >= Spared)
-            Invite(seat, DroneVisit.Of(run.drone), now);
+        if (run.wing != sender.Wing && (sender.Wing = run.wing) != 0 && IsOpponent(match, seat) && EnemyBoostAttack.OfWing(run.wing) is { } gift)
+            QueueAttack(seat.Number, gift, isEvolved: false);
+        if (run.drone != sender.Drone && (sender.Drone = run.drone) != 0 && IsOpponent(match, seat) && ItemManager.combatPower >= MinTargetPower)
+            QueueDrone(seat, OpponentDroneAttack.Decode(run.drone), now);
     }
 
     static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Side != match.Me?.Side;
 
-    void Act(MatchFlow match, MatchSeat seat, double now)
+    void UseSkill(MatchFlow match, MatchSeat seat, double now)
     {
         bool isHelp = MatchAttack.IsHelp(seat.Run.ship, seat.Run.skill);
         if (seat.IsMe && isHelp)
@@ -97,16 +97,16 @@ public sealed class MatchAttacks : Component
             SoundManager.Instance.PlaySoundFx("attack-sent");
         else if (!IsOpponent(match, seat))
             Help(seat.Run);
-        else if (isHelp || ItemManager.combatPower < Spared)
+        else if (isHelp || ItemManager.combatPower < MinTargetPower)
             return;
-        else if (IsSpared(now) || TrapManager.CheckTrapAvoid())
+        else if (IsProtected(now) || TrapManager.CheckTrapAvoid())
             Blocked.Raise(seat.Number);
         else
         {
             // The protected time begins at once, because others may attack at the same moment, and this attack may have to wait until the field is
             // free.
-            sparedUntil = now + SparedAfterwards;
-            Take(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
+            protectedUntil = now + ProtectionSeconds;
+            QueueAttack(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
         }
         if (seat.IsMe && MatchAttack.Of(seat.Run.ship, seat.Run.skill) is { } own)
             Announced.Raise((seat.Number, own.Icon));
@@ -116,15 +116,15 @@ public sealed class MatchAttacks : Component
     void DropPower()
     {
         float chance = TwicePower[Math.Min(powers++, TwicePower.Length - 1)];
-        PowerGift.Drop(IsFree && Rng.Value < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)]);
+        PowerUpDrop.Drop(IsUnrestricted && Rng.Value < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)]);
     }
 
-    bool IsSpared(double now)
+    bool IsProtected(double now)
     {
-        if ((!IsFree && now < sparedUntil) || (now < SquadSkills && PlayerController.HasSquad(PilotSquad.Space)))
+        if ((!IsUnrestricted && now < protectedUntil) || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space)))
             return true;
         bool isShielded = TheShip.Kind == 9 && RoomManager.GetShipSkinIndex(9) == 5;
-        return isShielded && Rng.Value < (IsFree ? 1.5f : 1) * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
+        return isShielded && Rng.Value < (IsUnrestricted ? 1.5f : 1) * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
     }
 
     /// <summary>Applies the support skills that two of the fifth skins have for a partner, unless the player's own ship is lost.</summary>
@@ -135,50 +135,50 @@ public sealed class MatchAttacks : Component
         Player ship = Player.Instance;
         if (partner.ship == 10)
         {
-            ship.SetShield(FromPartner);
+            ship.SetShield(PartnerHelpSeconds);
             ship.ActivateShip10ShieldBuff(true);
-            ship.Invoke(() => ship.ActivateShip10ShieldBuff(false), FromPartner);
+            ship.Invoke(() => ship.ActivateShip10ShieldBuff(false), PartnerHelpSeconds);
         }
         else if (partner.ship == 9)
         {
-            ship.SuperPower(10 - FromPartner);
+            ship.SuperPower(10 - PartnerHelpSeconds);
         }
     }
 
-    void Invite(MatchSeat seat, DroneVisit? visit, double now)
+    void QueueDrone(MatchSeat seat, OpponentDroneAttack? visit, double now)
     {
         if (visit == null || now < nextDrone || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super)
             return;
         nextDrone = now + BetweenDrones;
         bool repels = TheShip.Kind == RepellingShip && Player.Instance.evolveLevel >= 2;
-        if (repels || (now > SquadDrones && PlayerController.HasSquad(PilotSquad.Supernova)) || (drones++ < SquadFirst && PlayerController.HasSquad(PilotSquad.Spirit)))
+        if (repels || (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova)) || (drones++ < BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit)))
             Blocked.Raise(seat.Number);
         else
-            Take(seat.Number, visit, isEvolved: false);
+            QueueAttack(seat.Number, visit, isEvolved: false);
     }
 
-    void Take(int seat, MatchAttack attack, bool isEvolved)
+    void QueueAttack(int seat, MatchAttack attack, bool isEvolved)
     {
-        if (attack.IsGentle)
+        if (attack.NeedsNoFreeField)
         {
             Announced.Raise((seat, attack.Icon));
-            StartRoutine(attack.Send(isEvolved, IsFree));
+            StartRoutine(attack.Send(isEvolved, IsUnrestricted));
         }
-        else if (waiting.Count < MostWaiting)
+        else if (waiting.Count < MaxWaiting)
         {
             waiting.Enqueue((seat, attack, isEvolved));
         }
     }
 
     /// <summary>Runs one attack at a time, because two at once might be impossible to dodge.</summary>
-    IEnumerator Receive()
+    IEnumerator RunNextAttack()
     {
         isBusy = true;
         (int seat, MatchAttack attack, bool isEvolved) = waiting.Dequeue();
         Announced.Raise((seat, attack.Icon));
-        if (attack is not DroneVisit && MatchFlow.Current is { } match)
-            sparedUntil = match.Flown + SparedAfterwards;
-        yield return attack.Send(isEvolved, IsFree);
+        if (attack is not OpponentDroneAttack && MatchFlow.Current is { } match)
+            protectedUntil = match.BattleSeconds + ProtectionSeconds;
+        yield return attack.Send(isEvolved, IsUnrestricted);
         isBusy = false;
     }
 }

@@ -2,30 +2,30 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-enum AttackWay { FromEdges, NearShip, FromAbove, OnEnemies }
+enum StrikeOrigin { FromEdges, NearShip, FromAbove, OnEnemies }
 
 /// <summary>The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.</summary>
 /// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
 /// <param name="FreeStrikes">The same in matches without protected time between two attacks.</param>
 /// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
 /// <param name="Ends">Seconds between the last strike and the end of the attack.</param>
-sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes, int[] FreeStrikes, float[] Pause, float Ends, bool HasTwoLooks = false) : MatchAttack(Icon)
+sealed record SkinAttack(string Name, string Icon, StrikeOrigin Way, int[] Strikes, int[] FreeStrikes, float[] Pause, float Ends, bool HasTwoLooks = false) : MatchAttack(Icon)
 {
     /// <summary>Smallest distance between a target and the border of the field, and largest distance between a target and the ship.</summary>
-    const float Aside = 1, Around = 3;
+    const float EdgeMargin = 1, MaxShipDistance = 3;
 
     /// <summary>In the order of the ships.</summary>
     public static readonly IReadOnlyList<SkinAttack> All =
     [
-        new("Emp", "hazards/thunder-ball", AttackWay.FromEdges, [6, 8], [8, 12], [1, 1.5f], 4, HasTwoLooks: true),
-        new("Storm", "bullets/enemy-orb-l", AttackWay.FromEdges, [3, 4], [3, 5], [3, 4], 3),
-        new("Turret", "drones/drone-03", AttackWay.FromAbove, [1, 2], [1, 2], [0.9f, 0.9f], 7, HasTwoLooks: true),
-        new("Arrows", "bullets/enemy-arrow", AttackWay.FromEdges, [6, 8], [8, 12], [1, 1.4f], 2, HasTwoLooks: true),
-        new("Chain", "effects/lightning", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 8, HasTwoLooks: true),
-        new("Fragments", "hazards/mine", AttackWay.OnEnemies, [6, 8], [6, 10], [0, 0], 6),
-        new("Snow", "hazards/snowball", AttackWay.NearShip, [4, 5], [4, 7], [1.7f, 2.7f], 2),
-        new("Shields", "icons/enemy-shielded", AttackWay.OnEnemies, [5, 7], [5, 7], [0, 0], 10),
-        new("Bomber", "drones/drone-09", AttackWay.FromAbove, [1, 1], [1, 1], [0, 0], 9, HasTwoLooks: true),
+        new("Emp", "hazards/thunder-ball", StrikeOrigin.FromEdges, [6, 8], [8, 12], [1, 1.5f], 4, HasTwoLooks: true),
+        new("Storm", "bullets/enemy-orb-l", StrikeOrigin.FromEdges, [3, 4], [3, 5], [3, 4], 3),
+        new("Turret", "drones/drone-03", StrikeOrigin.FromAbove, [1, 2], [1, 2], [0.9f, 0.9f], 7, HasTwoLooks: true),
+        new("Arrows", "bullets/enemy-arrow", StrikeOrigin.FromEdges, [6, 8], [8, 12], [1, 1.4f], 2, HasTwoLooks: true),
+        new("Chain", "effects/lightning", StrikeOrigin.FromAbove, [1, 1], [1, 1], [0, 0], 8, HasTwoLooks: true),
+        new("Fragments", "hazards/mine", StrikeOrigin.OnEnemies, [6, 8], [6, 10], [0, 0], 6),
+        new("Snow", "hazards/snowball", StrikeOrigin.NearShip, [4, 5], [4, 7], [1.7f, 2.7f], 2),
+        new("Shields", "icons/enemy-shielded", StrikeOrigin.OnEnemies, [5, 7], [5, 7], [0, 0], 10),
+        new("Bomber", "drones/drone-09", StrikeOrigin.FromAbove, [1, 1], [1, 1], [0, 0], 9, HasTwoLooks: true),
     ];
 
     /// <summary>Positions from which strikes come, and their angle in degrees from straight down.</summary>
@@ -38,15 +38,15 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
         int strikes = (isFree ? FreeStrikes : Strikes)[isEvolved ? 1 : 0];
-        if (Way == AttackWay.OnEnemies)
-            EnemyBurden.Spread(Template(isEvolved), strikes, isFree);
+        if (Way == StrikeOrigin.OnEnemies)
+            EnemyAttachment.AttachToEnemies(Template(isEvolved), strikes, isFree);
         (List<(Vector2 At, float Turn)> edges, (Vector2 At, float Turn) last) = ([], default);
-        for (int strike = 0; strike < strikes && Way != AttackWay.OnEnemies; strike++)
+        for (int strike = 0; strike < strikes && Way != StrikeOrigin.OnEnemies; strike++)
         {
             (Vector2 at, float turn) = Way switch
             {
-                AttackWay.FromEdges => Draw(edges, ref last),
-                AttackWay.NearShip => (NearShip(), 0),
+                StrikeOrigin.FromEdges => PickEdge(edges, ref last),
+                StrikeOrigin.NearShip => (NearShip(), 0),
                 _ => (new(strikes == 1 ? 0 : 3.2f * strike - 1.6f, 4.4f), 0),
             };
             Pools.Spawn(Template(isEvolved), at, turn);
@@ -56,7 +56,7 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
     }
 
     /// <summary>Uses each position once before any is repeated, and never the same one twice in a row.</summary>
-    static (Vector2 At, float Turn) Draw(List<(Vector2 At, float Turn)> left, ref (Vector2 At, float Turn) last)
+    static (Vector2 At, float Turn) PickEdge(List<(Vector2 At, float Turn)> left, ref (Vector2 At, float Turn) last)
     {
         const int MostDegrees = 10;
         if (left.Count == 0)
@@ -69,7 +69,7 @@ sealed record SkinAttack(string Name, string Icon, AttackWay Way, int[] Strikes,
     /// <summary>Returns a random point near the ship, always inside the field.</summary>
     public static Vector2 NearShip()
     {
-        Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, most = new(GameManager.screenHalfWidth - Aside, GameManager.screenHalfHeight - 2 * Aside);
-        return Vector2.Clamp(ship + Angles.Direction(Rng.Range(0, 360)) * (Around * MathF.Sqrt(Rng.Value)), -most, most);
+        Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, most = new(GameManager.screenHalfWidth - EdgeMargin, GameManager.screenHalfHeight - 2 * EdgeMargin);
+        return Vector2.Clamp(ship + Angles.Direction(Rng.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(Rng.Value)), -most, most);
     }
 }

@@ -13,9 +13,9 @@ public static class MatchLeague
     /// <summary>Returns the name of a match: its form, and the league if it is not an ordinary match.</summary>
     public static string NameOf(MatchTerms terms)
     {
-        string kind = Say(terms.kind == PVPType.PVPArena ? "txt_arena" : terms.Form.Team > 1 ? "match_teams" : terms.Form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
+        string kind = Localize(terms.kind == PVPType.PVPArena ? "txt_arena" : terms.Form.Team > 1 ? "match_teams" : terms.Form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
         string league = terms.IsSuper ? "bet_super" : terms.IsDrawn ? "bet_drawn" : terms.kind == PVPType.PvP1vs1Champion ? "bet_champion" : "";
-        return league == "" ? kind : $"{kind} · {Say(league)}";
+        return league == "" ? kind : $"{kind} · {Localize(league)}";
     }
 
     /// <summary>Returns the number under which the day's matches of this kind are counted.</summary>
@@ -26,7 +26,7 @@ public static class MatchLeague
     public static string SuperToday(PVPType kind) => $"{ItemManager.GetRemainSuperLeague(CountOf(kind))}/{SuperADay}";
 
     /// <summary>Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see the ship.</summary>
-    public static void Dress(MatchTerms terms)
+    public static void SelectShip(MatchTerms terms)
     {
         ItemManager.CheckSkinUsePvP(true);
         if (terms.IsDrawn)

@@ -6,20 +6,20 @@ namespace Vantorix.Game;
 /// <param name="IsOfWeek">Whether the server's schedule decides if the offer is open.</param>
 public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int Power = 0, Func<bool>? IsOpen = null, Func<string>? Figure = null, bool IsOfWeek = false)
 {
-    public string Name => Terms.bet > 0 ? Number(Terms.bet) : Say(Text);
+    public string Name => Terms.bet > 0 ? Number(Terms.bet) : Localize(Text);
 
     /// <summary>A description of the offer, or the reason why it is closed.</summary>
     public string About => Missing is { Length: > 0 } missing ? missing
         : Terms.bet > 0 ? PrizeText(Terms)
-        : Terms is { code: SomeCode, IsSuper: false } ? Say("bet_fun") : Tell("_about");
+        : Terms is { code: SomeCode, IsSuper: false } ? Localize("bet_fun") : TextWith("_about");
 
-    string Tell(string ending) => Say(Text + ending, Figure?.Invoke() ?? "");
+    string TextWith(string ending) => Localize(Text + ending, Figure?.Invoke() ?? "");
 
-    public static string PrizeText(MatchTerms terms) => Say(terms.currency == BetType.Gold ? "bet_prize_gold" : "bet_prize_crystals", Number(MatchPurse.PrizeOf(terms)));
+    public static string PrizeText(MatchTerms terms) => Localize(terms.currency == BetType.Gold ? "bet_prize_gold" : "bet_prize_crystals", Number(BetWinnings.PrizeOf(terms)));
 
-    public string Missing => IsOfWeek && !SpecialMatches.IsKnown ? Say("txt_cant_connect_host")
-        : ItemManager.combatPower < Power ? Say("match_needs_power", Number(Power))
-        : IsOpen?.Invoke() == false ? Tell("_closed")
+    public string Missing => IsOfWeek && !SpecialMatches.IsKnown ? Localize("txt_cant_connect_host")
+        : ItemManager.combatPower < Power ? Localize("match_needs_power", Number(Power))
+        : IsOpen?.Invoke() == false ? TextWith("_closed")
         : "";
 
     /// <summary>
@@ -46,15 +46,15 @@ public sealed record MatchOffer(string Icon, string Text, MatchTerms Terms, int 
     [
         new("icons/versus", "bet_none", new(kind)),
         Super(kind),
-        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), GAMESTATE.championRoomSetting.cp, static () => GAMESTATE.canEnterChampionRoom, static () => Number(GAMESTATE.championRoomSetting.pvpP), IsOfWeek: true), Drawn(PVPType.PVP1vs1Random)]
-            : kind == PVPType.PvP1vs3 ? [Drawn(PVPType.PVP1vs3Random)] : (MatchOffer[])[],
+        .. kind == PVPType.PvP1vs1 ? [new("icons/trophy", "bet_champion", new(PVPType.PvP1vs1Champion), GAMESTATE.championRoomSetting.cp, static () => GAMESTATE.canEnterChampionRoom, static () => Number(GAMESTATE.championRoomSetting.pvpP), IsOfWeek: true), RandomShip(PVPType.PVP1vs1Random)]
+            : kind == PVPType.PvP1vs3 ? [RandomShip(PVPType.PVP1vs3Random)] : (MatchOffer[])[],
         .. Stakes(kind),
     ];
 
     /// <summary>Each form has its own super league, with a daily limit of matches.</summary>
     static MatchOffer Super(PVPType kind) => new("icons/league-diamond", "bet_super", new(kind + 1), MatchLeague.SuperPower, () => MatchLeague.HasSuperLeft(kind + 1), () => MatchLeague.SuperToday(kind + 1));
 
-    static MatchOffer Drawn(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => SpecialMatches.AreShipsDrawn, Figure: static () => EventTime.Text(SpecialMatches.Left), IsOfWeek: true);
+    static MatchOffer RandomShip(PVPType kind) => new("icons/random-ship", "bet_drawn", new(kind), IsOpen: static () => SpecialMatches.AreRandomShipsOpen, Figure: static () => EventTime.Text(SpecialMatches.Left), IsOfWeek: true);
 
     /// <summary>Returns the offers for an invitation.</summary>
     public static MatchOffer[] ForInvited(PVPType kind) => WithCode([new("icons/versus", "bet_none", new(kind)), .. Stakes(kind)]);

@@ -12,9 +12,9 @@ public sealed class OfferPicker : Component
 
     public MatchOffer Chosen { get; private set; } = null!;
 
-    bool isTooDear;
+    bool isUnaffordable;
 
-    bool IsTooDear => Rewards.Owned(MatchPurse.CurrencyOf(Chosen.Terms)) < Chosen.Terms.bet;
+    bool IsUnaffordable => Rewards.Owned(BetWinnings.CurrencyOf(Chosen.Terms)) < Chosen.Terms.bet;
 
     /// <param name="chosen">Terms selected on the previous page.</param>
     public void Show(MatchOffer[] offers, MatchTerms? chosen = null)
@@ -32,15 +32,15 @@ public sealed class OfferPicker : Component
             Choose(entry);
         }));
         txtAbout.Value = offer.About;
-        ShowGo();
+        UpdateStartButton();
     }
 
-    void ShowGo() => btnGo.Dim((isTooDear = IsTooDear) || Chosen.Missing != "");
+    void UpdateStartButton() => btnGo.Dim((isUnaffordable = IsUnaffordable) || Chosen.Missing != "");
 
     /// <summary>The player may have bought the missing amount in the meantime, and some offers open or close while the page is shown.</summary>
     protected override void Update()
     {
-        if (offers.Length > 0 && (IsTooDear != isTooDear || txtAbout.Value != Chosen.About || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any()))
+        if (offers.Length > 0 && (IsUnaffordable != isUnaffordable || txtAbout.Value != Chosen.About || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any()))
             Choose(Chosen);
     }
 
@@ -50,7 +50,7 @@ public sealed class OfferPicker : Component
         MatchTerms terms = Chosen.Terms;
         if (Chosen.Missing is { Length: > 0 } missing)
             ToastManager.instance.Show(missing);
-        else if (MatchPurse.MayBet(terms))
+        else if (BetWinnings.MayBet(terms))
             MatchGate.Enter(() => fly(terms));
     }
 }

@@ -9,37 +9,37 @@ public static class SpecialMatches
     const double Pause = 60, Soon = 2;
 
     /// <summary>Whether matches with random ships were open at the last answer, and when that changes. Null before the first answer.</summary>
-    static (bool Was, DateTime Until)? told;
+    static (bool Was, DateTime Until)? schedule;
     static double lastQuestion = double.NegativeInfinity;
 
-    static SpecialMatches() => World.OnReset(static () => (told, lastQuestion, IsKnown) = (null, double.NegativeInfinity, false));
+    static SpecialMatches() => World.OnReset(static () => (schedule, lastQuestion, IsKnown) = (null, double.NegativeInfinity, false));
 
     /// <summary>Whether the server has answered.</summary>
     public static bool IsKnown { get; private set; }
 
     /// <summary>Whether matches with random ships are open. This follows the clock, so it also changes without a new answer.</summary>
-    public static bool AreShipsDrawn => told is (var was, _) && was == Left > TimeSpan.Zero;
+    public static bool AreRandomShipsOpen => schedule is (var was, _) && was == Left > TimeSpan.Zero;
 
     /// <summary>Time until matches with random ships open or close.</summary>
-    public static TimeSpan Left => told is (_, var until) ? until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
+    public static TimeSpan Left => schedule is (_, var until) ? until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
 
     /// <summary>Requests the schedule again once the known one has run out.</summary>
     public static void Refresh()
     {
-        if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + (told == null ? Pause : Soon))
+        if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + (schedule == null ? Pause : Soon))
             return;
         lastQuestion = Time.UnscaledNow;
         GameRequests.mPvPSetting.Request(static (random, champions) =>
         {
             GAMESTATE.championRoomSetting = champions;
-            Hear(random);
+            ApplySchedule(random);
         });
     }
 
-    internal static void Hear(PvPRandomSetting random)
+    internal static void ApplySchedule(PvPRandomSetting random)
     {
         IsKnown = true;
         if (random.enable)
-            told = (random.ontime, TrustedTime.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
+            schedule = (random.ontime, TrustedTime.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
     }
 }

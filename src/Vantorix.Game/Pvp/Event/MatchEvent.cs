@@ -13,13 +13,13 @@ static class MatchEvent
 {
     const int VideoCoins = 20, VideoEnergy = 10, VideosADay = 5, SecondsBetweenVideos = 300;
 
-    static readonly int[] Few = [5, 10, 15, 20, 25, 30], Rewards = [50, 100, 150, 200, 250, 300];
+    static readonly int[] SmallTargets = [5, 10, 15, 20, 25, 30], Rewards = [50, 100, 150, 200, 250, 300];
 
     public static readonly MatchEventMode[] Modes =
     [
         new("txt_online_pvp1vs1", ItemManager.GetOPDefeatedPvP1vs1, ItemManager.AddOPDefeatedPvP1vs1, [5, 10, 15, 20, 30, 40]),
-        new("match_teams", ItemManager.GetOPDefeatedPvP2vs2, ItemManager.AddOPDefeatedPvP2vs2, Few),
-        new("txt_online_pvp1vs3", ItemManager.GetOPDefeatedPvP1vs3, ItemManager.AddOPDefeatedPvP1vs3, Few),
+        new("match_teams", ItemManager.GetOPDefeatedPvP2vs2, ItemManager.AddOPDefeatedPvP2vs2, SmallTargets),
+        new("txt_online_pvp1vs3", ItemManager.GetOPDefeatedPvP1vs3, ItemManager.AddOPDefeatedPvP1vs3, SmallTargets),
         new("survival_title", ItemManager.GetOPDefeatedSurvival, ItemManager.AddOPDefeatedSurvival, [50, 100, 150, 200, 300, 400]),
     ];
 
@@ -100,9 +100,9 @@ static class MatchEvent
     public static int VideosLeft => Math.Max(0, VideosADay - ItemManager.GetVideoEventCoinPVP());
 
     /// <summary>Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is ignored.</summary>
-    public static TimeSpan VideoWait => ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
+    public static TimeSpan VideoCooldown => ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
 
-    public static bool HasVideo => VideosLeft > 0 && VideoWait == TimeSpan.Zero;
+    public static bool HasVideo => VideosLeft > 0 && VideoCooldown == TimeSpan.Zero;
 
     public static readonly Prize[] VideoPrizes = [new(TypeRewardAll.EVENT_COIN_PVP, VideoCoins), new(TypeRewardAll.ENERGY, VideoEnergy)];
 

@@ -18,7 +18,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         for (int i = 0; i < tabs.Length; i++)
         {
             int number = i;
-            tabs[i].button.OnClick.Set(() => Turn(() =>
+            tabs[i].button.OnClick.Set(() => ClickAndRefresh(() =>
             {
                 page = number;
                 if (number == ShopPage && MatchEvent.HasVideo)
@@ -28,17 +28,17 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         for (int i = 0; i < modes.Length; i++)
         {
             int number = i;
-            modes[i].button.OnClick.Set(() => Turn(() =>
+            modes[i].button.OnClick.Set(() => ClickAndRefresh(() =>
             {
                 mode = number;
-                quests.ToTop();
+                quests.ScrollToTop();
             }));
         }
         Refresh();
         Show(null, true, null);
     }
 
-    void Turn(Action change)
+    void ClickAndRefresh(Action change)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         change();
@@ -63,9 +63,9 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         tabs[2].notice.SetActive(MatchEvent.HasVideo);
         MatchEventMode shown = MatchEvent.Modes[mode];
         quests.Fill(shown.Targets.Select((target, i) => new TaskEntry(
-            Say("champion_beat", target), shown.Beaten(), target, MatchEvent.IsClaimed(mode, i) ? TaskState.Done : MatchEvent.CanClaim(mode, i) ? TaskState.Reached : TaskState.Open,
-            [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(i))], MatchEvent.CanClaim(mode, i) ? () => Paid(MatchEvent.Claim(mode, i)) : Fly)));
-        offers.Fill([.. MatchEvent.Offers.Select((offer, i) => new OfferEntry(offer.Good(), [new(TypeRewardAll.EVENT_COIN_PVP, offer.Cost)], () => MiniEvents.Sell(MiniEvent.PVP_CHAMPION, this, () => Ask(i)))
+            Localize("champion_beat", target), shown.Beaten(), target, MatchEvent.IsClaimed(mode, i) ? TaskState.Done : MatchEvent.CanClaim(mode, i) ? TaskState.Reached : TaskState.Open,
+            [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(i))], MatchEvent.CanClaim(mode, i) ? () => ShowRewards(MatchEvent.Claim(mode, i)) : OpenMatchHub)));
+        offers.Fill([.. MatchEvent.Offers.Select((offer, i) => new OfferEntry(offer.Good(), [new(TypeRewardAll.EVENT_COIN_PVP, offer.Cost)], () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => AskToBuy(i)))
         {
             Count = (MatchEvent.Bought(i), offer.Limit),
             IsOwned = MatchEvent.IsOwned(i),
@@ -75,32 +75,32 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void ShowShop()
     {
-        lastWait = WordOfVideo;
+        lastWait = VideoButtonText;
         shop.Fill([
-            new TaskEntry(Say("event_left_today", MatchEvent.VideosLeft), 0, 0, MatchEvent.VideosLeft == 0 ? TaskState.Done : MatchEvent.HasVideo ? TaskState.Open : TaskState.Locked, MatchEvent.VideoPrizes,
-                () => { if (MatchEvent.HasVideo) FreeGifts.Give(MatchEvent.AfterVideo(Paid), PlacementName.MiniEventPVP); }) { Word = lastWait },
-            .. MatchEvent.Packs.Select(sku => new TaskEntry(Say("item_EVENT_COIN_PVP"), 0, 0, TaskState.Open,
-                [.. Packs.Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => MiniEvents.Sell(MiniEvent.PVP_CHAMPION, this, () => InAppManager.Buy(sku, _ => { if (this.IsAlive()) Refresh(); }))) { Product = InAppManager.Known(sku) }),
+            new TaskEntry(Localize("event_left_today", MatchEvent.VideosLeft), 0, 0, MatchEvent.VideosLeft == 0 ? TaskState.Done : MatchEvent.HasVideo ? TaskState.Open : TaskState.Locked, MatchEvent.VideoPrizes,
+                () => { if (MatchEvent.HasVideo) FreeGifts.Give(MatchEvent.AfterVideo(ShowRewards), PlacementName.MiniEventPVP); }) { ButtonText = lastWait },
+            .. MatchEvent.Packs.Select(sku => new TaskEntry(Localize("item_EVENT_COIN_PVP"), 0, 0, TaskState.Open,
+                [.. Packs.Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack).Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))], () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => InAppManager.Buy(sku, _ => { if (this.IsAlive()) Refresh(); }))) { Product = InAppManager.GetProduct(sku) }),
         ], isSorted: false);
     }
 
-    static string WordOfVideo => MatchEvent.VideoWait > TimeSpan.Zero ? EventTime.Text(MatchEvent.VideoWait) : Say("event_watch");
+    static string VideoButtonText => MatchEvent.VideoCooldown > TimeSpan.Zero ? EventTime.Text(MatchEvent.VideoCooldown) : Localize("event_watch");
 
-    void Ask(int offer)
+    void AskToBuy(int offer)
     {
         (int cost, Prize good) = (MatchEvent.Offers[offer].Cost, MatchEvent.Offers[offer].Good());
         if (MatchEvent.Coins < cost)
-            ToastManager.instance.Show(Say("champion_no_coins"));
+            ToastManager.instance.Show(Localize("champion_no_coins"));
         else
-            Rewards.AskToTake(good, Rewards.QuestionOf(good, new Prize(TypeRewardAll.EVENT_COIN_PVP, cost)), () => Paid(MatchEvent.Buy(offer)));
+            Rewards.ConfirmExchange(good, Rewards.QuestionOf(good, new Prize(TypeRewardAll.EVENT_COIN_PVP, cost)), () => ShowRewards(MatchEvent.Buy(offer)));
     }
 
-    void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
+    void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
-    void Fly()
+    void OpenMatchHub()
     {
         (int page, int mode) = (this.page, this.mode);
-        HideFor(static () => WaitScene.LoadScene(MatchHub.Scene), () =>
+        HideUntilReturn(static () => WaitScene.LoadScene(MatchHub.Scene), () =>
         {
             if (MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null)
                 return;
@@ -111,10 +111,10 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeOf(MiniEvent.PVP_CHAMPION);
+        string time = MiniEvents.TimeLeftText(MiniEvent.PVP_CHAMPION);
         if (txtTime.Value != time)
             txtTime.Value = time;
-        if (page == 2 && WordOfVideo != lastWait)
+        if (page == 2 && VideoButtonText != lastWait)
             ShowShop();
     }
 }

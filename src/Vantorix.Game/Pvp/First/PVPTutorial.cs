@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PVPTutorial : Component
 {
-    const float Search = 4, Meeting = 2, Beat = 1;
+    const float Search = 4, Meeting = 2, CountSeconds = 1;
 
     public GameObject loading = null!, txtName = null!, level = null!;
 
@@ -34,11 +34,11 @@ public sealed class PVPTutorial : Component
             last.SetActive(false);
             last = number[i];
             last.SetActive(true);
-            yield return Wait.Seconds(Beat);
+            yield return Wait.Seconds(CountSeconds);
         }
         Sound(GAMESTATE.SOUND_DAILY_START);
         last.SetActive(false);
-        yield return Wait.Seconds(Beat);
+        yield return Wait.Seconds(CountSeconds);
         WaitScene.LoadScene("Level");
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class RoomCodeTag : Component
 {
     /// <summary>Rooms with longer names have no code that players could read out.</summary>
-    const int Longest = 8;
+    const int MaxCodeLength = 8;
 
     /// <summary>Vertical positions of the prize: with and without a code above it. The remaining time is shown below both.</summary>
     const float Below = -126, Above = 62, Line = 44;
@@ -17,7 +17,7 @@ public sealed class RoomCodeTag : Component
     MatchTerms? shown;
     int shownLeft;
 
-    static string Code => MatchFlow.Current is { State.phase: MatchPhase.Gathering, Terms.code: { Length: <= Longest } code } && RoomCodes.Read(code) != null ? code : "";
+    static string Code => MatchFlow.Current is { State.phase: MatchPhase.Gathering, Terms.code: { Length: <= MaxCodeLength } code } && RoomCodes.Read(code) != null ? code : "";
 
     protected override void Update()
     {
@@ -27,7 +27,7 @@ public sealed class RoomCodeTag : Component
         if (MatchFlow.Current?.Terms is { } terms && terms != shown)
         {
             shown = terms;
-            txtPrize.Value = MatchPurse.OwnOf(terms).bet == 0 ? "" : MatchOffer.PrizeText(terms);
+            txtPrize.Value = BetWinnings.TermsForPlayer(terms).bet == 0 ? "" : MatchOffer.PrizeText(terms);
         }
         txtLeft.Rect.AnchoredPosition = new(0, txtPrize.Value != "" ? Below - Line : Below);
         string about = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 } ? "room_fills" : "room_code_about";
@@ -46,6 +46,6 @@ public sealed class RoomCodeTag : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Input.Clipboard = Code;
-        ToastManager.instance.Show(Say("room_copied"));
+        ToastManager.instance.Show(Localize("room_copied"));
     }
 }

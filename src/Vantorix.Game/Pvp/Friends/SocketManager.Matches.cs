@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class SocketManager
 {
     /// <summary>Seconds for which strangers cannot invite the player after an invitation was declined or not answered.</summary>
-    const float QuietAfterNo = 30;
+    const float InvitePauseSeconds = 30;
 
     public readonly Signal<InvitePvPRes> eventInvitePvP = new();
     public readonly Signal<InvitationOver> eventInvitationOver = new();
@@ -13,7 +13,7 @@ public sealed partial class SocketManager
     string partner = "";
 
     /// <summary>Name of the player whose invitation was accepted, until the server confirms or cancels the match.</summary>
-    string agreed = "";
+    string acceptedName = "";
 
     /// <summary>The invitation that waits for the player's answer. It is kept when the scene changes.</summary>
     public InvitePvPRes? Challenge { get; private set; }
@@ -31,13 +31,13 @@ public sealed partial class SocketManager
     public static bool isCanPlay => MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
 
     /// <summary>Whether the player can go to an accepted match. This is also possible from the result of the last one.</summary>
-    static bool MayFollow => isCanPlay || MatchFlow.Current is { Outcome: not null };
+    static bool CanEnterMatch => isCanPlay || MatchFlow.Current is { Outcome: not null };
 
     /// <summary>Returns false if there is no connection to the server, and thus no invitation.</summary>
     public bool InvitePvP(string oID, MatchTerms terms)
     {
         // A player who sends invitations wants to play, so strangers may invite again.
-        (partner, agreed, lastReceiveInvitePvP) = (oID, "", double.NegativeInfinity);
+        (partner, acceptedName, lastReceiveInvitePvP) = (oID, "", double.NegativeInfinity);
         return isLoggedIn && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
@@ -46,10 +46,10 @@ public sealed partial class SocketManager
     {
         if (partner != "" && partner != oID)
             DeclinePvP(partner);
-        (partner, agreed) = (oID, name);
+        (partner, acceptedName) = (oID, name);
         EndChallenge(oID);
         if (!Send(new(SocialDoor.AcceptPvP, oK: oID)))
-            ReceiveOver(new(SocialDoor.InvitationOver, oID, InvitationEnd.Gone));
+            OnInvitationEnded(new(SocialDoor.InvitationOver, oID, InvitationEnd.Gone));
     }
 
     /// <summary>Declines an invitation, or withdraws the player's own.</summary>
@@ -57,20 +57,20 @@ public sealed partial class SocketManager
     {
         // Declining one player must not cancel a match that is being arranged with another.
         if (oID == partner)
-            partner = agreed = "";
+            partner = acceptedName = "";
         EndChallenge(oID);
         Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
     }
 
     /// <summary>Withdraws an invitation, unless it has already led to a match.</summary>
-    public void TakeBackPvP(string oID)
+    public void WithdrawPvP(string oID)
     {
         if (oID == partner)
             DeclinePvP(oID);
     }
 
     /// <summary>Friends may always send invitations.</summary>
-    bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReceiveInvitePvP > QuietAfterNo;
+    bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReceiveInvitePvP > InvitePauseSeconds;
 
     void ReceiveInvite(InvitePvPRes data)
     {
@@ -91,8 +91,8 @@ public sealed partial class SocketManager
             // The invitation was accepted on the player's other device.
             eventInvitationOver.Raise(new(SocialDoor.InvitationOver, data.oK, InvitationEnd.Withdrawn));
         else
-            agreed = "";
-        if (data.oK != partner || !MayFollow)
+            acceptedName = "";
+        if (data.oK != partner || !CanEnterMatch)
             return;
         partner = "";
         PopupManager.Instance.HideAllPopup(() =>
@@ -102,14 +102,14 @@ public sealed partial class SocketManager
         });
     }
 
-    void ReceiveOver(InvitationOver data)
+    void OnInvitationEnded(InvitationOver data)
     {
         EndChallenge(data.oK);
         if (data.oK == partner)
         {
-            if (agreed != "")
-                ToastManager.instance.ShowInTurn(Say("duel_Gone", agreed));
-            partner = agreed = "";
+            if (acceptedName != "")
+                ToastManager.instance.ShowInTurn(Localize("duel_Gone", acceptedName));
+            partner = acceptedName = "";
         }
         // After a withdrawn invitation strangers may ask again, because the sender may only want to change the bet.
         else if (data.why is InvitationEnd.Declined or InvitationEnd.Late)

@@ -12,7 +12,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     UserDataSocket user = null!;
 
     /// <summary>The chat for an open invitation; null if a single player is invited.</summary>
-    PublicTalk? talk;
+    PublicChat? talk;
 
     /// <summary>When the time to answer ends; null if no invitation is open.</summary>
     double? until;
@@ -20,24 +20,24 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     /// <param name="terms">Terms that are preselected, if any.</param>
     public static void Show(UserDataSocket user, MatchTerms? terms = null)
     {
-        if (MatchFlow.Current is { } match && match.MayAskAgain(user.k))
+        if (MatchFlow.Current is { } match && match.CanAskForRematch(user.k))
         {
-            match.WishAgain();
+            match.RequestRematch();
             return;
         }
         UIMatchInvite popup = Instance;
         // Players who have not entered a name yet are shown with a generic one.
-        popup.user = user = user with { n = user.n is "" or "---" ? Say(LocalizationKey.title_player) : user.n };
+        popup.user = user = user with { n = user.n is "" or "---" ? Localize(LocalizationKey.title_player) : user.n };
         popup.Show(Avatars.Picture(user.a), user.n, terms);
     }
 
     /// <summary>Opens the popup for an invitation in a public chat, which anybody there can accept.</summary>
-    public static void Show(PublicTalk talk)
+    public static void Show(PublicChat talk)
     {
         UIMatchInvite popup = Instance;
         (popup.user, popup.talk) = (Everybody, talk);
-        bool isClan = talk == PublicTalk.Clan;
-        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? OwnClan.Name : Say("chat_tab_world"));
+        bool isClan = talk == PublicChat.Clan;
+        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? OwnClan.Name : Localize("chat_tab_world"));
     }
 
     void Show(Sprite? picture, string name, MatchTerms? terms = null)
@@ -49,16 +49,16 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         Show(null, true, null);
     }
 
-    protected override void Start() => SocketManager.Instance.eventInvitationOver.Add(HearNo);
+    protected override void Start() => SocketManager.Instance.eventInvitationOver.Add(OnInvitationEnded);
 
     protected override void OnDestroy()
     {
         if (SocketManager.hasInstance)
         {
-            SocketManager.Instance.eventInvitationOver.Remove(HearNo);
+            SocketManager.Instance.eventInvitationOver.Remove(OnInvitationEnded);
             // The popup was closed by the start of another match. Withdraw the invitation, or a player who accepts it would wait alone.
             if (until != null)
-                SocketManager.Instance.TakeBackPvP(user.k);
+                SocketManager.Instance.WithdrawPvP(user.k);
         }
         base.OnDestroy();
     }
@@ -76,19 +76,19 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         if (until is not { } end)
             return;
         double left = end - Time.UnscaledNow;
-        txtWait.Value = Say("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
+        txtWait.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
         // Normally the server reports this, but the connection may be lost.
         if (left < -2)
-            HearNo(new(0, user.k, InvitationEnd.Late));
+            OnInvitationEnded(new(0, user.k, InvitationEnd.Late));
     }
 
-    void HearNo(InvitationOver told)
+    void OnInvitationEnded(InvitationOver told)
     {
         if (until == null || told.oK != user.k)
             return;
         Wait(null);
         if (told.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.ShowInTurn(Say("duel_" + told.why, Text.Escape(user.n)));
+            ToastManager.instance.ShowInTurn(Localize("duel_" + told.why, Text.Escape(user.n)));
     }
 
     public void ClickInvite()
@@ -101,22 +101,22 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         }
         else
         {
-            picker.Enter(user == Everybody ? Call : Ask);
+            picker.Enter(user == Everybody ? PostOpenInvitation : SendInvitation);
         }
     }
 
-    void Ask(MatchTerms terms)
+    void SendInvitation(MatchTerms terms)
     {
         if (SocketManager.Instance.InvitePvP(user.k, terms))
             Wait(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
         else
-            ToastManager.instance.Show(Say("txt_msg_server_error"));
+            ToastManager.instance.Show(Localize("txt_msg_server_error"));
     }
 
-    void Call(MatchTerms terms)
+    void PostOpenInvitation(MatchTerms terms)
     {
         string code = RoomCodes.Draw(terms);
-        if (talk!.Say(MatchCall.Write(code), new(HomeWays.Level, ItemManager.combatPower)))
+        if (talk!.Say(MatchInviteMessage.Write(code), new(HomeEntries.Level, ItemManager.combatPower)))
             Hide(() => MatchFlow.Open(terms with { code = code }));
     }
 

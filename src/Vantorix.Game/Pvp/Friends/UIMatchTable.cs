@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 {
     /// <summary>Combat power required for matches of four players. A match against one opponent must have been played, too.</summary>
-    const int PowerOfFour = 70_000;
+    const int MinPowerForFour = 70_000;
 
     /// <summary>Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.</summary>
-    const float Low = 742, High = 940, RoomForFriends = 164;
+    const float HeightForSearch = 742, HeightForFriends = 940, RoomForFriends = 164;
 
-    const int MostFriends = 5;
+    const int MaxFriends = 5;
 
     public List<HangarTab> who = [], tabs = [];
     public OfferPicker picker = null!;
@@ -57,14 +57,14 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 
     static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    static bool IsClosed(int form) => form > 0 && (!MatchGate.HasFlown || ItemManager.combatPower < PowerOfFour);
+    static bool IsClosed(int form) => form > 0 && (!MatchGate.HasPlayed || ItemManager.combatPower < MinPowerForFour);
 
     void Choose(int form, bool isFriend)
     {
         Click();
         if (IsClosed(form))
         {
-            ToastManager.instance.Show(MatchGate.HasFlown ? Say("match_needs_power", Number(PowerOfFour)) : Say("text_noti_play_pvp1_first"));
+            ToastManager.instance.Show(MatchGate.HasPlayed ? Localize("match_needs_power", Number(MinPowerForFour)) : Localize("text_noti_play_pvp1_first"));
             return;
         }
         (this.form, this.isFriend) = (form, isFriend);
@@ -84,7 +84,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         // Friends can be invited directly to a match of two. For four players, the code is shared instead.
         bool hasFriends = isFriend && form == 0;
         friends.SetActive(hasFriends);
-        frame.SizeDelta = frame.SizeDelta with { Y = (isFriend ? High : Low) + (hasFriends ? RoomForFriends : 0) };
+        frame.SizeDelta = frame.SizeDelta with { Y = (isFriend ? HeightForFriends : HeightForSearch) + (hasFriends ? RoomForFriends : 0) };
         txtGo.Key = isFriend ? "table_open" : "table_fly";
         picker.Show(MatchOffer.Of(MatchOffer.Forms[form], isFriend));
         ShowFriends();
@@ -93,17 +93,17 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     /// <summary>Shows friends who are free to play. A click invites one of them.</summary>
     void ShowFriends()
     {
-        UserDataSocket[] free = [.. DataStorage.followed.Where(PilotState.IsFree).Take(MostFriends)];
+        UserDataSocket[] free = [.. DataStorage.followed.Where(PlayerStatus.IsFree).Take(MaxFriends)];
         shown.Fill(faces, "UI/FriendFace", free, (face, friend, _) => face.Show(friend, () => picker.Chosen.Terms));
-        txtFriends.Value = free.Length > 0 ? Say("match_friends_free")
-            : DataStorage.followed.Find(static friend => friend.ol) is { } busy ? $"{RankingRow.NameOf(busy.n)} · {Say("friends_fights")}" : Say("today_no_friends");
-        btnFind.SetActive(free.Length == 0 && HomeWays.Friends.IsOpen);
+        txtFriends.Value = free.Length > 0 ? Localize("match_friends_free")
+            : DataStorage.followed.Find(static friend => friend.ol) is { } busy ? $"{RankingRow.NameOf(busy.n)} · {Localize("friends_fights")}" : Localize("today_no_friends");
+        btnFind.SetActive(free.Length == 0 && HomeEntries.Friends.IsOpen);
     }
 
     public void ClickFind()
     {
         Click();
-        HideFor(static () => PopupChatSocket.Show(ChatTab.Search), static () => Open(isFriend: true));
+        HideUntilReturn(static () => PopupChatSocket.Show(ChatTab.Search), static () => Open(isFriend: true));
     }
 
     /// <summary>Searches for an opponent, or opens a room for friends, which shows its code and waits.</summary>
@@ -122,7 +122,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     public void ClickJoin()
     {
         Click();
-        MatchDoor.Join(code.Value, code.Offer);
+        RoomJoiner.Join(code.Value, code.FocusAndSelect);
     }
 
     public void ClickClose()

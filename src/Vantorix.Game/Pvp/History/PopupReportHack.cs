@@ -44,7 +44,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
     public void ClickBlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Blocking.Ask(victim, name, () =>
+        Blocking.ConfirmAndBlock(victim, name, () =>
         {
             if (this.IsAlive())
                 Hide();
@@ -56,13 +56,13 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!reasons.Contains(1))
         {
-            ToastManager.instance.Show(Say("txt_reason_list"));
+            ToastManager.instance.Show(Localize("txt_reason_list"));
             return;
         }
         btnSend.Interactable = false;
         GameRequests.ReportOtherUser.Request(victim, [.. reasons], source, Talk, isSent =>
         {
-            ToastManager.instance.Show(isSent ? Say("report_sent", RankingRow.NameOf(name)) : Say("report_not_sent"));
+            ToastManager.instance.Show(isSent ? Localize("report_sent", RankingRow.NameOf(name)) : Localize("report_not_sent"));
             if (!this.IsAlive())
                 return;
             btnSend.Interactable = true;
@@ -75,7 +75,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 public sealed class ReportOtherUserRequest : RequestBehaviour<UserReportOthersRequest, UserReportOthersRespone>
 {
     public void Request(string victimId, int[] reasons, string source, SaidLine[] talk, Action<bool> done) =>
-        Ask(new() { victimId = victimId, reasons = reasons, source = source, talk = talk }, reply => done(reply?.status == ReplyStatus.Ok));
+        SendRequest(new() { victimId = victimId, reasons = reasons, source = source, talk = talk }, reply => done(reply?.status == ReplyStatus.Ok));
 }
 
 public partial class GameRequests

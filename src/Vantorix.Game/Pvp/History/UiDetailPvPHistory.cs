@@ -14,13 +14,13 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
 
     readonly List<DetailUserPvPHistory> flyers = [];
 
-    public void Show(FlownMatch match)
+    public void Show(PlayedMatch match)
     {
         PvPUserHistory record = match.Record;
         txtMode.Value = match.Mode;
         masterLeague.SetActive(record.pvpType.IsMaster());
         txtWhen.Value = $"{match.When}   {CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..]}";
-        txtStake.Value = record.place > 0 ? Say("today_place", record.place) : record.outcome == MatchOutcome.CalledOff ? Say("match_called_off") : record.bet > 0 ? Say(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet)) : "";
+        txtStake.Value = record.place > 0 ? Localize("today_place", record.place) : record.outcome == MatchOutcome.CalledOff ? Localize("match_called_off") : record.bet > 0 ? Localize(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet)) : "";
         flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * Math.Max(1, record.flyers.Count) };
         Show(null, true, null);
@@ -48,11 +48,11 @@ public sealed class DetailUserPvPHistory : Component
         ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(flyer.ship, 1, GameNumbers.MAX_SHIP)), ShipLooks.PaletteOf(flyer.skin));
         (txtName.Value, txtName.Color) = (RankingRow.NameOf(flyer.name), isOwn ? Own : Color.White);
         txtPower.Value = flyer.power > 0 ? Number(flyer.power) : "";
-        txtWave.Value = Say("battle_wave_reached", flyer.wave);
+        txtWave.Value = Localize("battle_wave_reached", flyer.wave);
         crown.SetActive(flyer.hasWon);
         btnMatch.SetActive(!isOwn && flyer.id != "");
         btnReport.SetActive(!isOwn && flyer.id != "");
-        this.LeadsTo(flyer.id, MeetingPlace.Match);
+        this.OpenOnTap(flyer.id, MeetingPlace.Match);
     }
 
     public void ClickMatch()

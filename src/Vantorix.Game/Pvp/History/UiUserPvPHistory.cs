@@ -14,7 +14,7 @@ public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
         GameRequests.mReadUserPvPHistory.Request(player.k, records => UIWaiting.Instance.Hide(() =>
         {
             if (records == null)
-                ToastManager.instance.Show(Say("txt_msg_server_error"));
+                ToastManager.instance.Show(Localize("txt_msg_server_error"));
             else
                 Instance.Show(records, player);
         }));
@@ -29,12 +29,12 @@ public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
         nameClan.Value = Text.Escape(player.clanName);
         txtNone.GameObject.SetActive(records.Count == 0);
         Show(null, true, null);
-        list.RenderList([.. records.Select(record => new FlownMatch(record, player.k))]);
+        list.RenderList([.. records.Select(record => new PlayedMatch(record, player.k))]);
     }
 }
 
 /// <param name="Player">Id of the player whose history contains the match.</param>
-public sealed record FlownMatch(PvPUserHistory Record, string Player)
+public sealed record PlayedMatch(PvPUserHistory Record, string Player)
 {
     public MatchFlyer? Own => Record.flyers.Find(flyer => flyer.id == Player);
 
@@ -42,33 +42,33 @@ public sealed record FlownMatch(PvPUserHistory Record, string Player)
     public MatchFlyer? Rival => Record.flyers.Find(flyer => flyer.id != Player && flyer.side != Own?.side) ?? Record.flyers.Find(flyer => flyer.id != Player);
 
     /// <summary>Returns the total number of waves that the player's side reached, which decided the match.</summary>
-    public int WavesWith(MatchFlyer? flyer) => Record.flyers.Where(other => other.side == flyer?.side).Sum(static other => other.wave);
+    public int TeamWavesOf(MatchFlyer? flyer) => Record.flyers.Where(other => other.side == flyer?.side).Sum(static other => other.wave);
 
     public bool IsRace => Record.pvpType.IsRace();
 
     public string Mode => Record.pvpType switch
     {
-        PVPType.PVPArena => Say("txt_arena"),
-        PVPType.PVPSurvival or PVPType.PVPSurvival_Master => Say("survival_title") + " 30",
-        PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_1vs100_Master => Say("survival_title") + " 100",
-        PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Say("survival_squads"),
-        _ => MatchForm.Of(Record.pvpType) is { Team: > 1 } ? Say("match_teams") : Say(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
+        PVPType.PVPArena => Localize("txt_arena"),
+        PVPType.PVPSurvival or PVPType.PVPSurvival_Master => Localize("survival_title") + " 30",
+        PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_1vs100_Master => Localize("survival_title") + " 100",
+        PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Localize("survival_squads"),
+        _ => MatchForm.Of(Record.pvpType) is { Team: > 1 } ? Localize("match_teams") : Localize(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
     };
 
     public TimeSpan Ago => TrustedTime.Instance.UtcNow - TrustedTime.DateOf(Record.timestamp);
 
     public string When => Ago switch
     {
-        { TotalDays: >= 1 } => Say("history_days", (int)Ago.TotalDays),
-        { TotalHours: >= 1 } => Say("history_hours", (int)Ago.TotalHours),
-        _ => Say("history_minutes", Math.Max(1, (int)Ago.TotalMinutes)),
+        { TotalDays: >= 1 } => Localize("history_days", (int)Ago.TotalDays),
+        { TotalHours: >= 1 } => Localize("history_hours", (int)Ago.TotalHours),
+        _ => Localize("history_minutes", Math.Max(1, (int)Ago.TotalMinutes)),
     };
 }
 
-public sealed class HistoryList : MGRecyclableList<FlownMatch>;
+public sealed class HistoryList : MGRecyclableList<PlayedMatch>;
 
 /// <summary>A match in the history: the result, the opponent, the waves of both sides, and the change in points.</summary>
-public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
+public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
 {
     static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A"), Off = Color.Hex("#B8C6E6");
 
@@ -76,7 +76,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
     public Text txtName = null!, txtMode = null!, txtWhen = null!, txtWaves = null!, txtChange = null!, txtStake = null!;
     public GameObject masterLeague = null!;
 
-    public override void ConfigureCell(FlownMatch data, int cellIndex)
+    public override void ConfigureCell(PlayedMatch data, int cellIndex)
     {
         base.ConfigureCell(data, cellIndex);
         PvPUserHistory record = data.Record;
@@ -87,12 +87,12 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
         // The record of a cancelled match contains no players.
         bool isAgainst = !data.IsRace && rival != null;
         txtName.Value = isAgainst ? RankingRow.NameOf(rival!.name) + (others > 0 ? $" +{others}" : "") : data.Mode;
-        string wave = Say("battle_wave_reached", data.Own?.wave ?? 0);
+        string wave = Localize("battle_wave_reached", data.Own?.wave ?? 0);
         txtMode.Value = isAgainst ? data.Mode : record.place > 0 ? wave : "";
         txtWhen.Value = data.When;
-        txtWaves.Value = record.place > 0 ? Say("today_place", record.place)
-            : record.outcome == MatchOutcome.CalledOff ? Say("match_called_off")
-            : isAgainst ? $"{data.WavesWith(data.Own)} : {data.WavesWith(rival)}" : wave;
+        txtWaves.Value = record.place > 0 ? Localize("today_place", record.place)
+            : record.outcome == MatchOutcome.CalledOff ? Localize("match_called_off")
+            : isAgainst ? $"{data.TeamWavesOf(data.Own)} : {data.TeamWavesOf(rival)}" : wave;
         Color colour = record.outcome switch { MatchOutcome.Won => Won, MatchOutcome.Lost => Lost, _ => Off };
         (edge.Color, txtWaves.Color) = (colour, colour);
         txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);
@@ -100,6 +100,6 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<FlownMatch>
         stake.GameObject.SetActive(record.bet > 0);
         stake.Sprite = Sprite.Load(record.betType == BetType.Crystal ? "icons/crystal" : "icons/gold");
         txtStake.Value = record.bet > 0 ? Number(record.bet) : "";
-        this.LeadsTo(() => UiDetailPvPHistory.Instance.Show(data));
+        this.OpenOnTap(() => UiDetailPvPHistory.Instance.Show(data));
     }
 }

@@ -6,16 +6,16 @@ public static class MatchGate
     const string Flown = "PvP1Played";
 
     /// <summary>Whether the player has completed at least one match against an opponent.</summary>
-    public static bool HasFlown => MGEncryptedData.GetInt(Flown) == 1;
+    public static bool HasPlayed => MGEncryptedData.GetInt(Flown) == 1;
 
-    public static void MarkFlown() => MGEncryptedData.SetInt(Flown, 1);
+    public static void MarkPlayed() => MGEncryptedData.SetInt(Flown, 1);
 
     /// <summary>Starts a match after all checks. The server makes the final decision.</summary>
     public static void Enter(Action fly)
     {
-        if (!MayFly())
+        if (!CanPlay())
             return;
-        UIInputName.Before(() =>
+        UIInputName.EnsureName(() =>
         {
             WaitScene.ShowLoadingLite();
             GameRequests.ValidateBeforePlay(isAllowed =>
@@ -30,15 +30,15 @@ public static class MatchGate
     /// <summary>
     /// Checks the terms again before each further match, because an offer may have closed in the meantime and the money may be spent.
     /// </summary>
-    public static bool MayFly(MatchTerms terms)
+    public static bool CanPlay(MatchTerms terms)
     {
         if (MatchOffer.MissingFor(terms) is not { Length: > 0 } missing)
-            return MatchPurse.MayBet(terms) && MayFly();
+            return BetWinnings.MayBet(terms) && CanPlay();
         ToastManager.instance.Show(missing);
         return false;
     }
 
-    static bool MayFly()
+    static bool CanPlay()
     {
         if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyPVP))
         {
@@ -47,7 +47,7 @@ public static class MatchGate
         }
         if (!ServerLink.MayAnswer)
         {
-            ToastManager.instance.Show(Say("txt_msg_server_error"));
+            ToastManager.instance.Show(Localize("txt_msg_server_error"));
             return false;
         }
         return true;

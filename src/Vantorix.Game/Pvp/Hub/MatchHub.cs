@@ -5,12 +5,12 @@ public sealed class MatchHub : Component
 {
     public const string Scene = "EndLessChose";
 
-    const float SecondsBetweenLooks = 0.5f, SecondsBetweenSeasons = 4;
+    const float SecondsBetweenLooks = 0.5f, SeasonCheckInterval = 4;
 
     public Transform wide = null!, tiles = null!, foot = null!;
     public MatchStanding standing = null!;
 
-    readonly List<MatchWayButton> buttons = [];
+    readonly List<MatchEntryButton> buttons = [];
 
     /// <summary>
     /// Whether the last match was arranged in the public chat. The chat then opens again, so that the player can find the next opponent there.
@@ -22,28 +22,28 @@ public sealed class MatchHub : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();
-        foreach (MatchWay way in MatchWays.All)
+        foreach (MatchEntry way in MatchEntries.All)
         {
             (string template, Transform shelf) = way.Place switch
             {
-                MatchPlace.Wide => ("UI/MatchTileWide", wide),
-                MatchPlace.Tile => ("UI/MatchTile", tiles),
+                MatchHubSlot.Wide => ("UI/MatchTileWide", wide),
+                MatchHubSlot.Tile => ("UI/MatchTile", tiles),
                 _ => ("UI/MatchFoot", foot),
             };
-            buttons.Add(MatchWayButton.Create(way, template, shelf));
+            buttons.Add(MatchEntryButton.Create(way, template, shelf));
             // Most other modes open after the first match, so this button pulses until then.
-            if (way == MatchWays.Duel && !MatchGate.HasFlown)
+            if (way == MatchEntries.Duel && !MatchGate.HasPlayed)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
         if (isFromTalk)
             PopupChatSocket.ShowPublic();
         isFromTalk = false;
-        Welcome();
-        AskSeason();
-        InvokeRepeating(nameof(WatchSeason), SecondsBetweenSeasons, SecondsBetweenSeasons, unscaled: true);
+        GrantWelcomeRewards();
+        RequestSeason();
+        InvokeRepeating(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
         if (ItemManager.isShowSurvival)
-            MatchWays.Survival.Go();
+            MatchEntries.Survival.Go();
         ItemManager.isShowSurvival = false;
     }
 
@@ -51,21 +51,21 @@ public sealed class MatchHub : Component
     /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend invited before the first visit
     /// here gets both in one list.
     /// </summary>
-    static void Welcome()
+    static void GrantWelcomeRewards()
     {
         const string Key = "FirstEnergyPVP";
         const int Energy = 20;
-        RewardList? today = TodayLadder.Welcome();
+        RewardList? today = DailyTrack.ClaimFirstMatchTicket();
         if (MGEncryptedData.GetInt(Key) == 0)
         {
             MGEncryptedData.SetInt(Key, 1);
             RewardList first = new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP);
             first.Add(today);
-            UIRewardAll.instance.Show(first, Say("match_first_energy"));
+            UIRewardAll.instance.Show(first, Localize("match_first_energy"));
         }
         else if (today != null)
         {
-            UIRewardAll.instance.Show(today, Say("today_first"));
+            UIRewardAll.instance.Show(today, Localize("today_first"));
         }
     }
 
@@ -81,17 +81,17 @@ public sealed class MatchHub : Component
     static bool hasShownEnd;
 
     /// <summary>Asks the server for the season. The earlier answer is dropped, because its rewards may have been claimed in the meantime.</summary>
-    public static void AskSeason()
+    public static void RequestSeason()
     {
         (ended, hasShownEnd) = (null, false);
-        MatchSeasons.Ask(static (season, points) => ended = hasShownEnd ? null : (season, points));
+        MatchSeasons.RequestUpdate(static (season, points) => ended = hasShownEnd ? null : (season, points));
     }
 
     /// <summary>Handles a season that ends while this screen is open.</summary>
     void WatchSeason()
     {
         if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && ended == null && !hasShownEnd)
-            AskSeason();
+            RequestSeason();
     }
 
     void Show()
@@ -100,7 +100,7 @@ public sealed class MatchHub : Component
         buttons.ForEach(static button => button.Show());
         if (DecodeData.Get(GAMESTATE.PVP_POINT) is var points && points != standing.Points)
             standing.Show(points);
-        if (ended is { } over && PopupManager.IsScreenFree && Input.IsAtRest)
+        if (ended is { } over && PopupManager.IsScreenFree && Input.IsIdle)
             ShowEnd(over);
     }
 

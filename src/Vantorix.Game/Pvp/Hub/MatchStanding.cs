@@ -27,7 +27,7 @@ public sealed class MatchStanding : Component
         int lit = StarsOf(points);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
-        txtPoints.Value = Say("match_points", Number(points));
+        txtPoints.Value = Localize("match_points", Number(points));
         (int from, int to) = MatchLevels.StretchOf(points);
         bar.Show(to == from ? 1 : (points - from) / (float)(to - from), to == from ? "" : $"{Number(points - from)} / {Number(to - from)}", "gold");
     }

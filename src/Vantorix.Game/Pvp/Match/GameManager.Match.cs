@@ -7,17 +7,17 @@ public partial class GameManager
     public void EndMatch(MatchOutcome outcome)
     {
         bool isWon = outcome == MatchOutcome.Won, counts = outcome != MatchOutcome.CalledOff;
-        MGBossController.EndBeaten();
-        if (!End(isWon ? BattleEnd.Won : BattleEnd.Lost, counts))
+        MGBossController.DestroyBeatenBosses();
+        if (!End(isWon ? BattleOutcome.Won : BattleOutcome.Lost, counts))
             return;
         // Collect falling items at once, because the result screen opens immediately and lists them.
-        if (TakesWhatFalls)
-            TakeWhatFalls();
+        if (CollectsDrops)
+            CollectDrops();
         WaveDisplay.Instance?.HideLoading();
         if (counts)
             SetExpByTimePlay();
         if (Screen is { activeBosses: > 0 })
-            BattleEvents.MeetRivalBoss(this, isBeaten: false);
+            BattleEvents.ReportMatchBoss(this, isBeaten: false);
         state = isWon ? State.WinMulti : State.LoseMulti;
         SkarvelTimer.Pause();
         Screen?.HideUiObj();
@@ -26,7 +26,7 @@ public partial class GameManager
     /// <summary>Grants the ship's experience to a player who leaves a match early.</summary>
     public static void LeaveMatch()
     {
-        if (hasInstance && Instance.Ended == BattleEnd.None)
+        if (hasInstance && Instance.Outcome == BattleOutcome.None)
             Instance.SetExpByTimePlay();
     }
 }

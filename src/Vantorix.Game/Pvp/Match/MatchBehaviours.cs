@@ -5,19 +5,19 @@ namespace Vantorix.Game;
 public sealed class ValidatePvPPrivilegeBehaviour : RequestBehaviour<ValidatePvPPrivilegeRequest, ValidatePvPPrivilegeResponse>
 {
     /// <summary>If the answer is no, the callback also receives a reason that can be shown to the player.</summary>
-    public void Request(Action<bool, string> done) => Ask(new() { id = SyncUtils.GetDeviceId() }, reply =>
+    public void Request(Action<bool, string> done) => SendRequest(new() { id = SyncUtils.GetDeviceId() }, reply =>
     {
         if (reply is not { status: ReplyStatus.Ok })
-            done(false, Say("txt_msg_server_error"));
+            done(false, Localize("txt_msg_server_error"));
         else
-            done(reply.ok, reply.msgCode == "" ? reply.msg : Say(reply.msgCode));
+            done(reply.ok, reply.msgCode == "" ? reply.msg : Localize(reply.msgCode));
     });
 }
 
 /// <summary>Requests which special matches are open. Without a response the callback does not run, so the known settings stay valid.</summary>
 public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettingResponse>
 {
-    public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) => Ask(new(), reply =>
+    public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) => SendRequest(new(), reply =>
     {
         if (reply is { status: ReplyStatus.Ok })
             done(reply.pvpR, reply.champ);
@@ -26,12 +26,12 @@ public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettin
 
 public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
 {
-    public void UpdateUserData(int points, Action<bool>? done = null, string match = "", int change = 0) => Ask(new()
+    public void UpdateUserData(int points, Action<bool>? done = null, string match = "", int change = 0) => SendRequest(new()
     {
         match = match,
         change = change,
         season = ItemManager.GetSeasonJoinPVP(),
-        day = TodayLadder.Day,
+        day = DailyTrack.Day,
         score = new()
         {
             pvpPoint = points,
@@ -42,7 +42,7 @@ public sealed class UpdatePvPLeaderboardBehaviour : RequestBehaviour<UpdatePvPLe
             clanName = OwnClan.Name,
             clanAvatar = OwnClan.Emblem,
             vip = DecodeData.Get(GAMESTATE.VIP),
-            pvpD = TodayLadder.Points,
+            pvpD = DailyTrack.Points,
         },
     }, reply => done?.Invoke(reply?.status == ReplyStatus.Ok));
 }
@@ -52,14 +52,14 @@ public sealed class QueryPvPLeaderboardBehaviour : RequestBehaviour<QueryPvPLead
     const int Rows = 100;
 
     public void RequestLeaderboard(bool global, PvPBadge badge, Action<QueryPvPLeaderboardResponse?> done) =>
-        Ask(new() { global = global, badge = badge, size = Rows }, done, timeout: 3, tries: 2);
+        SendRequest(new() { global = global, badge = badge, size = Rows }, done, timeout: 3, tries: 2);
 
-    public void RequestToday(Action<QueryPvPLeaderboardResponse?> done) => Ask(new() { day = TodayLadder.Day, size = Rows }, done, timeout: 3, tries: 2);
+    public void RequestToday(Action<QueryPvPLeaderboardResponse?> done) => SendRequest(new() { day = DailyTrack.Day, size = Rows }, done, timeout: 3, tries: 2);
 }
 
 public sealed class PvPDailyRanking : RequestBehaviour<ReadPvPDailyRankingRequest, ReadPvPDailyRankingResponse>
 {
-    public void Request(Action<ReadPvPDailyRankingResponse> result) => Ask(new() { day = TodayLadder.Day }, reply =>
+    public void Request(Action<ReadPvPDailyRankingResponse> result) => SendRequest(new() { day = DailyTrack.Day }, reply =>
     {
         if (reply is { status: ReplyStatus.Ok })
             result(reply);
@@ -68,28 +68,28 @@ public sealed class PvPDailyRanking : RequestBehaviour<ReadPvPDailyRankingReques
 
 public sealed class ReadPvPUserScoreBehaviour : RequestBehaviour<ReadPvPUserScoreRequest, ReadPvPUserScoreResponse>
 {
-    public void ReadPvP(Action<ReadPvPUserScoreResponse?> done) => Ask(new(), done, timeout: 10);
+    public void ReadPvP(Action<ReadPvPUserScoreResponse?> done) => SendRequest(new(), done, timeout: 10);
 }
 
 public sealed class ClaimPVPSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
 {
     /// <param name="mark">Identifies the claim. It stays the same until there is a response, so that a retry is not paid twice.</param>
-    public void ClaimPVP(long mark, Action<ClaimPVPSeasonResponse?> done) => Ask(new() { mark = mark }, done, timeout: 10);
+    public void ClaimPVP(long mark, Action<ClaimPVPSeasonResponse?> done) => SendRequest(new() { mark = mark }, done, timeout: 10);
 }
 
 public sealed class ReadSeasonHistoryBehaviour : RequestBehaviour<ReadPvPSeasonHistoryRequest, ReadPvPSeasonHistoryResponse>
 {
     public void ReadSeasonHistory(Action<ReadPvPSeasonHistoryResponse?> done) => ReadOf("", done);
 
-    public void ReadOf(string player, Action<ReadPvPSeasonHistoryResponse?> done) => Ask(new() { player = player }, done, timeout: 10);
+    public void ReadOf(string player, Action<ReadPvPSeasonHistoryResponse?> done) => SendRequest(new() { player = player }, done, timeout: 10);
 }
 
 public sealed class ReadUserPvPHistory : RequestBehaviour<ReadPvPUserHistoryRequest, ReadPvPUserHistoryResponse>
 {
-    const int Longest = 50;
+    const int MaxRecords = 50;
 
     /// <summary>The callback receives null if there is no response.</summary>
-    public void Request(string id, Action<List<PvPUserHistory>?> done) => Ask(new() { id = id, limit = Longest }, reply => done(reply is { status: ReplyStatus.Ok } ? reply.records : null), timeout: 5);
+    public void Request(string id, Action<List<PvPUserHistory>?> done) => SendRequest(new() { id = id, limit = MaxRecords }, reply => done(reply is { status: ReplyStatus.Ok } ? reply.records : null), timeout: 5);
 }
 
 public partial class GameRequests

@@ -7,7 +7,7 @@ public sealed partial class MatchFlow
     bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
 
     /// <summary>Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.</summary>
-    bool IsAsked => link.Room != null && Left > 0 && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff)));
+    bool IsRematchOpen => link.Room != null && Left > 0 && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff)));
 
     /// <summary>Whether the clan tour has ended. Another match would still cost energy, but a win would count for no clan.</summary>
     bool IsTourOver => Terms.kind == PVPType.PVP1vs1ClanTour && !ClanTourManager.IsOn;
@@ -15,30 +15,30 @@ public sealed partial class MatchFlow
     /// <summary>
     /// Whether the players can meet again by code. Strangers who accepted an open invitation do not know the code, so nobody would come.
     /// </summary>
-    bool MayMeet => HasCode && Terms.kind != PVPType.PvP1vs1Chat;
+    bool CanMeetAgain => HasCode && Terms.kind != PVPType.PvP1vs1Chat;
 
     /// <summary>Whether the player can ask for a rematch: as long as the others are still there and the player has not asked yet.</summary>
-    public bool MayWishAgain => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? MayMeet : IsAsked && Me is { WantsAgain: false });
+    public bool CanRequestRematch => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? CanMeetAgain : IsRematchOpen && Me is { WantsAgain: false });
 
     /// <summary>Whether this player wants a rematch and waits for the answers of the others.</summary>
-    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsAsked;
+    public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsRematchOpen;
 
     /// <summary>Whether the given player is still in the room of the last match and can be asked there.</summary>
-    public bool MayAskAgain(string player) => MayWishAgain && IsAsked && Seats.Any(seat => seat.Id == player && seat.IsHere);
+    public bool CanAskForRematch(string player) => CanRequestRematch && IsRematchOpen && Seats.Any(seat => seat.Id == player && seat.IsHere);
 
-    public void WishAgain()
+    public void RequestRematch()
     {
-        if (!MayWishAgain)
+        if (!CanRequestRematch)
         {
-            TellWhyNot();
+            ExplainNoRematch();
             return;
         }
         // The server only checks players who enter a room, and these are already in one.
-        if (Closed.Tell(BFlag.pvp) || !MatchGate.MayFly(Terms))
+        if (ClosedFeatures.CheckAndNotify(BFlag.pvp) || !MatchGate.CanPlay(Terms))
             return;
-        if (!IsAsked)
+        if (!IsRematchOpen)
         {
-            Meet(Terms);
+            RejoinByCode(Terms);
             return;
         }
         // The last match has changed the data on the card.
@@ -47,12 +47,12 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Tells why no rematch is possible. A player who has already asked sees the wait instead.</summary>
-    void TellWhyNot()
+    void ExplainNoRematch()
     {
         if (IsTourOver)
-            ToastManager.instance.Show(Say("event_over"));
+            ToastManager.instance.Show(Localize("event_over"));
         else if (Seats.Where(static seat => !seat.IsMe).OrderBy(static seat => seat.IsHere).FirstOrDefault() is { } other && !(Me is { } me && IsWaitingForOthers(me)))
-            ToastManager.instance.Show(Say("duel_Gone", Text.Escape(other.Card.name)));
+            ToastManager.instance.Show(Localize("duel_Gone", Text.Escape(other.Card.name)));
     }
 
     /// <summary>Searches for other opponents. Does nothing for a room with a code, because it can only be found by that code.</summary>
@@ -65,7 +65,7 @@ public sealed partial class MatchFlow
         }
         else if (Terms.kind == PVPType.PVPArena)
             MatchGate.Enter(static () => Search(ArenaRun.Terms));
-        else if (Terms.code == "" && MatchGate.MayFly(Terms))
+        else if (Terms.code == "" && MatchGate.CanPlay(Terms))
             MatchGate.Enter(() => Search(Terms));
     }
 }

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 public sealed partial class MatchFlow
 {
     /// <summary>Seconds between two reports to the other players. Changes are reported at once.</summary>
-    const double Beat = 1;
+    const double ReportInterval = 1;
 
     string loaded = "";
 
     /// <summary>Whether this is a rematch with the same players. A random ship is then kept.</summary>
-    public bool IsAgain => loaded != "";
+    public bool IsRematch => loaded != "";
 
     bool isReady;
     MatchRun run = null!;
@@ -22,7 +22,7 @@ public sealed partial class MatchFlow
     /// <summary>
     /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it to the first player.
     /// </summary>
-    void BringLevel(RoomState room)
+    void CreateLevel(RoomState room)
     {
         if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || !(State.leader == 0 ? link.IsLeader : State.leader == room.you) || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
             return;
@@ -33,20 +33,20 @@ public sealed partial class MatchFlow
     void Load(RoomState room)
     {
         if (isReady && loaded == State.id)
-            HasLoaded();
+            ReportLoaded();
         if (loaded == State.id || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
             return;
         (loaded, isReady, loadingSince) = (State.id, false, Time.RealSinceStart);
-        MatchTerms terms = MatchPurse.OwnOf(Terms);
-        if (!Stakes.Take(StakeOf(terms)))
+        MatchTerms terms = BetWinnings.TermsForPlayer(Terms);
+        if (!Stakes.TryTake(StakeOf(terms)))
         {
             // The energy or the money has been spent since the player asked for the match.
-            if (MatchPurse.MayBet(terms))
-                ToastManager.instance.Show(Say("match_no_energy"));
+            if (BetWinnings.MayBet(terms))
+                ToastManager.instance.Show(Localize("match_no_energy"));
             Leave();
             return;
         }
-        TakeLevel(Terms, level.waves, seats.Values.Select(static seat => seat.Card.power));
+        ApplyLevel(Terms, level.waves, seats.Values.Select(static seat => seat.Card.power));
         PvPGameManager.playerData = new() { life = Terms.Form.Lives };
         run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
         (wingUntil, droneUntil) = (0, 0);
@@ -57,31 +57,31 @@ public sealed partial class MatchFlow
     /// <summary>
     /// In the super league and among champions, all players meet the same enemies. Elsewhere, these also depend on the player's own combat power.
     /// </summary>
-    internal static void TakeLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
+    internal static void ApplyLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
     {
         CPRange? own = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? null : (CPRange)RangeOf(ItemManager.combatPower);
-        PvPLevelGenerator.Instance.Take(waves, own, (int)Math.Round(powers.Average(static power => RangeOf(power) - 1)));
+        PvPLevelGenerator.Instance.UseLevels(waves, own, (int)Math.Round(powers.Average(static power => RangeOf(power) - 1)));
     }
 
     Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP,
-        MatchPurse.CurrencyOf(terms), terms.bet, MatchPurse.PrizeOf(terms), Worth);
+        BetWinnings.CurrencyOf(terms), terms.bet, BetWinnings.PrizeOf(terms), Worth);
 
     /// <summary>Called when the battle is loaded and waits. Repeated until the server has received it.</summary>
-    public void HasLoaded()
+    public void ReportLoaded()
     {
         isReady = true;
-        if (link.Me is { } me && !Says(me, MatchWords.Ready))
+        if (link.Me is { } me && !HasConfirmed(me, MatchWords.Ready))
             link.ChangeSelf(MatchWords.Ready, loaded);
     }
 
-    void TakeOff()
+    void StartBattle()
     {
-        Harden();
+        SetDifficulty();
         PvPLevelGenerator.IncreaseMatchCount();
         MatchLeague.Count(Terms);
-        Stakes.Agree(State.id, Worth);
-        MatchScores.Meet(Worth.Rivals);
-        link.Clock.Tie();
+        Stakes.StoreWorth(State.id, Worth);
+        MatchScores.AddOpponents(Worth.Rivals);
+        link.Clock.StartComparison();
         (waveSince, nextBeat) = (0, 0);
         LevelManager.Instance.StartEndless();
     }
@@ -89,7 +89,7 @@ public sealed partial class MatchFlow
     /// <summary>
     /// Sets the difficulty: simpler enemies for beginners, and tougher ones for players with a strong start or far ahead of their opponents.
     /// </summary>
-    void Harden()
+    void SetDifficulty()
     {
         PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
         PvPGameManager.pvpStartHPController = new(MatchLeague.Strength, [.. Rivals.Select(static seat => seat.Card.strength)], PvPLevelGenerator.Instance.League);
@@ -101,18 +101,18 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
-    static void Ease() =>
+    static void ResetDifficulty() =>
         (PvPGameManager.pvpDifficultyHandler, PvPGameManager.pvpStartHPController, RoomManager.impactHPOnWinPercentage, RoomManager.impactAdditionShipCooldown) = (null, null, 0, 0);
 
     protected override void Update()
     {
-        Listen();
+        CheckConnection();
         if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
             return;
-        if (Passed < nextBeat && (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow) == (run.wave, run.lives, run.ship, run.wing, run.drone))
+        if (PhaseSeconds < nextBeat && (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow) == (run.wave, run.lives, run.ship, run.wing, run.drone))
             return;
         run = WithSkills(Now());
-        nextBeat = Passed + Beat;
+        nextBeat = PhaseSeconds + ReportInterval;
         link.ChangeSelf(MatchRun.Key, run);
     }
 
@@ -127,13 +127,13 @@ public sealed partial class MatchFlow
             return run with { n = run.n + 1 };
         int wave = WaveNow;
         if (wave != run.wave)
-            waveSince = Passed;
+            waveSince = PhaseSeconds;
         return run with
         {
             n = run.n + 1,
             wave = wave,
-            second = Math.Round(Passed - waveSince, 2),
-            flown = Math.Round(Passed, 2),
+            second = Math.Round(PhaseSeconds - waveSince, 2),
+            flown = Math.Round(PhaseSeconds, 2),
             lives = LivesNow,
             ship = PlayerController.Instance.typeBull + 1,
             skin = RoomManager.GetShipSkinIndex(PlayerController.Instance.typeBull),

@@ -3,24 +3,24 @@ namespace Vantorix.Game;
 // Handles rooms that are closed, full or out of reach, and the return to them.
 public sealed partial class MatchFlow
 {
-    const float TryAgain = 1;
-    const double Patience = 30;
+    const float RetrySeconds = 1;
+    const double ReconnectTimeout = 30;
 
     /// <summary>Brings friends together again under the code that they know. The first one to arrive opens the room again.</summary>
-    public static void Meet(MatchTerms terms)
+    public static void RejoinByCode(MatchTerms terms)
     {
         MatchFlow match = Begin(terms);
-        match.isMeeting = true;
+        match.isRejoining = true;
         match.link.Join(terms.code);
     }
 
-    bool isMeeting;
-    int knocks;
-    double nextKnock;
+    bool isRejoining;
+    int joinAttempts;
+    double nextJoinAttempt;
 
-    void Refuse()
+    void OnRefused()
     {
-        bool isNew = isMeeting && State == MatchState.None;
+        bool isNew = isRejoining && State == MatchState.None;
         if (isNew && link.Refusal is RoomRefusal.Unknown or RoomRefusal.UsedUp)
         {
             link.Create(Terms.code, Terms.Form.Seats, Terms);
@@ -29,17 +29,17 @@ public sealed partial class MatchFlow
         {
             link.Join(Terms.code);
         }
-        else if (isNew && link.Refusal == RoomRefusal.Full && ++knocks < Patience)
+        else if (isNew && link.Refusal == RoomRefusal.Full && ++joinAttempts < ReconnectTimeout)
         {
             // A friend is still reading the last result in the room, so try again a little later.
-            nextKnock = Time.RealSinceStart + TryAgain;
-            Invoke(() => link.Join(Terms.code), TryAgain, unscaled: true);
+            nextJoinAttempt = Time.RealSinceStart + RetrySeconds;
+            Invoke(() => link.Join(Terms.code), RetrySeconds, unscaled: true);
         }
         else
         {
-            if (!IsBound)
-                MatchDoor.Refuse(link.Refusal);
-            Out();
+            if (!HasOpenStake)
+                RoomJoiner.ShowRefusal(link.Refusal);
+            HandleLostSeat();
         }
     }
 
@@ -47,35 +47,35 @@ public sealed partial class MatchFlow
     /// Called after a lost connection. The server keeps the seat for half a minute. After that the player need not wait: the stake is settled when
     /// the server can be reached again.
     /// </summary>
-    void Return()
+    void Reconnect()
     {
         if (Outcome != null)
         {
             // The result can stay open for any length of time. Only a rematch requires the player to be back in time.
-            if (IsAsked)
-                link.Return();
+            if (IsRematchOpen)
+                link.Rejoin();
             else
-                Forget();
+                ForgetRoom();
             return;
         }
-        if (MayComeBack())
+        if (CanRejoin())
         {
-            (isMeeting, State) = (true, MatchState.None);
-            link.Forget();
+            (isRejoining, State) = (true, MatchState.None);
+            link.ClearRoom();
             link.Join(Terms.code);
         }
-        else if (!IsBound || link.Clock.Silence > Patience)
+        else if (!HasOpenStake || link.Clock.Silence > ReconnectTimeout)
         {
-            ToastManager.instance.ShowInTurn(Say("txt_msg_server_error"));
+            ToastManager.instance.ShowInTurn(Localize("txt_msg_server_error"));
             Leave("");
         }
         else if (link.Room != null)
         {
-            link.Return();
+            link.Rejoin();
         }
         else
         {
-            link.Settle(State.id);
+            link.RequestResult(State.id);
         }
     }
 
@@ -85,38 +85,38 @@ public sealed partial class MatchFlow
     /// Whether the player may rejoin by code after a lost connection, because friends expect to find the player there. A room that has closed in the
     /// meantime opens again, without its simulated players.
     /// </summary>
-    bool MayComeBack()
+    bool CanRejoin()
     {
         if (link.Room != null)
-            comesBackUntil = Time.RealSinceStart + Patience;
-        return !IsBound && MayMeet && !IsInvited && Time.RealSinceStart < comesBackUntil;
+            comesBackUntil = Time.RealSinceStart + ReconnectTimeout;
+        return !HasOpenStake && CanMeetAgain && !IsInvited && Time.RealSinceStart < comesBackUntil;
     }
 
-    double lastFrame, hangsUpAt;
+    double lastFrame, silenceDeadline;
 
     /// <summary>
     /// Replaces a connection that stays silent during a match. After a change of network, the old one would not be reported as lost until the seat is
     /// gone. If this client has itself stood still, it first waits for messages.
     /// </summary>
-    void Listen()
+    void CheckConnection()
     {
         const double Standstill = 1;
         double now = Time.RealSinceStart;
-        if (!HasNoLine || now - lastFrame > Standstill)
-            hangsUpAt = now + LongestPause;
+        if (!IsConnectionLost || now - lastFrame > Standstill)
+            silenceDeadline = now + SilenceTimeout;
         lastFrame = now;
-        if (now < hangsUpAt)
+        if (now < silenceDeadline)
             return;
-        hangsUpAt = now + LongestPause;
-        link.CallAnew();
+        silenceDeadline = now + SilenceTimeout;
+        link.ReplaceConnection();
     }
 
     /// <summary>
     /// Leaves the room on this side only, because the connection is gone and no message will report that it has closed. Its code can open it again.
     /// </summary>
-    void Forget()
+    void ForgetRoom()
     {
-        link.Forget();
+        link.ClearRoom();
         Changed.Raise();
     }
 
@@ -124,12 +124,12 @@ public sealed partial class MatchFlow
     /// Called when the player has no seat in the room any more. During a match, only the server knows the result. Afterwards, the result simply stays
     /// open.
     /// </summary>
-    void Out()
+    void HandleLostSeat()
     {
         if (Outcome != null)
             Changed.Raise();
-        else if (IsBound)
-            link.Settle(State.id);
+        else if (HasOpenStake)
+            link.RequestResult(State.id);
         else
             Leave();
     }

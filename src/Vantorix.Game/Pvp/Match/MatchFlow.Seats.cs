@@ -24,12 +24,12 @@ public sealed partial class MatchFlow
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
 
     /// <summary>Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.</summary>
-    public double? TimeToOvertake => State.phase == MatchPhase.Flying && until > 0 ? Math.Max(0, Math.Min(until, MatchRules.Length) - Passed) : null;
+    public double? TimeToOvertake => State.phase == MatchPhase.Flying && overtakeDeadline > 0 ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.Length) - PhaseSeconds) : null;
 
-    double until;
+    double overtakeDeadline;
 
     /// <summary>The only seat known until the server has answered.</summary>
-    MatchSeat Alone => new(0, "", true, true, 0, link.Card!, new(0, "", 1, 0, 0, 0), null, false);
+    MatchSeat OwnSeat => new(0, "", true, true, 0, link.Card!, new(0, "", 1, 0, 0, 0), null, false);
 
     /// <summary>What the player can win or lose in this match. It changes when players join or leave, and is fixed once the match starts.</summary>
     public MatchWorth Worth
@@ -67,7 +67,7 @@ public sealed partial class MatchFlow
 
     public MatchSeat? Me => seats.GetValueOrDefault(own);
 
-    void SeeSeats()
+    void UpdateSeats()
     {
         own = link.Room!.you;
         bool isFlight = State.phase is MatchPhase.Flying or MatchPhase.Over;
@@ -77,10 +77,10 @@ public sealed partial class MatchFlow
         foreach ((int number, MatchSeat seat) in seats)
             seats[number] = seat with { IsHere = false, Exit = ExitOf(number) };
         foreach (RoomPlayer player in link.Players)
-            See(player);
+            UpdateSeat(player);
         if (!isFlight)
         {
-            (Seats, until) = ([.. link.Players.Select(player => seats[player.number])], 0);
+            (Seats, overtakeDeadline) = ([.. link.Players.Select(player => seats[player.number])], 0);
             return;
         }
         Rank();
@@ -89,16 +89,16 @@ public sealed partial class MatchFlow
     /// <summary>
     /// Players report their progress many times a second. Nothing else in the room has changed then, so only the ranking is updated.
     /// </summary>
-    void SeeRun(RoomPlayer player)
+    void UpdateProgress(RoomPlayer player)
     {
-        See(player);
+        UpdateSeat(player);
         Rank();
         Changed.Raise();
     }
 
-    void See(RoomPlayer player)
+    void UpdateSeat(RoomPlayer player)
     {
-        MatchSeat seat = Seen(player);
+        MatchSeat seat = ReadSeat(player);
         if (seat is { IsMe: false, WantsAgain: true } && seats.GetValueOrDefault(seat.Number) is { WantsAgain: false })
             AnalyticsManager.Instance.RegisterReplayInGame(2);
         seats[seat.Number] = seat;
@@ -106,23 +106,23 @@ public sealed partial class MatchFlow
 
     void Rank()
     {
-        MatchVerdict verdict = MatchRules.Judge([.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))], Passed);
-        until = verdict.Until;
+        MatchVerdict verdict = MatchRules.Judge([.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))], PhaseSeconds);
+        overtakeDeadline = verdict.Until;
         Seats = [.. (State.order.Length > 0 ? State.order : verdict.Order).Where(seats.ContainsKey).Select(number => seats[number])];
     }
 
     MatchExit? ExitOf(int number) => State.exits.TryGetValue(number, out MatchExit exit) ? exit : null;
 
-    MatchSeat Seen(RoomPlayer player)
+    MatchSeat ReadSeat(RoomPlayer player)
     {
         MatchRun? run = Read<MatchRun>(player.values, MatchRun.Key);
         return new(player.number, player.id, player.number == link.Room!.you, player.isHere, Array.FindIndex(State.sides, side => side.Contains(player.number)),
-            CardOf(player), run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), Says(player, MatchWords.Again));
+            CardOf(player), run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), HasConfirmed(player, MatchWords.Again));
     }
 
     /// <summary>Returns the player's card, which changes only between two matches.</summary>
     MatchCard CardOf(RoomPlayer player) => State.phase == MatchPhase.Flying && seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card
         : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
 
-    bool Says(RoomPlayer player, string word) => player.values.TryGetValue(word, out JsonElement match) && match.ValueKind == JsonValueKind.String && match.GetString() == State.id;
+    bool HasConfirmed(RoomPlayer player, string word) => player.values.TryGetValue(word, out JsonElement match) && match.ValueKind == JsonValueKind.String && match.GetString() == State.id;
 }

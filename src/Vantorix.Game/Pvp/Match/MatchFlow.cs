@@ -12,7 +12,7 @@ public sealed partial class MatchFlow : Component
     public const string Room = "MatchRoom";
 
     /// <summary>Seconds of silence, in real time, after which the connection counts as lost.</summary>
-    internal static double LongestPause = 4;
+    internal static double SilenceTimeout = 4;
 
     static MatchFlow? current;
 
@@ -34,15 +34,15 @@ public sealed partial class MatchFlow : Component
     public MatchOutcome? Outcome { get; private set; }
 
     /// <summary>Whether the player has lost because the server received nothing from this client for too long.</summary>
-    public bool WasAway => Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.Silent);
+    public bool WasDisconnected => Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.Silent);
 
     bool hasLostSeat;
 
     /// <summary>Why the match started without this player; empty if it did not.</summary>
-    public string WhyLeftBehind { get; private set; } = "";
+    public string MissedStartReason { get; private set; } = "";
 
     /// <summary>Whether the connection or the server is gone. During a match there are always messages, so silence is enough to tell.</summary>
-    public bool HasNoLine => State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > LongestPause;
+    public bool IsConnectionLost => State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > SilenceTimeout;
 
     /// <summary>What the last match has changed, such as the player's points; null if it was called off.</summary>
     public MatchGain? Gain { get; private set; }
@@ -51,7 +51,7 @@ public sealed partial class MatchFlow : Component
     public double Left => Math.Max(0, State.until - link.Clock.Now) / 1000;
 
     /// <summary>Seconds since the current phase began.</summary>
-    double Passed => (link.Clock.Now - State.since) / 1000;
+    double PhaseSeconds => (link.Clock.Now - State.since) / 1000;
 
     /// <summary>Searches for opponents who want a match on the same terms.</summary>
     public static void Search(MatchTerms terms) => Begin(terms).link.Search([(int)terms.kind], terms.Form.Seats, terms);
@@ -65,11 +65,11 @@ public sealed partial class MatchFlow : Component
     static MatchFlow Begin(MatchTerms terms)
     {
         Current?.GameObject.DestroyNow();
-        MatchLeague.Dress(terms);
+        MatchLeague.SelectShip(terms);
         GameObject owner = new("Match");
         owner.Persist();
         current = owner.Add<MatchFlow>();
-        (current.Terms, current.Seats) = (terms, [current.Alone]);
+        (current.Terms, current.Seats) = (terms, [current.OwnSeat]);
         GoTo(Room);
         return current;
     }
@@ -81,53 +81,53 @@ public sealed partial class MatchFlow : Component
         link.ValuesChanged.Add(news =>
         {
             if (news.Player is { } player && State.phase == MatchPhase.Flying && seats.ContainsKey(player.number))
-                SeeRun(player);
+                UpdateProgress(player);
             else
                 Look();
         });
         link.PlayersChanged.Add(Look);
-        link.Lost.Add(() => Invoke(nameof(Return), TryAgain, unscaled: true));
-        link.Refused.Add(Refuse);
+        link.ConnectionLost.Add(() => Invoke(nameof(Reconnect), RetrySeconds, unscaled: true));
+        link.Refused.Add(OnRefused);
         link.Left.Add(() =>
         {
             // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan match waits for one opponent only,
             // and not as long.
             if (State.phase == MatchPhase.Gathering && State.until > 0 && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan))
-                DialogConfirm.Instance.Show(Say("room_nobody"), OnNoAction: Leave);
+                DialogConfirm.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
             else
-                Out();
+                HandleLostSeat();
         });
         link.Settled.Add(told =>
         {
             hasLostSeat = true;
             End(told.Outcome);
         });
-        World.MustWait = IsAhead;
-        Scenes.Loaded += SeeScene;
+        World.MustWait = IsAheadOfRoom;
+        Scenes.Loaded += OnSceneLoaded;
     }
 
-    bool IsAhead() => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextKnock;
+    bool IsAheadOfRoom() => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextJoinAttempt;
 
     protected override void OnDestroy()
     {
-        Scenes.Loaded -= SeeScene;
-        if (World.MustWait == IsAhead)
+        Scenes.Loaded -= OnSceneLoaded;
+        if (World.MustWait == IsAheadOfRoom)
             World.MustWait = null;
         if (current == this)
             MatchLeague.Leave();
-        Ease();
+        ResetDifficulty();
         link.Dispose();
     }
 
     static MatchCard OwnCard => new(
-        SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
+        SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
         ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), MatchLeague.Shown.Ship, MatchLeague.Shown.Skin,
         Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, OwnClan.Name, DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing(),
-        ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts, MatchLeague.Strength, Costumes.Worn(MatchLeague.Shown.Ship),
+        ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts, MatchLeague.Strength, Costumes.EquippedCostume(MatchLeague.Shown.Ship),
         ItemManager.GetShipUnlockEvolve(MatchLeague.Shown.Ship), OwnClan.Emblem);
 
     /// <summary>Whether the stake has been taken and the match is not decided yet.</summary>
-    bool IsBound => State.phase is MatchPhase.Loading or MatchPhase.Flying;
+    bool HasOpenStake => State.phase is MatchPhase.Loading or MatchPhase.Flying;
 
     /// <summary>Updates everything from the state of the room. Receiving the same message twice changes nothing.</summary>
     void Look()
@@ -135,7 +135,7 @@ public sealed partial class MatchFlow : Component
         if (link.Room is not { } room)
             return;
         (MatchState before, MatchState now) = (State, Read<MatchState>(room.values, MatchState.Key) ?? State);
-        if (IsBound && now.id != State.id)
+        if (HasOpenStake && now.id != State.id)
         {
             // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into another match without asking
             // for one.
@@ -147,10 +147,10 @@ public sealed partial class MatchFlow : Component
         ItemManager.isPvpFullSkill = Terms.IsSuper;
         // Only in rooms for two: in rooms for four, simulated players leave to make room for friends.
         MatchSeat? friend = HasCode && Terms.Form.Seats == 2 && before.phase < MatchPhase.Loading && now.phase < MatchPhase.Loading ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
-        SeeSeats();
+        UpdateSeats();
         if (friend is { Card.name: not "" } && !seats.ContainsKey(friend.Number))
-            ToastManager.instance.ShowInTurn(Say("duel_Gone", Text.Escape(friend.Card.name)));
-        BringLevel(room);
+            ToastManager.instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.name)));
+        CreateLevel(room);
         if (State.phase == MatchPhase.Loading)
             Load(room);
         if (loaded != State.id && (State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff }))
@@ -163,11 +163,11 @@ public sealed partial class MatchFlow : Component
         if (State.phase >= MatchPhase.Flying && Me?.Exit != null)
             End(MatchOutcome.Lost);
         if ((before.id, before.phase) != (State.id, State.phase))
-            Follow();
+            OnPhaseChanged();
         Changed.Raise();
     }
 
-    void Follow()
+    void OnPhaseChanged()
     {
         switch (State.phase)
         {
@@ -179,7 +179,7 @@ public sealed partial class MatchFlow : Component
                 if (IsInvited)
                     AnalyticsManager.Instance.JoinPvPFromChat(Terms.bet);
                 IsInvited = false;
-                TakeOff();
+                StartBattle();
                 break;
             case MatchPhase.Over:
                 End(State.end == MatchEnd.CalledOff ? MatchOutcome.CalledOff : State.winners.Contains(link.Room!.you) ? MatchOutcome.Won : MatchOutcome.Lost);
@@ -195,10 +195,10 @@ public sealed partial class MatchFlow : Component
         // A client that has been loading for nearly all of the time is slow, and one that began later had no connection. If the server does not know
         // the room, the server itself was away.
         if (outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0 && link.Refusal != RoomRefusal.Unknown)
-            WhyLeftBehind = Say(loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * LongestPause ? "msg_load_game_timeout" : "match_was_away");
-        Ease();
+            MissedStartReason = Localize(loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * SilenceTimeout ? "msg_load_game_timeout" : "match_was_away");
+        ResetDifficulty();
         if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
-            Stakes.Carry(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));
+            Stakes.RaiseWorth(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));
         Gain = Stakes.Settle(State.id, outcome, Me?.Run.wave ?? 0);
         // Close the question whether to leave, which no longer applies.
         if (DialogConfirm.hasInstance)
@@ -206,15 +206,15 @@ public sealed partial class MatchFlow : Component
         if (loaded == State.id)
             EndBattle(outcome);
         else
-            TellOfEnd();
+            ShowEndDialog();
         Changed.Raise();
     }
 
     /// <summary>Reports the end in a dialog, because there is no battle yet that could show a result.</summary>
-    void TellOfEnd()
+    void ShowEndDialog()
     {
         WaitScene.HideLoading();
-        DialogConfirm.Instance.Show(MatchReason.Of(this, MatchOutcome.CalledOff), OnNoAction: Leave, tit: Say("match_called_off"));
+        DialogConfirm.Instance.Show(MatchReason.Of(this, MatchOutcome.CalledOff), OnNoAction: Leave, tit: Localize("match_called_off"));
     }
 
     /// <summary>Loads a scene. Open popups are closed first, because they would cover it.</summary>
@@ -228,7 +228,7 @@ public sealed partial class MatchFlow : Component
     public void AskToLeave()
     {
         if (State.phase == MatchPhase.Flying && Outcome == null)
-            DialogConfirm.Instance.Show(Say("match_leave_ask"), Leave);
+            DialogConfirm.Instance.Show(Localize("match_leave_ask"), Leave);
         else
             Leave();
     }
@@ -242,31 +242,31 @@ public sealed partial class MatchFlow : Component
     {
         Quit(givenUp);
         MatchHub.isFromTalk = Terms.kind == PVPType.PvP1vs1Chat && ServerLink.MayAnswer;
-        WaitScene.LoadScene(WayOut);
+        WaitScene.LoadScene(ExitScene);
     }
 
     void Quit(string givenUp)
     {
-        Scenes.Loaded -= SeeScene;
+        Scenes.Loaded -= OnSceneLoaded;
         GameManager.LeaveMatch();
         link.Leave();
         // The match does not run on this client any more, so its stake counts as open from here on.
         State = MatchState.None;
         GameObject.Destroy();
-        Stakes.GiveUp(givenUp);
+        Stakes.AbandonMatch(givenUp);
     }
 
     /// <summary>
     /// Ends the match when a player card or the chat leads to another scene. Otherwise it would pull the player out of the next battle, or pause that
     /// battle.
     /// </summary>
-    void SeeScene(string scene)
+    void OnSceneLoaded(string scene)
     {
-        if (WaitScene.nameSceneNext != Room && BattleMode.Behind(WaitScene.nameSceneNext) is not MatchMode)
+        if (WaitScene.nameSceneNext != Room && BattleMode.ForLoadingScene(WaitScene.nameSceneNext) is not MatchMode)
             Quit(State.id);
     }
 
-    string WayOut => Terms.kind switch
+    string ExitScene => Terms.kind switch
     {
         PVPType.PVPArena => ArenaHome.Scene,
         PVPType.PvP1vs1Clan => ClanPvPManager.Scene,

@@ -6,25 +6,25 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PVPStartHPController
 {
-    const int Plain = 100, Strongest = 500, OfPower = 45;
-    const float OfRivals = 0.25f;
+    const int PlainStrength = 100, Strongest = 500, StrengthPerPower = 45;
+    const float OpponentWeight = 0.25f;
 
-    static readonly int[] OfSkin = [0, 20, 40, 80];
-    static readonly float[] OfLeague = [2.5f, 4, 6, 7, 9, 14];
+    static readonly int[] SkinBonuses = [0, 20, 40, 80];
+    static readonly float[] HealthByLeague = [2.5f, 4, 6, 7, 9, 14];
 
-    readonly int least;
+    readonly int minHealth;
 
     /// <param name="own">Firepower of the player's ship, as returned by <see cref="StrengthOf"/>.</param>
     /// <param name="league">The league that determines the health of enemies, from 0.</param>
     public PVPStartHPController(int own, int[] rivals, int league)
     {
-        double strength = rivals.Length == 0 ? 0 : own + OfRivals * (rivals.Average(rival => Math.Clamp(rival, Plain, own)) - own);
+        double strength = rivals.Length == 0 ? 0 : own + OpponentWeight * (rivals.Average(rival => Math.Clamp(rival, PlainStrength, own)) - own);
         // In the super league all players have the same ships, so the minimum is the same for all.
-        least = (int)(ItemManager.isPvpFullSkill ? OfLeague[^1] : strength / Plain * OfLeague[Math.Clamp(league, 0, OfLeague.Length - 1)]);
+        minHealth = (int)(ItemManager.isPvpFullSkill ? HealthByLeague[^1] : strength / PlainStrength * HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)]);
     }
 
     /// <summary>Returns the firepower at the start of a match, in percent of a plain ship.</summary>
-    public static int StrengthOf(int skin, int power) => Math.Min(Strongest, (Plain + OfPower * power) * (100 + OfSkin[Math.Clamp(skin, 0, OfSkin.Length - 1)]) / 100);
+    public static int StrengthOf(int skin, int power) => Math.Min(Strongest, (PlainStrength + StrengthPerPower * power) * (100 + SkinBonuses[Math.Clamp(skin, 0, SkinBonuses.Length - 1)]) / 100);
 
-    public int GetEnemyHP(int health) => Math.Max(health, least);
+    public int GetEnemyHP(int health) => Math.Max(health, minHealth);
 }

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 public static class PvPGameFlowHandler
 {
-    public static void HasLoaded()
+    public static void OnBattleLoaded()
     {
-        MatchFlow.Current?.HasLoaded();
-        CoUpRoomEventManager.Current?.HasLoaded();
+        MatchFlow.Current?.ReportLoaded();
+        CoUpRoomEventManager.Current?.ReportReady();
     }
 }

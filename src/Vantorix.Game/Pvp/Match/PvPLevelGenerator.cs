@@ -5,7 +5,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 {
     public const int Waves = 48, BossEvery = 6;
 
-    const int LastBoss = 40, StandIns = 600, BossLevelEvery = 4, MostStandIns = 50, MostWaves = 100;
+    const int LastBoss = 40, StandInOffset = 600, BossLevelEvery = 4, MaxStandInChance = 50, MostWaves = 100;
 
     /// <summary>Factor for the health of bosses, which should take less time here than in a battle of their own.</summary>
     const float BossHealth = 0.6f;
@@ -27,12 +27,12 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// </summary>
     static readonly (int First, int More)[] Health = [(1400, 700), (1800, 1000), (2600, 1500), (3700, 2100), (5000, 2800), (6500, 3600), (8000, 4500)];
 
-    static readonly (int Power, int Row)[] Beyond = [(1_500_000, 6), (1_200_000, 5)];
+    static readonly (int Power, int Row)[] StrongPlayerRows = [(1_500_000, 6), (1_200_000, 5)];
 
     static readonly (int From, int To)[] SurvivalBosses = [(1, 5), (5, 10), (10, 16), (16, 23), (23, 31)];
 
     /// <summary>Bosses that can replace each of the first four, and the number of matches that the player must have played before.</summary>
-    static readonly (int Boss, int Matches)[][] Others =
+    static readonly (int Boss, int Matches)[][] StandInBosses =
     [
         [(1, 4), (2, 9), (3, 15), (4, 30), (5, 47), (6, 77), (7, 113), (8, 171)],
         [(9, 22), (10, 38), (11, 56), (12, 88), (13, 126), (14, 187)],
@@ -43,7 +43,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     static readonly float[] Speeds = [0.8f, 0.92f, 0.98f, 1.04f];
 
     /// <summary>Highest campaign level of the first boss in the player's second, third and fourth match.</summary>
-    static readonly int[] Gentle = [4, 8, 12];
+    static readonly int[] BeginnerBossLevels = [4, 8, 12];
 
     public PvPLevelData[] Levels { get; private set; } = [];
 
@@ -57,7 +57,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     public static string PathOf(PvPLevelData wave) => wave.B ? $"DataBossCampaign/LevelBoss{wave.L}-{wave.W}" : $"Level{wave.L}-{wave.W}";
 
     /// <summary>Returns the number of a boss that replaces another; -1 for all other waves.</summary>
-    public static int StandInOf(PvPLevelData wave) => wave.L >= StandIns ? wave.L - StandIns : -1;
+    public static int StandInOf(PvPLevelData wave) => wave.L >= StandInOffset ? wave.L - StandInOffset : -1;
 
     public void CreateLevelData(CPRange range, bool isSurvival)
     {
@@ -86,18 +86,18 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// Takes over a level that another client has generated. Waves that do not exist in this version are skipped when their turn comes.
     /// </summary>
     /// <param name="own">The player's own range of combat power; null if all players must meet the same enemies.</param>
-    public void Take(PvPLevelData[] waves, CPRange? own, int league)
+    public void UseLevels(PvPLevelData[] waves, CPRange? own, int league)
     {
         int apart = own is { } range ? (int)range - 1 - league : 0;
         // Players far from the average meet enemies that are one step closer to their own strength.
-        (Levels, League) = ([.. waves.Take(MostWaves).Select(Sound)], league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0));
+        (Levels, League) = ([.. waves.Take(MostWaves).Select(ToValidWave)], league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0));
         int flown = GetMatchCount();
-        if (own == CPRange.Range_1 && flown > 0 && flown <= Gentle.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > Gentle[flown - 1])
-            Levels[BossEvery - 1] = Levels[BossEvery - 1] with { L = Gentle[flown - 1] };
+        if (own == CPRange.Range_1 && flown > 0 && flown <= BeginnerBossLevels.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > BeginnerBossLevels[flown - 1])
+            Levels[BossEvery - 1] = Levels[BossEvery - 1] with { L = BeginnerBossLevels[flown - 1] };
     }
 
-    static PvPLevelData Sound(PvPLevelData wave) => !wave.B ? wave with { L = Math.Clamp(wave.L, 1, BossLevelEvery * LastBoss), W = Math.Clamp(wave.W, 1, 10) }
-        : wave with { L = wave.L >= StandIns ? Math.Clamp(wave.L, StandIns + 1, StandIns + 20) : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery, W = Math.Clamp(wave.W, 1, 3) };
+    static PvPLevelData ToValidWave(PvPLevelData wave) => !wave.B ? wave with { L = Math.Clamp(wave.L, 1, BossLevelEvery * LastBoss), W = Math.Clamp(wave.W, 1, 10) }
+        : wave with { L = wave.L >= StandInOffset ? Math.Clamp(wave.L, StandInOffset + 1, StandInOffset + 20) : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery, W = Math.Clamp(wave.W, 1, 3) };
 
     static PvPLevelData Wave(int row, int wave)
     {
@@ -113,9 +113,9 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
             (from, to) = (33, LastBoss + 1);
         float health = HealthOf(row, place, isSurvival);
         int flown = GetMatchCount();
-        int[] others = [.. (Others.ElementAtOrDefault(place - 1) ?? []).TakeWhile(other => other.Matches <= flown).Select(static other => other.Boss)];
-        if (others.Length > 0 && Math.Min(MostStandIns, others.Length * 100f / (to - from + others.Length)) > Rng.Range(0, 100))
-            return new(StandIns + others[Rng.Range(0, others.Length)], 1, true, health, BossLevelEvery * place, Speeds[place - 1]);
+        int[] others = [.. (StandInBosses.ElementAtOrDefault(place - 1) ?? []).TakeWhile(other => other.Matches <= flown).Select(static other => other.Boss)];
+        if (others.Length > 0 && Math.Min(MaxStandInChance, others.Length * 100f / (to - from + others.Length)) > Rng.Range(0, 100))
+            return new(StandInOffset + others[Rng.Range(0, others.Length)], 1, true, health, BossLevelEvery * place, Speeds[place - 1]);
         return new(BossLevelEvery * Rng.Range(from, to), Rng.Range(1, Ranges[row].Hardest + 1), true, health);
     }
 
@@ -124,7 +124,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         if (isSurvival)
             row = 0;
         else if (!ItemManager.isPvpFullSkill)
-            row = Beyond.Where(static beyond => ItemManager.combatPower >= beyond.Power).Select(static beyond => beyond.Row).FirstOrDefault(row);
+            row = StrongPlayerRows.Where(static beyond => ItemManager.combatPower >= beyond.Power).Select(static beyond => beyond.Row).FirstOrDefault(row);
         return (Health[row].First + Health[row].More * (place - 1)) * (isSurvival ? BossHealthOfRace : BossHealth);
     }
 }

@@ -9,36 +9,36 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RoomClock
 {
-    double pace = 1, told, toldAt, heardAt, tiedAt, tiedTo;
+    double pace = 1, serverTime, serverTimeSetAt, lastMessageAt, gameStart, roomStart;
 
-    static double Real => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
+    static double RealSeconds => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
 
     /// <summary>Room time in milliseconds.</summary>
-    public double Now => told + (Real - toldAt) * 1000 * pace;
+    public double Now => serverTime + (RealSeconds - serverTimeSetAt) * 1000 * pace;
 
     /// <summary>Real seconds since the last message from the room.</summary>
-    public double Silence => Real - heardAt;
+    public double Silence => RealSeconds - lastMessageAt;
 
     public void Begin(long time, double pace)
     {
-        (this.pace, told, toldAt, heardAt) = (pace, time, Real, Real);
-        Tie();
+        (this.pace, serverTime, serverTimeSetAt, lastMessageAt) = (pace, time, RealSeconds, RealSeconds);
+        StartComparison();
     }
 
     /// <summary>Leaves a standstill of this client out of <see cref="Silence"/>, because no message could be received during it.</summary>
-    public void Excuse(double seconds) => heardAt += seconds;
+    public void IgnoreStandstill(double seconds) => lastMessageAt += seconds;
 
-    public void Hear(long time)
+    public void Synchronise(long time)
     {
         const double Standstill = 5000;
-        heardAt = Real;
+        lastMessageAt = RealSeconds;
         if (time > Now || Now - time > Standstill * pace)
-            (told, toldAt) = (time, Real);
+            (serverTime, serverTimeSetAt) = (time, RealSeconds);
     }
 
     /// <summary>Starts the comparison of the game's own time with the room's.</summary>
-    public void Tie() => (tiedAt, tiedTo) = (Time.UnscaledNow, Now);
+    public void StartComparison() => (gameStart, roomStart) = (Time.UnscaledNow, Now);
 
     /// <summary>Whether the game must wait for the room's time. Without a window, it would otherwise run through a match within a second.</summary>
-    public bool IsGameAhead => (Time.UnscaledNow - tiedAt) * 1000 > Now - tiedTo;
+    public bool IsGameAhead => (Time.UnscaledNow - gameStart) * 1000 > Now - roomStart;
 }

@@ -4,20 +4,20 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The client's connection to a match room. Changes take effect only when the server sends them back, so that all clients receive everything in the
-/// same order. After a lost connection, <see cref="Return"/> takes the seat again, which the server keeps for half a minute.
+/// same order. After a lost connection, <see cref="Rejoin"/> takes the seat again, which the server keeps for half a minute.
 /// </summary>
 public sealed class RoomLink : IDisposable
 {
     /// <summary>Clients with different versions are never matched, because their battles differ.</summary>
     public const string Version = "1";
 
-    public readonly Signal Entered = new(), Refused = new(), Left = new(), Lost = new();
+    public readonly Signal Entered = new(), Refused = new(), Left = new(), ConnectionLost = new();
 
     /// <summary>Why the server has refused or closed the room.</summary>
     public RoomRefusal Refusal { get; private set; }
 
     /// <summary>Raised with the terms of a room that was looked up but not entered, and with the player who waits there.</summary>
-    public readonly Signal<(MatchTerms Terms, MatchCard? Host)> Seen = new();
+    public readonly Signal<(MatchTerms Terms, MatchCard? Host)> RoomFound = new();
 
     /// <summary>Raised when a player joins, returns or leaves.</summary>
     public readonly Signal PlayersChanged = new();
@@ -26,7 +26,7 @@ public sealed class RoomLink : IDisposable
     public readonly Signal<(RoomPlayer? Player, IReadOnlyDictionary<string, JsonElement> Values)> ValuesChanged = new();
 
     /// <summary>Raised for an event from another player.</summary>
-    public readonly Signal<(int From, int Code, JsonElement Data)> Raised = new();
+    public readonly Signal<(int From, int Code, JsonElement Data)> EventReceived = new();
 
     /// <summary>Raised with the result of a match whose end this client has missed.</summary>
     public readonly Signal<(string Match, MatchOutcome Outcome)> Settled = new();
@@ -53,88 +53,88 @@ public sealed class RoomLink : IDisposable
     Dictionary<string, JsonElement>? Own => Card == null ? null : Values(MatchCard.Key, Card);
 
     /// <summary>Joins a room of the given size with one of these filters, in order of preference, or opens a new room.</summary>
-    public void Search(int[] filters, int seats, MatchTerms? terms = null) => Enter(new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms));
+    public void Search(int[] filters, int seats, MatchTerms? terms = null) => SendOrConnect(new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms));
 
-    public void Create(string name, int seats, MatchTerms? terms = null) => Enter(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
+    public void Create(string name, int seats, MatchTerms? terms = null) => SendOrConnect(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
 
-    public void Join(string name) => Enter(new(RoomDoor.Join, name, Version, values: Own));
+    public void Join(string name) => SendOrConnect(new(RoomDoor.Join, name, Version, values: Own));
 
-    public void Look(string name) => Enter(new(RoomDoor.Look, name, Version));
+    public void LookUp(string name) => SendOrConnect(new(RoomDoor.Look, name, Version));
 
-    public void Settle(string match) => Enter(new(RoomDoor.Settle, match));
+    public void RequestResult(string match) => SendOrConnect(new(RoomDoor.Settle, match));
 
-    public void Return()
+    public void Rejoin()
     {
         if (Room is { } room)
             Join(room.name);
     }
 
     /// <summary>Replaces a silent connection by a new one. Does nothing while a connection is still being opened.</summary>
-    public void CallAnew()
+    public void ReplaceConnection()
     {
         if (Room == null || link is not { IsOpen: true } silent)
             return;
         silent.Dispose();
-        Return();
+        Rejoin();
     }
 
     /// <summary>Clears the room, because the player has no seat there any more.</summary>
-    public void Forget()
+    public void ClearRoom()
     {
         Room = null;
         players.Clear();
     }
 
-    public void Leave() => Say(new(RoomDoor.Leave));
+    public void Leave() => Send(new(RoomDoor.Leave));
 
-    public void ChangeSelf(string key, object value) => Say(new(RoomDoor.ChangeSelf, values: Values(key, value)));
+    public void ChangeSelf(string key, object value) => Send(new(RoomDoor.ChangeSelf, values: Values(key, value)));
 
-    public void ChangeRoom(string key, object value) => Say(new(RoomDoor.ChangeRoom, values: Values(key, value)));
+    public void ChangeRoom(string key, object value) => Send(new(RoomDoor.ChangeRoom, values: Values(key, value)));
 
-    public void Raise(int code, object data) => Say(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
+    public void Raise(int code, object data) => Send(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
 
     static Dictionary<string, JsonElement> Values(string key, object value) => new() { [key] = JsonSerializer.SerializeToElement(value) };
 
-    void Say(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
+    void Send(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
 
     bool isAwaited;
 
     /// <summary>Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response arrives.</summary>
-    void Await(bool isOn)
+    void SetWaiting(bool isOn)
     {
         if (isAwaited != isOn)
-            ServerLink.Expect((isAwaited = isOn) ? 1 : -1);
+            ServerLink.AddPendingResponses((isAwaited = isOn) ? 1 : -1);
     }
 
-    void Enter(RoomWish wish)
+    void SendOrConnect(RoomWish wish)
     {
-        Await(true);
+        SetWaiting(true);
         if (link is { IsOpen: true })
         {
-            Say(wish);
+            Send(wish);
             return;
         }
         link?.Dispose();
         LiveLink fresh = link = new LiveLink();
-        fresh.Opened.Add(() => Say(wish));
-        fresh.Heard.Add(Hear);
+        fresh.Opened.Add(() => Send(wish));
+        fresh.Received.Add(HandleMessage);
         fresh.Closed.Add(() =>
         {
             if (link != fresh)
                 return;
-            Await(false);
+            SetWaiting(false);
             if (Room == null)
                 AnalyticsManager.Instance.TrackingEventPvPConnectionFailed("closed");
             else
                 AnalyticsManager.Instance.TrackingEventMyPvPDisconnected(null);
-            Lost.Raise();
+            ConnectionLost.Raise();
         });
         fresh.Connect(RoomDoor.Path);
     }
 
-    void Hear(string text)
+    void HandleMessage(string text)
     {
-        Await(false);
+        SetWaiting(false);
         using JsonDocument message = JsonDocument.Parse(text);
         int code = message.RootElement.GetProperty("c").GetInt32();
         if (code == RoomDoor.Entered)
@@ -150,28 +150,28 @@ public sealed class RoomLink : IDisposable
         RoomNews news = JsonSerializer.Deserialize<RoomNews>(text)!;
         // Messages from outside a room contain no time.
         if (news.t > 0)
-            Clock.Hear(news.t);
+            Clock.Synchronise(news.t);
         if (code == RoomDoor.Settled)
         {
             Settled.Raise((news.data?.GetString() ?? "", (MatchOutcome)news.code));
         }
         else if (code == RoomDoor.Seen)
         {
-            Seen.Raise((news.terms!, news.values?.TryGetValue(MatchCard.Key, out JsonElement card) == true ? card.Deserialize<MatchCard>() : null));
+            RoomFound.Raise((news.terms!, news.values?.TryGetValue(MatchCard.Key, out JsonElement card) == true ? card.Deserialize<MatchCard>() : null));
         }
         else if (code is RoomDoor.Refused or RoomDoor.Left)
         {
             Refusal = (RoomRefusal)news.code;
-            Forget();
+            ClearRoom();
             (code == RoomDoor.Left ? Left : Refused).Raise();
         }
         else if (Room != null)
         {
-            Follow(Room, news);
+            ApplyNews(Room, news);
         }
     }
 
-    void Follow(RoomState room, RoomNews news)
+    void ApplyNews(RoomState room, RoomNews news)
     {
         int at = players.FindIndex(player => player.number == news.number);
         switch (news.c)
@@ -190,19 +190,19 @@ public sealed class RoomLink : IDisposable
                 PlayersChanged.Raise();
                 break;
             case RoomDoor.PlayerChanged when at >= 0:
-                Take(players[at], players[at].values, news);
+                ApplyValues(players[at], players[at].values, news);
                 break;
             case RoomDoor.RoomChanged:
                 Room = room with { filter = news.filter, isOpen = news.isOpen };
-                Take(null, room.values, news);
+                ApplyValues(null, room.values, news);
                 break;
             case RoomDoor.Raised:
-                Raised.Raise((news.number, news.code, news.data ?? default));
+                EventReceived.Raise((news.number, news.code, news.data ?? default));
                 break;
         }
     }
 
-    void Take(RoomPlayer? player, Dictionary<string, JsonElement> values, RoomNews news)
+    void ApplyValues(RoomPlayer? player, Dictionary<string, JsonElement> values, RoomNews news)
     {
         foreach ((string key, JsonElement value) in news.values ?? [])
             values[key] = value;
@@ -211,7 +211,7 @@ public sealed class RoomLink : IDisposable
 
     public void Dispose()
     {
-        Await(false);
+        SetWaiting(false);
         link?.Dispose();
         link = null;
     }

@@ -23,20 +23,20 @@ public static class Stakes
     /// <summary>
     /// How long an entry waits for a server that does not respond. A server that responds is always believed, however much time has passed.
     /// </summary>
-    static readonly TimeSpan Patience = TimeSpan.FromDays(1);
+    static readonly TimeSpan ResponseTimeout = TimeSpan.FromDays(1);
 
     static RoomLink? asking;
 
     /// <summary>The match that the player has left on purpose, and whose result therefore need not be shown.</summary>
-    static string givenUp = "";
+    static string abandonedMatch = "";
 
     static Stakes() => World.OnReset(static () =>
     {
         asking?.Dispose();
-        givenUp = "";
+        abandonedMatch = "";
     });
 
-    static Stake[] Open
+    static Stake[] OpenStakes
     {
         get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Stake[]>(text)! : [];
         set
@@ -47,49 +47,49 @@ public static class Stakes
     }
 
     /// <summary>Whether no match is open.</summary>
-    public static bool AllSettled => Open.Length == 0;
+    public static bool AllSettled => OpenStakes.Length == 0;
 
     /// <summary>Whether a match of this kind is still undecided.</summary>
-    public static bool IsOpen(PVPType kind) => Array.Exists(Open, line => line.worth?.Kind == kind);
+    public static bool IsOpen(PVPType kind) => Array.Exists(OpenStakes, line => line.worth?.Kind == kind);
 
     /// <summary>
     /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call for the same match changes
     /// nothing.
     /// </summary>
-    public static bool Take(Stake stake)
+    public static bool TryTake(Stake stake)
     {
-        if (Array.Exists(Open, line => line.match == stake.match))
+        if (Array.Exists(OpenStakes, line => line.match == stake.match))
             return true;
         if (!ItemManager.TryStakeEnergy(stake.energy, hasPilots: stake.race == null))
             return false;
         stake = stake with { pilots = ItemManager.PilotsAboard };
         if (stake.bet > 0 && !Rewards.TryPay(stake.currency, stake.bet, TransactionSource.PvPBet, stake.match))
         {
-            GiveBackEnergy(stake);
+            RefundEnergy(stake);
             return false;
         }
         if (stake.worth?.Kind == PVPType.PVPArena)
-            ArenaRun.Stake();
-        Open = [.. Open, stake];
-        BattleEvents.TakeStake(stake);
+            ArenaRun.TakeHeart();
+        OpenStakes = [.. OpenStakes, stake];
+        BattleEvents.ReportMatchStart(stake);
         return true;
     }
 
-    static void GiveBackEnergy(Stake stake)
+    static void RefundEnergy(Stake stake)
     {
         Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match);
         foreach (int pilot in stake.pilots ?? [])
-            PilotManager.GiveBackEnergy(pilot, stake.energy);
+            PilotManager.RefundEnergy(pilot, stake.energy);
     }
 
     /// <summary>Stores what the match is worth once it has started, because only then the opponents are certain.</summary>
-    public static void Agree(string match, MatchWorth worth) => Open = [.. Open.Select(line => line.match == match ? line with { worth = worth } : line)];
+    public static void StoreWorth(string match, MatchWorth worth) => OpenStakes = [.. OpenStakes.Select(line => line.match == match ? line with { worth = worth } : line)];
 
     /// <summary>
     /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a boost that has expired.
     /// </summary>
-    public static void Carry(string match, int own, int mate, IEnumerable<int> all) =>
-        Open = [.. Open.Select(line => line.match == match ? line with { worth = line.worth?.Carried(own, mate, all) } : line)];
+    public static void RaiseWorth(string match, int own, int mate, IEnumerable<int> all) =>
+        OpenStakes = [.. OpenStakes.Select(line => line.match == match ? line with { worth = line.worth?.WithCarryBonus(own, mate, all) } : line)];
 
     /// <summary>
     /// Settles the match and removes its entry. Returns what the match has changed; null if it was called off, was a race, or is already settled.
@@ -97,93 +97,93 @@ public static class Stakes
     /// <param name="waves">Waves that the player reached, if this client still knows the number.</param>
     public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
     {
-        if (Array.Find(Open, line => line.match == match) is not { } stake)
+        if (Array.Find(OpenStakes, line => line.match == match) is not { } stake)
             return null;
         if (outcome == MatchOutcome.CalledOff)
         {
-            GiveBackEnergy(stake);
-            SurvivalJoinCost.GiveBack(match);
+            RefundEnergy(stake);
+            SurvivalJoinCost.RefundRace(match);
         }
         else
         {
             ItemManager.CountSpent(stake.energy);
         }
         if (stake.worth?.Kind == PVPType.PVPArena)
-            ArenaRun.Settle(outcome);
+            ArenaRun.ApplyResult(outcome);
         int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
         if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.GOLD)
-            Wallet.GiveBack(back);
+            Wallet.RefundGold(back);
         else if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.CRYSTAL)
-            Wallet.GiveBackCrystals(back, match, TransactionSource.PvPBet);
+            Wallet.RefundCrystals(back, match, TransactionSource.PvPBet);
         else
             Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
         if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)
             DailyTaskManager.UpdateData(0, 0, 0, back - stake.bet);
         if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
-            MatchPurse.Book(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
-        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Book(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with { Stake = back - stake.bet };
-        Open = [.. Open.Where(line => line.match != match)];
+            BetWinnings.AddResult(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
+        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Apply(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with { Stake = back - stake.bet };
+        OpenStakes = [.. OpenStakes.Where(line => line.match != match)];
         return gain;
     }
 
     /// <summary>Called when the player leaves a match without waiting for its result.</summary>
-    public static void GiveUp(string match)
+    public static void AbandonMatch(string match)
     {
-        givenUp = match;
-        AskForOpenOnes();
+        abandonedMatch = match;
+        RequestOpenResults();
     }
 
     /// <summary>Requests the results of all recorded matches that are not running on this client.</summary>
-    public static void AskForOpenOnes()
+    public static void RequestOpenResults()
     {
         asking?.Dispose();
         asking = null;
-        CallOffOldOnes(static stake => stake.server != ServerLink.Address);
-        if (Array.Find(Unseen, static stake => stake.server == ServerLink.Address) is not { } next)
+        CancelExpired(static stake => stake.server != ServerLink.Address);
+        if (Array.Find(InterruptedStakes, static stake => stake.server == ServerLink.Address) is not { } next)
             return;
         RoomLink link = asking = new();
         link.Settled.Add(told =>
         {
-            SettleUnheard(told.Match, told.Outcome);
-            AskForOpenOnes();
+            SettleMissed(told.Match, told.Outcome);
+            RequestOpenResults();
         });
-        link.Lost.Add(() =>
+        link.ConnectionLost.Add(() =>
         {
-            CallOffOldOnes(static stake => stake.server == ServerLink.Address);
-            MGRoutineHost.StartCor(AskAgain(link));
+            CancelExpired(static stake => stake.server == ServerLink.Address);
+            MGRoutineHost.StartCor(RetryRequest(link));
         });
-        link.Settle(next.match);
+        link.RequestResult(next.match);
     }
 
     /// <summary>
     /// Repeats the request after a lost connection. Nothing else would repeat it, because the connection for friends may have survived the
     /// interruption.
     /// </summary>
-    static IEnumerator AskAgain(RoomLink lost)
+    static IEnumerator RetryRequest(RoomLink lost)
     {
-        yield return Wait.RealSeconds(ServerLink.AskedAgainAfter);
+        yield return Wait.RealSeconds(ServerLink.RetrySeconds);
         yield return Wait.Until(static () => ServerLink.IsUp);
         if (asking == lost)
-            AskForOpenOnes();
+            RequestOpenResults();
     }
 
-    static Stake[] Unseen => Array.FindAll(Open, static stake => stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId);
+    static Stake[] InterruptedStakes => Array.FindAll(OpenStakes, static stake => stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId);
 
-    static void SettleUnheard(string match, MatchOutcome outcome)
+    static void SettleMissed(string match, MatchOutcome outcome)
     {
-        if (Array.Find(Open, line => line.match == match) is not { } stake)
+        if (Array.Find(OpenStakes, line => line.match == match) is not { } stake)
             return;
         if (outcome != MatchOutcome.CalledOff && stake.race is { } race)
-            SurvivalResult.BookUnheard(race, outcome == MatchOutcome.Won, match);
+            SurvivalResult.PayOutMissedRace(race, outcome == MatchOutcome.Won, match);
         MatchGain? gain = Settle(match, outcome);
-        if (match != givenUp)
-            UnheardEnds.Tell(stake, outcome, gain);
+        if (match != abandonedMatch)
+            MissedMatchResults.QueueResult(stake, outcome, gain);
     }
 
-    static void CallOffOldOnes(Predicate<Stake> isSilent)
+    static void CancelExpired(Predicate<Stake> isSilent)
     {
         DateTime now = TrustedTime.Instance.UtcNow;
-        foreach (Stake stake in Unseen.Where(stake => isSilent(stake) && (now - stake.since).Duration() > Patience))
-            SettleUnheard(stake.match, MatchOutcome.CalledOff);
+        foreach (Stake stake in InterruptedStakes.Where(stake => isSilent(stake) && (now - stake.since).Duration() > ResponseTimeout))
+            SettleMissed(stake.match, MatchOutcome.CalledOff);
     }
 }

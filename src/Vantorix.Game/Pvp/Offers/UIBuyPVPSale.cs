@@ -31,15 +31,15 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
         Show(null, true, null);
     }
 
-    static string WordOf(string sku, TimeSpan left) => left > TimeSpan.Zero ? EventTime.Text(left) : InAppManager.GetPrice(sku);
+    static string ButtonTextOf(string sku, TimeSpan left) => left > TimeSpan.Zero ? EventTime.Text(left) : InAppManager.GetPrice(sku);
 
     void Refresh()
     {
-        shown = string.Join(' ', Offers.Select(static offer => WordOf(offer.Sku, offer.Left())));
-        offers.Fill(Offers.Select(offer => new TaskEntry(Say(offer.Text), 0, 0, IsHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open, [], IsHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left()))
+        shown = string.Join(' ', Offers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left())));
+        offers.Fill(Offers.Select(offer => new TaskEntry(Localize(offer.Text), 0, 0, IsHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open, [], IsHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left()))
         {
-            Word = WordOf(offer.Sku, offer.Left()),
-            Product = offer.Left() > TimeSpan.Zero ? null : InAppManager.Known(offer.Sku),
+            ButtonText = ButtonTextOf(offer.Sku, offer.Left()),
+            Product = offer.Left() > TimeSpan.Zero ? null : InAppManager.GetProduct(offer.Sku),
         }), isSorted: false);
     }
 
@@ -50,7 +50,7 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
             return;
         if (!ServerLink.MayAnswer)
         {
-            ToastManager.instance.Show(Say("txt_msg_server_error"));
+            ToastManager.instance.Show(Localize("txt_msg_server_error"));
             return;
         }
         InAppManager.Buy(sku, _ =>
@@ -62,16 +62,16 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
 
     protected override void Update()
     {
-        if (string.Join(' ', Offers.Select(static offer => WordOf(offer.Sku, offer.Left()))) != shown)
+        if (string.Join(' ', Offers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left()))) != shown)
             Refresh();
     }
 }
 
-public static partial class MatchWays
+public static partial class MatchEntries
 {
-    public static readonly MatchWay Boost = new("match_boost", "icons/sale", MatchPlace.Foot, 50)
+    public static readonly MatchEntry Boost = new("match_boost", "icons/sale", MatchHubSlot.Foot, 50)
     {
-        IsForFlyers = true,
+        NeedsFirstMatch = true,
         Open = static () => UIBuyPVPSale.Instance.Show(),
         Note = static () => UIBuyPVPSale.Left is var left && left > TimeSpan.Zero ? EventTime.Text(left) : "",
     };

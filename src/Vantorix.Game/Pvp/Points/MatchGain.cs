@@ -9,17 +9,17 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
     public int Stake { get; init; }
 
     /// <summary>Returns the amount gained in a currency, not counting the stake.</summary>
-    public int Brought(TypeRewardAll purse) => (purse == TypeRewardAll.GOLD ? Gold : 0) + Prizes.Where(prize => prize.Id == purse).Sum(static prize => prize.Amount);
+    public int AmountGained(TypeRewardAll purse) => (purse == TypeRewardAll.GOLD ? Gold : 0) + Prizes.Where(prize => prize.Id == purse).Sum(static prize => prize.Amount);
 
-    const int MostGold = 600, MostForLevel = 300, LeastForStreak = 8, EventCoinsADay = 99, ForFriends = 50;
+    const int MostGold = 600, MaxLevelBonus = 300, MinPointsForStreak = 8, EventCoinsADay = 99, FriendMatchClanPoints = 50;
 
     /// <summary>
     /// Number of recent matches against the same opponent up to which a win counts as consecutive. Beyond that, two players could agree on who wins.
     /// </summary>
-    const int OftenForStreak = 2;
+    const int MaxRepeatsForStreak = 2;
 
     /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
-    public static MatchGain Book(MatchWorth worth, bool isWon, int waves, string match)
+    public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string match)
     {
         int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = !worth.MovesPoints ? before : Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
         if (!isWon)
@@ -28,16 +28,16 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             SeasonTrack.PayBeforeLoss(after);
         }
         DecodeData.Set(GAMESTATE.PVP_POINT, after);
-        TodayLadder.Count(after - before);
-        MatchGate.MarkFlown();
+        DailyTrack.Count(after - before);
+        MatchGate.MarkPlayed();
         ItemManager.CountMatch(MatchForm.Of(worth.Kind), isWon);
         if (isWon)
             MatchEvent.CountWin(MatchForm.Of(worth.Kind), worth.IsByCode ? 0 : worth.Rivals.Length);
         if (worth.Rivals.Length == 1)
             MatchScores.Count(worth.Rivals[0], isWon);
         if (worth.Kind != PVPType.PVPArena && MatchForm.Of(worth.Kind) is { Team: 1 } form && (!isWon || worth.Win > 0))
-            Harden(isWon, form.Seats == 2);
-        bool isGlory = worth.Win >= LeastForStreak + PVPPointCalculator.MostBonus;
+            AdjustDifficulty(isWon, form.Seats == 2);
+        bool isGlory = worth.Win >= MinPointsForStreak + PVPPointCalculator.MaxBonus;
         if (!isWon)
             ItemManager.ResetWinStreak();
         else if (isGlory)
@@ -49,10 +49,10 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
         Prize[] prizes = worth.IsByCode ? [] : WinStreak.Claim(match);
         float about = isWon && GameManager.hasInstance ? GameManager.Instance.eventCoinPercent : 0;
-        int coins = EndRewards.EventCoins("PvP", about, EventCoinsADay, EventCoinSource.Pvp);
+        int coins = EndRewards.GrantEventCoins("PvP", about, EventCoinsADay, EventCoinSource.Pvp);
         CountForQuests(worth, isWon, gold);
         Report(worth, isWon, match);
-        PointNews.Tell(match, after - before);
+        PointReports.AddReport(match, after - before);
         return new(worth, isWon, before, after, ItemManager.GetWinStreak(), gold, prizes, coins);
     }
 
@@ -67,7 +67,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
             AnalyticsManager.Instance.LosePVP(size, worth.Lose);
     }
 
-    static void Harden(bool isWon, bool isDuel)
+    static void AdjustDifficulty(bool isWon, bool isDuel)
     {
         if (isWon)
             PVPDifficultController.Win(isDuel);
@@ -80,7 +80,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
     {
         int level = PVPPointCalculator.GetLevelPvP(points);
         int gold = Math.Min(MostGold, waves * (level / 2 + 5) + (isWon ? worth.Win * (level + 3) : 0));
-        gold += Math.Min(MostForLevel, gold * Inventory.GetUserProfileLevel() / 300);
+        gold += Math.Min(MaxLevelBonus, gold * Inventory.GetUserProfileLevel() / 300);
         if (worth.Kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random)
             gold += gold / 5;
         return worth.IsByCode ? gold / 30 * 10 : gold / 10 * 10;
@@ -95,7 +95,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         if (!isWon)
             AchievementManager.timeWinPVPConsecutive = 0;
         // Clan matches use room codes like matches among friends, but they count.
-        else if ((!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan) && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= OftenForStreak))
+        else if ((!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan) && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= MaxRepeatsForStreak))
             AchievementManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {
@@ -105,7 +105,7 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         }
         // Matches among friends are worth no points, but a win still contributes to the clan.
         if (isWon && worth.Kind == PVPType.PvPSocketInvite)
-            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, ForFriends);
+            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, FriendMatchClanPoints);
         AchievementManager.UpdateData();
     }
 }

@@ -12,7 +12,7 @@ public sealed class LastOpponentId
 public static class MatchScores
 {
     const string LatelyKey = "lastOpponent", ScoresKey = "matchScores";
-    const int MostMet = 19, MostScores = 200;
+    const int MaxOpponents = 19, MostScores = 200;
 
     public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(LatelyKey)?.opponents ?? [];
 
@@ -23,10 +23,10 @@ public static class MatchScores
 
     sealed record Score(string Id, int Wins, int Losses);
 
-    public static void Meet(IEnumerable<string> opponents)
+    public static void AddOpponents(IEnumerable<string> opponents)
     {
         string[] all = [.. LastOpponents, .. opponents.Where(static id => id != "")];
-        Write(LatelyKey, new LastOpponentId { opponents = [.. all.TakeLast(MostMet)] });
+        Write(LatelyKey, new LastOpponentId { opponents = [.. all.TakeLast(MaxOpponents)] });
     }
 
     public static void Count(string opponent, bool isWon)

@@ -15,7 +15,7 @@ public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus,
     public static readonly MatchWorth Nothing = new(0, true, 0, 0, 0, []);
 
     /// <summary>Returns a copy with up to 30 % more for the win if the player was the best of four and the team mate came third or last.</summary>
-    public MatchWorth Carried(int own, int mate, IEnumerable<int> all)
+    public MatchWorth WithCarryBonus(int own, int mate, IEnumerable<int> all)
     {
         int[] waves = [.. all.OrderDescending()];
         int percent = own < waves[0] ? 0 : Array.IndexOf(waves, mate) switch

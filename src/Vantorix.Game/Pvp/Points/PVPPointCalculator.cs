@@ -20,7 +20,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     public static int GetLevelPvPOld(int point) => MatchLevels.LevelOn(PointDatasOld, point);
 
     /// <summary>Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.</summary>
-    public static int MostBonus => BonusOfPower[TodayLadder.StageOfPower];
+    public static int MaxBonus => BonusOfPower[DailyTrack.HighestUnlockedStep];
 
     bool IsSuper => new MatchTerms(kind).IsSuper;
 
@@ -29,13 +29,13 @@ public sealed class PVPPointCalculator(PVPType kind)
     /// <summary>Returns how many recent matches were against this opponent.</summary>
     public int GetPlayCountThisOpponent(string opponentId) => met.Count(id => id == opponentId);
 
-    int BaseOf(int[] bands, int level)
+    int BasePoints(int[] bands, int level)
     {
         int points = bands[Math.Min(level / LevelsOfBand, LastBand)];
         return IsSuper ? points * 2 / 3 : points;
     }
 
-    int Repeated(int points, string opponentId)
+    int WithRepeatPenalty(int points, string opponentId)
     {
         int times = GetPlayCountThisOpponent(opponentId);
         if (times == 0)
@@ -48,9 +48,9 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP2WinPoint(int myPoint, string opponentId, int opponentPoint, out int bonus)
     {
         int own = GetLevelPvP(myPoint);
-        int points = Repeated(BaseOf(WinOfBand, own) + GetLevelPvP(opponentPoint) - own, opponentId) * Factor;
+        int points = WithRepeatPenalty(BasePoints(WinOfBand, own) + GetLevelPvP(opponentPoint) - own, opponentId) * Factor;
         ItemManager.boosterX2 = ItemManager.PVPSaleActive(true) == 1;
-        bonus = Math.Min(MostBonus, (MostBonus + ItemManager.GetWinStreak()) / 2) / (GetPlayCountThisOpponent(opponentId) + 1);
+        bonus = Math.Min(MaxBonus, (MaxBonus + ItemManager.GetWinStreak()) / 2) / (GetPlayCountThisOpponent(opponentId) + 1);
         return (ItemManager.boosterX2 ? 2 * points : points) + bonus;
     }
 
@@ -58,7 +58,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP2LosePoint(int myPoint, string opponentId, int opponentPoint)
     {
         int own = GetLevelPvP(myPoint);
-        int points = Repeated(BaseOf(LossOfBand, own) + own - GetLevelPvP(opponentPoint), opponentId) * Factor;
+        int points = WithRepeatPenalty(BasePoints(LossOfBand, own) + own - GetLevelPvP(opponentPoint), opponentId) * Factor;
         ItemManager.boosterZero = ItemManager.PVPSaleActive(false) == 2;
         return ItemManager.boosterZero ? 0 : Math.Max(0, points);
     }

@@ -14,21 +14,21 @@ public sealed record RankingEntry(int Place, string Id, string Name, string Coun
     /// <summary>Emblem of the clan; negative if unknown.</summary>
     public int Emblem { get; init; } = -1;
 
-    static int PlaceIn(string rank) => int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
+    static int ParsePlace(string rank) => int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
 
     /// <summary>Returns the entry for a score, or the player's own entry from local data if there is no score.</summary>
     public static RankingEntry Of(RankingBoard board, PvPUserScore? score, string rank)
     {
         if (score != null)
-            return new(PlaceIn(rank), score.id, score.nickname, score.idCountry, score.clanName, score.avaOff, score.userLv, board == RankingBoard.Today ? score.pvpD : score.pvpPoint, score.pvpPoint)
+            return new(ParsePlace(rank), score.id, score.nickname, score.idCountry, score.clanName, score.avaOff, score.userLv, board == RankingBoard.Today ? score.pvpD : score.pvpPoint, score.pvpPoint)
             {
                 Vip = score.vip,
                 Emblem = score.clanAvatar,
             };
         int points = DecodeData.Get(GAMESTATE.PVP_POINT);
         bool isArena = board == RankingBoard.Arena;
-        return new(PlaceIn(rank), GAMESTATE.user_id, SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)), GAMESTATE.Us.idCountry ?? "", OwnClan.Name, Avatars.Own,
-            Inventory.GetUserProfileLevel(), board == RankingBoard.Today ? TodayLadder.Points : isArena ? ArenaRun.Wins : points, isArena ? -1 : points, isArena ? ArenaRun.Hearts : -1)
+        return new(ParsePlace(rank), GAMESTATE.user_id, SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)), GAMESTATE.Us.idCountry ?? "", OwnClan.Name, Avatars.Own,
+            Inventory.GetUserProfileLevel(), board == RankingBoard.Today ? DailyTrack.Points : isArena ? ArenaRun.Wins : points, isArena ? -1 : points, isArena ? ArenaRun.Hearts : -1)
         {
             Vip = DecodeData.Get(GAMESTATE.VIP),
             Emblem = OwnClan.Emblem,
@@ -45,7 +45,7 @@ public sealed record RankingEntry(int Place, string Id, string Name, string Coun
 
 public sealed class RankingList : MGRecyclableList<RankingEntry>
 {
-    float Room => recyclableScrollRect.Content!.Height - Window;
+    float ScrollRange => recyclableScrollRect.Content!.Height - Window;
 
     float Window => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y;
 
@@ -57,13 +57,13 @@ public sealed class RankingList : MGRecyclableList<RankingEntry>
     /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
     public void ShowPlace(float place)
     {
-        if (Room > 0)
-            recyclableScrollRect.Normalized = new Vector2(0, 1 - Math.Clamp((Middle(place) - Window / 2) / Room, 0, 1));
+        if (ScrollRange > 0)
+            recyclableScrollRect.NormalizedPosition = new Vector2(0, 1 - Math.Clamp((Middle(place) - Window / 2) / ScrollRange, 0, 1));
         Refresh();
     }
 
     /// <summary>Returns how far the row is above the middle of the window.</summary>
-    public float HeightOf(float place) => Window / 2 - (Middle(place) - Math.Max(0, Room) * (1 - recyclableScrollRect.Normalized.Y));
+    public float HeightOf(float place) => Window / 2 - (Middle(place) - Math.Max(0, ScrollRange) * (1 - recyclableScrollRect.NormalizedPosition.Y));
 }
 
 /// <summary>Shows a <see cref="RankingEntry"/>.</summary>
@@ -82,7 +82,7 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
     }
 
     /// <summary>Returns the name to display: without profanity, or a generic one if the player has not chosen any.</summary>
-    public static string NameOf(string name) => Text.Escape(name is "" or "---" ? Say(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
+    public static string NameOf(string name) => Text.Escape(name is "" or "---" ? Localize(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
 
     public void Place(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
 
@@ -110,7 +110,7 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
             stars[i].Sprite = Sprite.Load(entry.Points < 0 ? "icons/heart" : i < lit ? "ui/star-on" : "ui/star-off");
         for (int i = 0; i < stars.Length; i++)
             stars[i].GameObject.SetActive(entry.Points >= 0 || i < lit);
-        this.LeadsTo(entry.Id);
+        this.OpenOnTap(entry.Id);
     }
 
     /// <summary>Shows the VIP badge. Without one, the name may be longer.</summary>

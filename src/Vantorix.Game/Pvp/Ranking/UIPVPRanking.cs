@@ -13,14 +13,14 @@ public sealed class UIPVPRanking : Component
 {
     public const string Scene = "PvPRanking";
 
-    const float SecondsEach = 0.2f, Longest = 2.4f, Beginning = 0.6f;
+    const float SecondsEach = 0.2f, MaxGlideSeconds = 2.4f, GlideDelay = 0.6f;
 
     public static UIPVPRanking? instance;
 
     /// <summary>Whether the player's row is gliding to its new place.</summary>
     public static bool isJumpingRank;
 
-    static RankingBoard wanted;
+    static RankingBoard requestedBoard;
 
     public HangarTab[] tabs = [];
     public RankingList list = null!;
@@ -33,7 +33,7 @@ public sealed class UIPVPRanking : Component
 
     public static void Open(RankingBoard board)
     {
-        wanted = board;
+        requestedBoard = board;
         WaitScene.LoadScene(Scene);
     }
 
@@ -53,16 +53,16 @@ public sealed class UIPVPRanking : Component
             tabs[i].button.OnClick.Set(() =>
             {
                 SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                Turn(board);
+                ShowBoard(board);
             });
         }
-        tabs[(int)RankingBoard.League].button.GameObject.Get<Text>()!.Value = $"{Say("ranking_league")}: {Say("ranking_league_" + (int)MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)))}";
+        tabs[(int)RankingBoard.League].button.GameObject.Get<Text>()!.Value = $"{Localize("ranking_league")}: {Localize("ranking_league_" + (int)MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)))}";
         mover.GameObject.SetActive(false);
-        GameObject.WhenOwnLookChanges(() => Turn(shown));
-        Turn(wanted);
+        GameObject.WhenOwnLookChanges(() => ShowBoard(shown));
+        ShowBoard(requestedBoard);
     }
 
-    void Turn(RankingBoard board)
+    void ShowBoard(RankingBoard board)
     {
         (shown, isJumpingRank) = (board, false);
         mover.GameObject.SetActive(false);
@@ -71,10 +71,10 @@ public sealed class UIPVPRanking : Component
         if (read.TryGetValue(board, out (List<RankingEntry> Rows, RankingEntry Own) known))
             Show(known.Rows, known.Own);
         else
-            Ask(board);
+            RequestBoard(board);
     }
 
-    void Ask(RankingBoard board)
+    void RequestBoard(RankingBoard board)
     {
         Show([], RankingEntry.Of(board, null, ""));
         loading.SetActive(true);
@@ -91,11 +91,11 @@ public sealed class UIPVPRanking : Component
             if (rows != null)
             {
                 Show(read[board].Rows, read[board].Own);
-                Move(read[board].Own.Place);
+                AnimateRankChange(read[board].Own.Place);
                 return;
             }
             loading.SetActive(false);
-            txtNotice.Value = Say(LocalizationKey.msg_check_internet);
+            txtNotice.Value = Localize(LocalizationKey.msg_check_internet);
         }
         void TakeScores(QueryPvPLeaderboardResponse? reply) =>
             Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select((score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))) : null, reply?.rank ?? "");
@@ -116,7 +116,7 @@ public sealed class UIPVPRanking : Component
     void Show(List<RankingEntry> rows, RankingEntry own)
     {
         loading.SetActive(false);
-        txtNotice.Value = rows.Count == 0 ? Say("event_board_empty") : "";
+        txtNotice.Value = rows.Count == 0 ? Localize("event_board_empty") : "";
         list.RenderList(rows);
         ownRow.Show(own);
     }
@@ -124,7 +124,7 @@ public sealed class UIPVPRanking : Component
     static string OldKey(RankingBoard board) => GAMESTATE.PVP_OLD_RANK_GLOBAL + (int)board;
 
     /// <summary>Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past the others.</summary>
-    void Move(int now)
+    void AnimateRankChange(int now)
     {
         int before = DecodeData.Get(OldKey(shown));
         DecodeData.Set(OldKey(shown), now);
@@ -141,7 +141,7 @@ public sealed class UIPVPRanking : Component
         RankingEntry own = read[shown].Own;
         mover.Show(own with { Place = before });
         RankingBoard board = shown;
-        float time = Math.Min(Longest, SecondsEach * Math.Abs(now - before)), passed = -Beginning;
+        float time = Math.Min(MaxGlideSeconds, SecondsEach * Math.Abs(now - before)), passed = -GlideDelay;
         StartRoutine(Glide());
 
         System.Collections.IEnumerator Glide()
@@ -177,7 +177,7 @@ public sealed class UIPVPRanking : Component
     /// <summary>Returns to the screen from which the player came.</summary>
     internal static bool Leave()
     {
-        WaitScene.LoadScene(wanted == RankingBoard.Arena ? ArenaHome.Scene : MatchHub.Scene);
+        WaitScene.LoadScene(requestedBoard == RankingBoard.Arena ? ArenaHome.Scene : MatchHub.Scene);
         return true;
     }
 }

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public static class MatchReason
 {
     public static string Of(MatchFlow match, MatchOutcome outcome) =>
-        outcome == MatchOutcome.CalledOff ? match.State.end == MatchEnd.CalledOff ? Say("match_missing") : $"{match.WhyLeftBehind} {Say("match_given_back")}".TrimStart()
-        : match.WasAway ? Say("match_was_away")
+        outcome == MatchOutcome.CalledOff ? match.State.end == MatchEnd.CalledOff ? Localize("match_missing") : $"{match.MissedStartReason} {Localize("match_given_back")}".TrimStart()
+        : match.WasDisconnected ? Localize("match_was_away")
         : Of(match.Seats, match.State.end, outcome == MatchOutcome.Won);
 
     /// <param name="seats">Best first.</param>
@@ -27,17 +27,17 @@ public static class MatchReason
         string name = Text.Escape(best.Card.name);
         if (isWon)
         {
-            return rivals is [{ Exit: MatchExit.Left }] ? Say("match_left", name)
-                : rivals is [{ Exit: MatchExit.Silent }] ? Say("match_away", name)
-                : Array.TrueForAll(rivals, static rival => rival is { Exit: MatchExit.Behind, Run.lives: > 0 }) ? Say("match_why_ahead")
-                : isClose ? Say("match_close") : "";
+            return rivals is [{ Exit: MatchExit.Left }] ? Localize("match_left", name)
+                : rivals is [{ Exit: MatchExit.Silent }] ? Localize("match_away", name)
+                : Array.TrueForAll(rivals, static rival => rival is { Exit: MatchExit.Behind, Run.lives: > 0 }) ? Localize("match_why_ahead")
+                : isClose ? Localize("match_close") : "";
         }
-        return me is { Exit: MatchExit.Behind, Run.lives: > 0 } ? Say("match_why_behind")
-            : isTeam && theirs > ours ? Say("match_why_team", theirs, ours)
-            : end == MatchEnd.Target ? Say("match_why_target", name)
-            : isClose && !isOvertaken ? waves == 1 ? Say("match_short_wave") : Say("match_short_seconds", seconds)
-            : end == MatchEnd.Ahead && me.Run.lives > 0 && best.Run.lives <= 0 ? Say("match_why_chase", name)
-            : waves == 0 ? Say("match_why_same_wave", name) : Say("match_why_further", name, best.Run.wave);
+        return me is { Exit: MatchExit.Behind, Run.lives: > 0 } ? Localize("match_why_behind")
+            : isTeam && theirs > ours ? Localize("match_why_team", theirs, ours)
+            : end == MatchEnd.Target ? Localize("match_why_target", name)
+            : isClose && !isOvertaken ? waves == 1 ? Localize("match_short_wave") : Localize("match_short_seconds", seconds)
+            : end == MatchEnd.Ahead && me.Run.lives > 0 && best.Run.lives <= 0 ? Localize("match_why_chase", name)
+            : waves == 0 ? Localize("match_why_same_wave", name) : Localize("match_why_further", name, best.Run.wave);
     }
 
     /// <summary>Returns the waves that count for a team: the sum over all its members.</summary>

@@ -22,7 +22,7 @@ public sealed class MatchResult : Component
     string praise = "";
 
     /// <summary>Whether the screen is visible, but still ignores taps.</summary>
-    public bool IsComing => panel.ActiveSelf && !rows.HearsTaps;
+    public bool IsAppearing => panel.ActiveSelf && !rows.ReactsToTaps;
 
     protected override void Start()
     {
@@ -75,10 +75,10 @@ public sealed class MatchResult : Component
                 continue;
             MatchSeat seat = match.Seats[i];
             if (!seat.IsMe)
-                seats[i].LeadsTo(seat.Id, MeetingPlace.Match);
-            seats[i].Show(seat, btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat) ? Say("match_wants_again") : Say("battle_wave_reached", seat.Run.wave), match.State.winners.Contains(seat.Number));
+                seats[i].OpenOnTap(seat.Id, MeetingPlace.Match);
+            seats[i].Show(seat, btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat) ? Localize("match_wants_again") : Localize("battle_wave_reached", seat.Run.wave), match.State.winners.Contains(seat.Number));
         }
-        btnAgain.Dim(!match.MayWishAgain);
+        btnAgain.Dim(!match.CanRequestRematch);
     }
 
     void Open(MatchOutcome outcome)
@@ -86,23 +86,23 @@ public sealed class MatchResult : Component
         panel.SetActive(true);
         btnAgain.GameObject.SetActive(match.Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan));
         btnNext.GameObject.SetActive(match.Terms.code == "");
-        btnNext.Get<GoOnMark>()!.Enabled = match.Terms.bet == 0;
+        btnNext.Get<ContinueKeyTarget>()!.Enabled = match.Terms.bet == 0;
         if (match.Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgress)
             btnNext.GameObject.Get<Text>()!.Key = "btn_claim";
         bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
-        txtTitle.Value = Say(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
+        txtTitle.Value = Localize(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
         (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
         sun.SetActive(isWon);
         share.SetActive(isWon);
         if (isWon)
             (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
         ShowNote(outcome);
-        rows.MissSeries();
+        rows.IgnoreTapsUntilPause();
         if (isCalledOff)
             return;
         if (isWon && match.Gain is { Worth.MovesPoints: true, Points: var points })
         {
-            GameRequests.mBeatenPilots.ReadMatches(points, words =>
+            GameRequests.mPlayerPercentile.RequestForPoints(points, words =>
             {
                 // A late note would move the button that the player is about to press.
                 if (!this.IsAlive() || rows.Alpha >= 1)
@@ -114,11 +114,11 @@ public sealed class MatchResult : Component
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         foreach (ResultPart part in ResultParts.Of(match))
             Templates.Create(part.Template, parent: parts);
-        ComeIn();
+        AnimateIn();
     }
 
     /// <summary>Drops the title into place, then fades in the rest.</summary>
-    void ComeIn()
+    void AnimateIn()
     {
         txtTitle.Transform.LocalScale = new Vector2(2.2f);
         txtTitle.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).Unscaled();
@@ -127,7 +127,7 @@ public sealed class MatchResult : Component
     }
 
     /// <summary>Scales the content down if it is too tall, as it can be after a match of four.</summary>
-    void Fit()
+    void ScaleToFit()
     {
         const float Room = 1030;
         rows.Transform.LocalScale = new Vector2(Math.Min(1, Room / Math.Max(1, rows.Get<UIRect>()!.Size.Y)));
@@ -138,21 +138,21 @@ public sealed class MatchResult : Component
     {
         if (!panel.ActiveSelf || !match.IsAlive())
             return;
-        Fit();
-        bool isOffered = match.State.phase == MatchPhase.Over && (match.MayWishAgain || match.Me is { WantsAgain: true });
+        ScaleToFit();
+        bool isOffered = match.State.phase == MatchPhase.Over && (match.CanRequestRematch || match.Me is { WantsAgain: true });
         int left = isOffered ? (int)Math.Ceiling(match.Left) : 0;
         if (left == shownLeft)
             return;
         shownLeft = left;
         if (left == 0)
             ShowSeats();
-        txtAgain.Value = left > 0 ? $"{Say("match_again")} {left}" : Say("match_again");
+        txtAgain.Value = left > 0 ? $"{Localize("match_again")} {left}" : Localize("match_again");
     }
 
     public void ClickAgain()
     {
         AnalyticsManager.Instance.RegisterReplayInGame(1);
-        match.WishAgain();
+        match.RequestRematch();
     }
 
     /// <summary>Searches for another opponent for the same kind of match.</summary>

@@ -5,5 +5,5 @@ public sealed class ResultBest : Component
 {
     public Text txtBest = null!;
 
-    protected override void Start() => txtBest.Value = Say("match_best", MatchFlow.Current?.Gain?.Worth.Best ?? 0);
+    protected override void Start() => txtBest.Value = Localize("match_best", MatchFlow.Current?.Gain?.Worth.Best ?? 0);
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Rewards of a match besides gold and points: items picked up in battle, event coins, and all streak rewards except the last.</summary>
 public sealed class ResultFound : Component
 {
-    public static (TypeRewardAll Id, int Amount)[] In(MatchGain? gain, BetType currency) =>
+    public static (TypeRewardAll Id, int Amount)[] ItemsOf(MatchGain? gain, BetType currency) =>
     [
         .. GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance) : [],
         .. gain is { Worth.MovesPoints: false, Gold: > 0 and var gold } && currency == BetType.Crystal ? [(TypeRewardAll.GOLD, gold)] : ((TypeRewardAll, int)[])[],
@@ -12,5 +12,5 @@ public sealed class ResultFound : Component
         .. gain?.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)) ?? [],
     ];
 
-    protected override void Start() => ResultBadge.Fill(Transform, In(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.currency ?? default));
+    protected override void Start() => ResultBadge.Fill(Transform, ItemsOf(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.currency ?? default));
 }

@@ -11,9 +11,9 @@ public static partial class ResultParts
         IsWanted = static match => match.Gain is { Worth.IsByCode: false } gain && (gain.Prizes.Length > 0 || WinStreak.Next != null),
     };
 
-    public static readonly ResultPart Found = new("UI/ResultFound", 25) { IsWanted = static match => ResultFound.In(match.Gain, match.Terms.currency).Length > 0 };
+    public static readonly ResultPart Found = new("UI/ResultFound", 25) { IsWanted = static match => ResultFound.ItemsOf(match.Gain, match.Terms.currency).Length > 0 };
 
-    public static readonly ResultPart Pilots = new("UI/ResultPilots", 27) { IsWanted = static _ => UIPilotAddEXP.IsWanted };
+    public static readonly ResultPart Pilots = new("UI/ResultPilots", 27) { IsWanted = static _ => UIPilotAddEXP.CanAnyPilotLearn };
 
     public static readonly ResultPart Best = new("UI/ResultBest", 15) { IsWanted = static match => match.Gain is { IsWon: true, Worth.Best: > 0 } };
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>Counts the player's points up or down to their new value, including any stars gained or lost on the way.</summary>
 public sealed class ResultPoints : Component
 {
-    const float Beginning = 0.8f, CountTime = 1.4f, Beat = 0.05f;
+    const float Beginning = 0.8f, CountTime = 1.4f, TickSeconds = 0.05f;
 
     static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
 
@@ -32,12 +32,12 @@ public sealed class ResultPoints : Component
     {
         standing.Show(gain.PointsBefore);
         yield return Wait.RealSeconds(Beginning);
-        for (float passed = Beat; passed < CountTime; passed += Beat)
+        for (float passed = TickSeconds; passed < CountTime; passed += TickSeconds)
         {
             int before = MatchLevels.Of(standing.Points);
             standing.Show(gain.PointsBefore + (int)((gain.Points - gain.PointsBefore) * passed / CountTime));
             SoundManager.Instance.PlaySoundUI(MatchLevels.Of(standing.Points) > before ? "star" : "match-tick", isOneShot: true);
-            yield return Wait.RealSeconds(Beat);
+            yield return Wait.RealSeconds(TickSeconds);
         }
         standing.Show(gain.Points);
     }

@@ -10,6 +10,6 @@ public sealed class ResultScore : Component
         if (MatchFlow.Current is not { Gain: { } gain } match || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { } rival)
             return;
         (int wins, int losses) = MatchScores.Against(gain.Worth.Rivals[0]);
-        txtScore.Value = Say("match_score", wins, losses, Text.Escape(rival.Card.name));
+        txtScore.Value = Localize("match_score", wins, losses, Text.Escape(rival.Card.name));
     }
 }

@@ -14,13 +14,13 @@ public sealed class ResultStreak : Component
         bool isTaken = gain.Prizes.Length > 0;
         int taken = ItemManager.GetCurrentStageStreak() - (isTaken ? 1 : 0);
         WinStreak.Step step = WinStreak.Steps[Math.Clamp(taken, 0, WinStreak.Steps.Length - 1)];
-        txtWins.Value = Say("match_streak", gain.Streak, step.Wins);
+        txtWins.Value = Localize("match_streak", gain.Streak, step.Wins);
         for (int i = 0; i < wins.Length; i++)
         {
             wins[i].GameObject.SetActive(i < step.Wins);
             wins[i].Sprite = Sprite.Load(i < gain.Streak ? "ui/star-on" : "ui/star-off");
         }
-        txtPrize.Value = isTaken ? Say("match_streak_won") : ItemManager.combatPower < step.Power ? Say("match_needs_power", Number(step.Power)) : "";
+        txtPrize.Value = isTaken ? Localize("match_streak_won") : ItemManager.combatPower < step.Power ? Localize("match_needs_power", Number(step.Power)) : "";
         prize.Show(isTaken ? gain.Prizes[^1] : step.Prize);
     }
 }

@@ -8,7 +8,7 @@ public sealed class MatchCardView : Component
     const int DrawnShips = 10;
 
     /// <summary>Highest win rate shown, in percent. More would only discourage the opponents.</summary>
-    const int MostTold = 60;
+    const int MaxShownWinRate = 60;
 
     static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
 
@@ -28,7 +28,7 @@ public sealed class MatchCardView : Component
     Sprite? own;
 
     /// <summary>Starts the flicker of random ships, or ends it and reveals the drawn one.</summary>
-    public void Draw(bool isDrawing)
+    public void SetShipFlicker(bool isDrawing)
     {
         if (!taken.ActiveSelf || isDrawing == (own != null))
             return;
@@ -65,7 +65,7 @@ public sealed class MatchCardView : Component
         (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
         txtLevel.Value = $"{card.userLevel}";
         txtPower.Value = Number(card.power);
-        txtWins.Value = card.wins > MostTold ? $">{MostTold}%" : $"{card.wins}%";
+        txtWins.Value = card.wins > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.wins}%";
         txtClan.Value = Text.Escape(card.clan ?? "");
         emblem.GameObject.SetActive(txtClan.Value != "" && card.emblem >= 0);
         emblem.Sprite = ClanHomeManager.Emblem(card.emblem);
@@ -95,7 +95,7 @@ public sealed class MatchCardView : Component
     void ShowArena(MatchCard card)
     {
         bool isArena = MatchFlow.Current is { Terms.kind: PVPType.PVPArena };
-        txtArena.Value = isArena ? Say("arena_note", MatchFlow.Current!.Terms.wins) : "";
+        txtArena.Value = isArena ? Localize("arena_note", MatchFlow.Current!.Terms.wins) : "";
         for (int i = 0; i < hearts.Length; i++)
             hearts[i].GameObject.SetActive(isArena && i < card.hearts);
     }

@@ -10,14 +10,14 @@ public sealed class MatchChip : Component
     public Image face = null!, ship = null!;
 
     /// <summary>A ring that fills until the player's next attack, and a shield while the player is safe after one.</summary>
-    public Image charge = null!, spared = null!;
+    public Image charge = null!, protection = null!;
     public Image[] lives = [];
     public Text txtName = null!, txtWave = null!;
     public CanvasGroup group = null!;
     public GameObject fallen = null!, evolved = null!;
 
     /// <summary>Number of characters of a name that fit.</summary>
-    int longest = 20;
+    int maxNameLength = 20;
     MatchSeat? shown;
 
     /// <summary>Number of the displayed seat; 0 if none.</summary>
@@ -27,9 +27,9 @@ public sealed class MatchChip : Component
     public void Narrow(float width)
     {
         const float Face = 44, Sign = 20, Name = 26, Letter = 6.5f;
-        longest = (int)((width - Name - 6) / Letter);
+        maxNameLength = (int)((width - Name - 6) / Letter);
         Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, 74);
-        foreach (UIRect sign in new[] { ship.Rect, spared.Rect })
+        foreach (UIRect sign in new[] { ship.Rect, protection.Rect })
         {
             sign.Anchor = Vector2.Zero;
             (sign.AnchoredPosition, sign.SizeDelta) = (new Vector2(15, 16), new Vector2(Sign));
@@ -71,10 +71,10 @@ public sealed class MatchChip : Component
     {
         bool flies = shown is { } seat && !IsOut(seat);
         charge.Fill = flies ? attacks.ChargeOf(shown!.Number) : 0;
-        spared.Fill = flies && shown!.IsMe ? attacks.SparedShare : 0;
+        protection.Fill = flies && shown!.IsMe ? attacks.ProtectionShare : 0;
     }
 
-    string Short(string name) => name.Length <= longest ? name : name[..(longest - (char.IsHighSurrogate(name[longest - 2]) ? 2 : 1))] + "…";
+    string Short(string name) => name.Length <= maxNameLength ? name : name[..(maxNameLength - (char.IsHighSurrogate(name[maxNameLength - 2]) ? 2 : 1))] + "…";
 
     static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { n: > 0, lives: <= 0 });
 }

@@ -19,18 +19,18 @@ public sealed partial class MatchPanel
             return;
         }
         if (left <= HalfMinute && lastSecond is > HalfMinute and < int.MaxValue)
-            Tell(Say("match_half_minute"), Hurry, "match-hurry");
+            ShowNews(Localize("match_half_minute"), Hurry, "match-hurry");
         lastSecond = left;
         if (left > HalfMinute)
             return;
-        Beaten(txtClock.Transform, 1.4f);
+        PulseClock(txtClock.Transform, 1.4f);
         if (left > LastSeconds)
             return;
-        Beaten(txtLast.Transform, 1.5f);
+        PulseClock(txtLast.Transform, 1.5f);
         SoundManager.Instance.PlaySoundUI("match-clock", isOneShot: true);
     }
 
-    static void Beaten(Transform clock, float size)
+    static void PulseClock(Transform clock, float size)
     {
         clock.LocalScale = new Vector2(size);
         clock.TweenScale(1, 0.5f).Unscaled();
@@ -46,8 +46,8 @@ public sealed partial class MatchPanel
             return;
         bool isAhead = match.SideOf(match.Seats[0]) == own;
         string name = Text.Escape(match.Seats[0].Card.name);
-        txtChase.Value = left == null ? Say("match_wait_end") : isAhead ? Say("match_hold") : hasFallen ? Say("match_wait_end")
-            : match.Terms.Form.Team > 1 ? Say("match_chase_team", MatchReason.WavesOf(match.Seats, match.Seats[0].Side)) : Say("match_chase", name, match.Seats[0].Run.wave);
+        txtChase.Value = left == null ? Localize("match_wait_end") : isAhead ? Localize("match_hold") : hasFallen ? Localize("match_wait_end")
+            : match.Terms.Form.Team > 1 ? Localize("match_chase_team", MatchReason.WavesOf(match.Seats, match.Seats[0].Side)) : Localize("match_chase", name, match.Seats[0].Run.wave);
         chaseBar.GameObject.SetActive(left != null);
         if (left is { } seconds)
             chaseBar.Show((float)(seconds / MatchRules.TimeToOvertake), $"{Math.Ceiling(seconds)}", isAhead ? "green" : "red");

@@ -6,7 +6,7 @@ public sealed partial class MatchPanel
     const float NewsTime = 2.4f, CrownTime = 0.45f, CrownHeight = 0.38f;
 
     /// <summary>Announces what has happened to a player since the last update.</summary>
-    void TellOf(MatchSeat seat, MatchChipNews news)
+    void AnnounceNews(MatchSeat seat, MatchChipNews news)
     {
         if (!wasSeen || seat.IsMe || match.Outcome != null)
             return;
@@ -17,10 +17,10 @@ public sealed partial class MatchPanel
                 SoundManager.Instance.PlaySoundUI("match-hurt", isOneShot: true);
                 break;
             case MatchChipNews.Fallen:
-                Tell(Say(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name), match.SideOf(seat) == own ? Bad : Good, "match-out");
+                ShowNews(Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name), match.SideOf(seat) == own ? Bad : Good, "match-out");
                 break;
             case MatchChipNews.Away:
-                Tell(Say("match_away", name), Bad, "match-hurt");
+                ShowNews(Localize("match_away", name), Bad, "match-hurt");
                 break;
         }
     }
@@ -32,11 +32,11 @@ public sealed partial class MatchPanel
     {
         bool isFar = me.Run.lives > 0 && MatchReason.WavesOf(match.Seats, match.Seats[0].Side) - MatchReason.WavesOf(match.Seats, me.Side) == MatchRules.FarBehind - 1;
         if (isFar && !isWarned)
-            Tell(Say("match_far_behind"), Bad, "match-hurry");
+            ShowNews(Localize("match_far_behind"), Bad, "match-hurry");
         isWarned = isFar;
     }
 
-    void Tell(string words, Color colour, string sound)
+    void ShowNews(string words, Color colour, string sound)
     {
         (txtNews.Value, txtNews.Color, newsUntil) = (words, colour, (float)Time.UnscaledNow + NewsTime);
         txtNews.Transform.LocalScale = new Vector2(1.35f);
@@ -45,7 +45,7 @@ public sealed partial class MatchPanel
     }
 
     /// <summary>Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.</summary>
-    void Crown(MatchSeat first, int place)
+    void MoveCrown(MatchSeat first, int place)
     {
         if (first.Number == leader || place < 0)
             return;
@@ -61,8 +61,8 @@ public sealed partial class MatchPanel
         if (before != null && match.SideOf(before) == match.SideOf(first))
             return;
         if (isOurs)
-            Tell(Say(match.Terms.Form.Team > 1 ? "match_lead_ours" : "match_lead_own"), Good, "match-lead");
+            ShowNews(Localize(match.Terms.Form.Team > 1 ? "match_lead_ours" : "match_lead_own"), Good, "match-lead");
         else if (isFirst || (before != null && match.SideOf(before) == own))
-            Tell(Say("match_lead_other", Text.Escape(first.Card.name)), Bad, "match-behind");
+            ShowNews(Localize("match_lead_other", Text.Escape(first.Card.name)), Bad, "match-behind");
     }
 }

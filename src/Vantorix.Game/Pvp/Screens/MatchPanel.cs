@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The battle HUD of a match: each player's progress, the leader's crown, the time left and news of the other players.</summary>
 public sealed partial class MatchPanel : Component
 {
-    const float Beat = 0.2f;
+    const float RefreshInterval = 0.2f;
 
     /// <summary>First wave that earns the crown. Before it, the lead changes all the time.</summary>
     const int FirstLead = 2;
@@ -36,20 +36,20 @@ public sealed partial class MatchPanel : Component
         if (MatchFlow.Current is not { } current)
             return;
         (match, attacks) = (current, GameObject.FindFirst<MatchAttacks>());
-        ClearTheSky();
+        HideUnusedHud();
         if (match.Terms.Form.Seats > 2)
             Narrow(match.Terms.Form.Team > 1);
-        InvokeRepeating(nameof(Show), 0, Beat, unscaled: true);
+        InvokeRepeating(nameof(Show), 0, RefreshInterval, unscaled: true);
     }
 
     /// <summary>Returns the position of a player's chip; null if the player has none yet.</summary>
-    public static Vector2? PlaceOf(int seat) => GameObject.FindFirst<MatchPanel>()?.chips.FirstOrDefault(chip => chip.Seat == seat)?.Transform.Position;
+    public static Vector2? PositionOf(int seat) => GameObject.FindFirst<MatchPanel>()?.chips.FirstOrDefault(chip => chip.Seat == seat)?.Transform.Position;
 
     /// <summary>
     /// Removes what a match does not need: the wave (it is on the player's chip), the score, and boss speeches, which nobody has time to read. Moves
     /// boss names out of the way of the chips, and replaces the pause button by one for leaving.
     /// </summary>
-    static void ClearTheSky()
+    static void HideUnusedHud()
     {
         GameObject.FindFirst<LevelController>()?.GameObject.SetActive(false);
         if (UIGameplay.instance is not { } screen)
@@ -57,7 +57,7 @@ public sealed partial class MatchPanel : Component
         screen.scoreController?.GameObject.SetActive(false);
         screen.bossSpeech = null;
         NameBossView.PutNameBelowHealth();
-        screen.ShowWayOut();
+        screen.ShowLeaveButton();
     }
 
     /// <summary>Makes the chips narrow enough for four players, and leaves room for the sums of two teams.</summary>
@@ -88,7 +88,7 @@ public sealed partial class MatchPanel : Component
             chips[i].GameObject.SetActive(i < seats.Length);
             if (i >= seats.Length)
                 continue;
-            TellOf(seats[i], chips[i].Show(seats[i], match.Terms.Form));
+            AnnounceNews(seats[i], chips[i].Show(seats[i], match.Terms.Form));
             if (attacks != null)
                 chips[i].ShowAttacks(attacks);
         }
@@ -96,12 +96,12 @@ public sealed partial class MatchPanel : Component
             ShowSums();
         bool isFlight = match.State.phase == MatchPhase.Flying && match.Outcome == null;
         if (isFlight && !hasBegun)
-            Tell(Say("match_go"), Good, "match-go");
+            ShowNews(Localize("match_go"), Good, "match-go");
         hasBegun |= isFlight;
         ShowClock(isFlight);
         ShowChase(isFlight);
         if (isFlight && match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
-            Crown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
+            MoveCrown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
         if (isFlight)
             Warn(me);
         if (Time.UnscaledNow > newsUntil)

@@ -8,7 +8,7 @@ public sealed class MatchRoom : Component, IBackStep
     const float BetweenShips = 0.1f;
 
     /// <summary>Seconds before the start at which the drawn ships are revealed.</summary>
-    const double Seen = 2.2;
+    const double RevealSeconds = 2.2;
 
     public GridLayout grid = null!;
     public MatchCardView[] cards = [];
@@ -47,7 +47,7 @@ public sealed class MatchRoom : Component, IBackStep
     }
 
     /// <summary>Returns the seats in the order of the grid, row by row: the player first, and each team in its own column.</summary>
-    MatchSeat?[] Places()
+    MatchSeat?[] SeatsInGrid()
     {
         MatchForm form = match.Terms.Form;
         MatchSeat?[] places = new MatchSeat?[form.Seats];
@@ -75,7 +75,7 @@ public sealed class MatchRoom : Component, IBackStep
         MatchForm form = match.Terms.Form;
         grid.CellSize = form.Seats > 2 ? SizeOfFour : SizeOfTwo;
         versus.Transform.LocalPosition = middle + new Vector2(0, form.Team == 1 ? BetweenShips : 0);
-        MatchSeat?[] places = Places();
+        MatchSeat?[] places = SeatsInGrid();
         for (int i = 0; i < cards.Length; i++)
         {
             cards[i].GameObject.SetActive(i < form.Seats);
@@ -86,13 +86,13 @@ public sealed class MatchRoom : Component, IBackStep
         if (isFull && !wasFull)
         {
             SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
-            stakes.Fly(MatchPurse.OwnOf(match.Terms), cards.Where(static card => card.GameObject.ActiveSelf).Select(static card => card.Transform));
+            stakes.Fly(BetWinnings.TermsForPlayer(match.Terms), cards.Where(static card => card.GameObject.ActiveSelf).Select(static card => card.Transform));
         }
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = MatchLeague.NameOf(match.Terms);
         // A room with a code shows its own instructions next to the code.
-        txtStatus.Value = isFull ? Say("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Say("pvp_wait_opponent") : "";
+        txtStatus.Value = isFull ? Localize("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Localize("pvp_wait_opponent") : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         ShowWorth(worth.MovesPoints ? worth : MatchWorth.Nothing);
         (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
@@ -106,9 +106,9 @@ public sealed class MatchRoom : Component, IBackStep
     {
         bool isSafe = !worth.IsByCode && ItemManager.boosterZero;
         string bonus = worth.Bonus > 0 ? $" (+{Number(worth.Bonus)})" : "";
-        txtWin.Value = worth.Win > 0 ? Say("match_worth_win", Number(Math.Max(0, worth.Win - worth.Bonus))) + bonus : "";
+        txtWin.Value = worth.Win > 0 ? Localize("match_worth_win", Number(Math.Max(0, worth.Win - worth.Bonus))) + bonus : "";
         int loss = Math.Min(worth.Lose, DecodeData.Get(GAMESTATE.PVP_POINT));
-        txtLose.Value = loss > 0 || isSafe ? Say("match_worth_lose", Number(loss)) : "";
+        txtLose.Value = loss > 0 || isSafe ? Localize("match_worth_lose", Number(loss)) : "";
         boostWin.SetActive(worth.Win > 0 && ItemManager.boosterX2);
         boostLose.SetActive(isSafe);
     }
@@ -116,7 +116,7 @@ public sealed class MatchRoom : Component, IBackStep
     protected override void Update()
     {
         if (match.IsAlive() && match.Terms.IsDrawn)
-            Array.ForEach(cards, card => card.Draw(!match.IsAgain && (match.State.phase == MatchPhase.Gathering || (match.State.phase == MatchPhase.Counting && match.Left > Seen))));
+            Array.ForEach(cards, card => card.SetShipFlicker(!match.IsRematch && (match.State.phase == MatchPhase.Gathering || (match.State.phase == MatchPhase.Counting && match.Left > RevealSeconds))));
         string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number(Math.Ceiling(match.Left)) : "";
         if (left == txtCount.Value)
             return;

@@ -9,5 +9,5 @@ public sealed class NoLineSign : Component
 
     protected override void Start() => Update();
 
-    protected override void Update() => sign.SetActive(MatchFlow.Current is { HasNoLine: true } || SurvivalManager.Current is { HasNoLine: true });
+    protected override void Update() => sign.SetActive(MatchFlow.Current is { IsConnectionLost: true } || SurvivalManager.Current is { IsConnectionInterrupted: true });
 }

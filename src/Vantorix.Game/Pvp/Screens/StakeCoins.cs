@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class StakeCoins : Component
 {
     const float Seconds = 0.6f, Gap = 0.07f;
-    const int EachSeat = 4;
+    const int CoinsPerSeat = 4;
 
     public Transform prize = null!;
     public Image[] coins = [];
@@ -15,7 +15,7 @@ public sealed class StakeCoins : Component
             return;
         Sprite picture = Sprite.Load(terms.currency == BetType.Crystal ? "icons/crystal" : "icons/gold");
         int sent = 0;
-        foreach (Transform seat in seats.SelectMany(static seat => Enumerable.Repeat(seat, EachSeat)).Take(coins.Length))
+        foreach (Transform seat in seats.SelectMany(static seat => Enumerable.Repeat(seat, CoinsPerSeat)).Take(coins.Length))
         {
             coins[sent].Sprite = picture;
             Fly(coins[sent], seat.Position, sent++ * Gap);

@@ -11,7 +11,7 @@ public static class MatchSeasons
     const string EndKey = "matchSeasonEnd", MarkKey = "matchSeasonMark", PastKey = "matchSeasonsPast", NumberKey = "matchSeasonPast";
     const int MostPast = 12;
 
-    static readonly AnswerOrder order = new();
+    static readonly ResponseOrder order = new();
 
     public static int Current => ItemManager.GetSeasonJoinPVP();
 
@@ -29,27 +29,27 @@ public static class MatchSeasons
     public static int Days => (int)(End - End.AddMonths(-1)).TotalDays;
 
     /// <summary>Number of rewards to claim: those of the season's levels, plus one if the season itself has ended.</summary>
-    public static int Waiting => SeasonTrack.Claimable + (Current > 0 && !IsRunning ? 1 : 0);
+    public static int ClaimableCount => SeasonTrack.ClaimableCount + (Current > 0 && !IsRunning ? 1 : 0);
 
     /// <summary>
     /// Updates the season from the server. Calls back with number and points of an ended season if the player has to claim its rewards.
     /// </summary>
-    public static void Ask(Action<int, int> ended) => PointNews.TellAll(() =>
+    public static void RequestUpdate(Action<int, int> ended) => PointReports.SendAll(() =>
     {
-        int turn = order.Ask();
+        int turn = order.StartRequest();
         GameRequests.ReadPvPUserScore.ReadPvP(reply =>
         {
             // A response from before the claim would report the ended season again.
-            if (reply is { status: ReplyStatus.Ok } && order.Hear(turn))
-                Take(reply, ended);
+            if (reply is { status: ReplyStatus.Ok } && order.TryAccept(turn))
+                ApplyResponse(reply, ended);
         });
     });
 
-    static void Take(ReadPvPUserScoreResponse reply, Action<int, int> ended)
+    static void ApplyResponse(ReadPvPUserScoreResponse reply, Action<int, int> ended)
     {
         // A claim was sent, but its response was lost. The server considers the season claimed and does not report it again, so continue with the
         // stored claim.
-        if (Wish is [_, var season, var points])
+        if (PendingClaim is [_, var season, var points])
         {
             ended((int)season, (int)points);
             return;
@@ -59,14 +59,14 @@ public static class MatchSeasons
             ended(reply.endedSeason, reply.endedPoint);
             return;
         }
-        Join(reply.seasonId, reply.tillEndSeasonMs);
+        SetCurrentSeason(reply.seasonId, reply.tillEndSeasonMs);
         // The server is new, or the progress came from another device.
         if (reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT) && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0))
-            PointNews.TellStanding();
+            PointReports.ReportPoints();
     }
 
     /// <summary>The season claim that has not been answered: request mark, season and points. Empty if there is none.</summary>
-    static long[] Wish
+    static long[] PendingClaim
     {
         get => [.. MGEncryptedData.GetString(MarkKey).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => long.Parse(word, CultureInfo.InvariantCulture))];
         set => MGEncryptedData.SetString(MarkKey, string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture))));
@@ -76,14 +76,14 @@ public static class MatchSeasons
     /// Stores the current season. If it is a new one, pays the unclaimed rewards of the last one first. A season that only seems new because a wrong
     /// clock was set back does not count, so none is paid twice.
     /// </summary>
-    static void Join(int season, long end)
+    static void SetCurrentSeason(int season, long end)
     {
-        bool hasTurned = Current != 0 && DayMark.HasTurned(EndKey, Current, season);
+        bool hasTurned = Current != 0 && GameCalendar.HasNewPeriodStarted(EndKey, Current, season);
         if (hasTurned)
         {
             RewardList left = new();
-            SeasonTrack.PayWhatWaits(left, DecodeData.Get(GAMESTATE.PVP_POINT));
-            EarnedBefore.Add(left);
+            SeasonTrack.PayUnclaimed(left, DecodeData.Get(GAMESTATE.PVP_POINT));
+            UnclaimedRewards.Add(left);
             SeasonTrack.BeginSeason();
         }
         if (hasTurned || Current == 0)
@@ -97,13 +97,13 @@ public static class MatchSeasons
     /// <param name="done">Receives the rewards and the points left; null if the server did not answer, and then nothing has changed.</param>
     public static void Claim(int season, SeasonAwards awards, Action<RewardList?, int> done)
     {
-        if (Wish.Length == 0)
+        if (PendingClaim.Length == 0)
         {
-            Wish = [TrustedTime.Instance.UtcNow.Ticks, season, awards.Points];
+            PendingClaim = [TrustedTime.Instance.UtcNow.Ticks, season, awards.Points];
             MGEncryptedData.Save(false);
         }
-        long mark = Wish[0];
-        int turn = order.Ask();
+        long mark = PendingClaim[0];
+        int turn = order.StartRequest();
         GameRequests.ClaimPvPSeason.ClaimPVP(mark, reply =>
         {
             if (reply is not { status: ReplyStatus.Ok })
@@ -111,11 +111,11 @@ public static class MatchSeasons
                 done(null, 0);
                 return;
             }
-            order.Hear(turn);
+            order.TryAccept(turn);
             // The player may claim twice before the first response arrives. Only one of the two responses may pay.
-            bool isPaid = Wish is not [var open, ..] || open != mark;
+            bool isPaid = PendingClaim is not [var open, ..] || open != mark;
             if (!isPaid)
-                Wish = [];
+                PendingClaim = [];
             if (isPaid || !reply.success)
             {
                 // The rewards were paid before, here or on another device.
@@ -125,9 +125,9 @@ public static class MatchSeasons
             if (reply.oldPoint != awards.Points)
                 awards = new(season, reply.oldPoint);
             RewardList rewards = awards.Grant();
-            SeasonTrack.PayWhatWaits(rewards, awards.Points);
+            SeasonTrack.PayUnclaimed(rewards, awards.Points);
             SeasonTrack.BeginSeason();
-            Remember(season, reply.oldPoint);
+            AddToHistory(season, reply.oldPoint);
             AchievementManager.PayBeforeLoss(reply.newPoint);
             DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
             ItemManager.SetTotalMatchPVP(0);
@@ -142,7 +142,7 @@ public static class MatchSeasons
     }
 
     /// <summary>Adds a season to the history. The latest one comes first.</summary>
-    static void Remember(int season, int points)
+    static void AddToHistory(int season, int points)
     {
         for (int i = MostPast - 1; i > 0; i--)
         {
@@ -151,11 +151,11 @@ public static class MatchSeasons
         }
         ItemManager.SetSeasonHistoryPoint(0, points);
         DecodeData.Set(NumberKey + 0, season);
-        DecodeData.Set(PastKey, Math.Min(MostPast, Past + 1));
+        DecodeData.Set(PastKey, Math.Min(MostPast, PastCount + 1));
     }
 
     /// <summary>Number of seasons in the history.</summary>
-    public static int Past => DecodeData.Get(PastKey);
+    public static int PastCount => DecodeData.Get(PastKey);
 
     /// <summary>
     /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so the numbers may have gaps. Older
@@ -173,5 +173,5 @@ public static class MatchSeasons
     /// <summary>Returns the title for the points at the end of a season.</summary>
     public static string TitleOf(int points) => TitleOfRank(Math.Max(0, MatchLevels.Of(points) - 9));
 
-    public static string TitleOfRank(int title) => Say("season_title_" + Math.Clamp(title, 0, 6));
+    public static string TitleOfRank(int title) => Localize("season_title_" + Math.Clamp(title, 0, 6));
 }

@@ -7,9 +7,9 @@ namespace Vantorix.Game;
 public static class SeasonTrack
 {
     public const int Levels = 15;
-    const int DaysEach = 2, LastDay = 27;
+    const int DaysPerLevel = 2, LastDay = 27;
 
-    static readonly Prize[] Once =
+    static readonly Prize[] OneTimeRewards =
     [
         new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.TICKET_MINISHIP, 2), new(TypeRewardAll.CRYSTAL, 2),
         new(TypeRewardAll.SKIN_SHIP_11, 1), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.SKIN_SHIP_23, 1), new(TypeRewardAll.CRYSTAL, 4),
@@ -17,7 +17,7 @@ public static class SeasonTrack
     ];
 
     /// <summary>Season rewards. Stone is the first of the three possible kinds of stone, or 0 for other rewards.</summary>
-    static readonly (TypeRewardAll Id, int Stone)[] Each =
+    static readonly (TypeRewardAll Id, int Stone)[] SeasonalRewards =
     [
         (TypeRewardAll.ITEM_POWER, 0), (TypeRewardAll.GOLD, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 1), (TypeRewardAll.ITEM_SUPER, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 4),
         (TypeRewardAll.ITEM_SHIELD, 0), (TypeRewardAll.ITEM_BOMB, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 6), (TypeRewardAll.ITEM_LIFE, 0), (TypeRewardAll.CRYSTAL, 0),
@@ -27,49 +27,49 @@ public static class SeasonTrack
     static int Points => DecodeData.Get(GAMESTATE.PVP_POINT);
 
     /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
-    public static Prize OnceOf(int level) => Once[level - 1];
+    public static Prize OneTimeRewardOf(int level) => OneTimeRewards[level - 1];
 
-    public static Prize EachOf(int level) => new(Each[level - 1].Id, Each[level - 1].Id == TypeRewardAll.GOLD ? 1000 : 1);
+    public static Prize SeasonalRewardOf(int level) => new(SeasonalRewards[level - 1].Id, SeasonalRewards[level - 1].Id == TypeRewardAll.GOLD ? 1000 : 1);
 
-    static string OnceKey(int level) => GAMESTATE.CLAIM_STAGE_PVP_REWARD + (level - 1);
+    static string OneTimeKey(int level) => GAMESTATE.CLAIM_STAGE_PVP_REWARD + (level - 1);
 
-    public static bool IsOnceClaimed(int level) => DecodeData.Get(OnceKey(level)) == 1;
+    public static bool IsOneTimeClaimed(int level) => DecodeData.Get(OneTimeKey(level)) == 1;
 
-    public static bool CanClaimOnce(int level) => MatchLevels.Of(Points) >= level && !IsOnceClaimed(level);
+    public static bool CanClaimOneTime(int level) => MatchLevels.Of(Points) >= level && !IsOneTimeClaimed(level);
 
-    public static int DayOf(int level) => Math.Min(DaysEach * (level - 1), LastDay);
+    public static int UnlockDayOf(int level) => Math.Min(DaysPerLevel * (level - 1), LastDay);
 
-    public static bool IsEachClaimed(int level) => ItemManager.GetPVPSeasonClaimed(level) == 1;
+    public static bool IsSeasonalClaimed(int level) => ItemManager.GetPVPSeasonClaimed(level) == 1;
 
-    public static bool CanClaimEach(int level) => MatchSeasons.IsRunning && MatchLevels.Of(Points) >= level && MatchSeasons.Day >= DayOf(level) && !IsEachClaimed(level);
+    public static bool CanClaimSeasonal(int level) => MatchSeasons.IsRunning && MatchLevels.Of(Points) >= level && MatchSeasons.Day >= UnlockDayOf(level) && !IsSeasonalClaimed(level);
 
-    public static int Claimable => Enumerable.Range(1, Levels).Sum(static level => (CanClaimOnce(level) ? 1 : 0) + (CanClaimEach(level) ? 1 : 0));
+    public static int ClaimableCount => Enumerable.Range(1, Levels).Sum(static level => (CanClaimOneTime(level) ? 1 : 0) + (CanClaimSeasonal(level) ? 1 : 0));
 
     /// <summary>Claims the one-time reward of a level. A new super wing is equipped at once.</summary>
-    public static RewardList? ClaimOnce(int level)
+    public static RewardList? ClaimOneTime(int level)
     {
-        RewardList? rewards = PayOnce(level);
-        if (rewards is { StandsFor.Count: 0 } && OnceOf(level).Id == TypeRewardAll.SUPER_WING_6)
+        RewardList? rewards = PayOneTime(level);
+        if (rewards is { ReplacedItems.Count: 0 } && OneTimeRewardOf(level).Id == TypeRewardAll.SUPER_WING_6)
             ItemManager.SetSuperWingUsing(6);
         return rewards;
     }
 
-    static RewardList? PayOnce(int level)
+    static RewardList? PayOneTime(int level)
     {
-        if (!CanClaimOnce(level))
+        if (!CanClaimOneTime(level))
             return null;
         RewardList rewards = new();
-        GrantOnce(level, rewards);
+        GrantOneTime(level, rewards);
         Report(0, level - 1, rewards);
         return rewards;
     }
 
-    public static RewardList? ClaimEach(int level) => CanClaimEach(level) ? PayEach(level) : null;
+    public static RewardList? ClaimSeasonal(int level) => CanClaimSeasonal(level) ? PaySeasonal(level) : null;
 
-    static RewardList PayEach(int level)
+    static RewardList PaySeasonal(int level)
     {
         RewardList rewards = new();
-        GrantEach(level, rewards);
+        GrantSeasonal(level, rewards);
         Report(1, level, rewards);
         return rewards;
     }
@@ -80,23 +80,23 @@ public static class SeasonTrack
     {
         for (int level = MatchLevels.Of(points) + 1; level <= MatchLevels.Of(Points); level++)
         {
-            EarnedBefore.Add(PayOnce(level));
-            if (MatchSeasons.IsRunning && !IsEachClaimed(level))
-                EarnedBefore.Add(PayEach(level));
+            UnclaimedRewards.Add(PayOneTime(level));
+            if (MatchSeasons.IsRunning && !IsSeasonalClaimed(level))
+                UnclaimedRewards.Add(PaySeasonal(level));
         }
     }
 
-    static void GrantOnce(int level, RewardList rewards)
+    static void GrantOneTime(int level, RewardList rewards)
     {
-        DecodeData.Set(OnceKey(level), 1);
-        rewards.Grant(OnceOf(level).Id, OnceOf(level).Amount, TransactionSource.PVPReward);
+        DecodeData.Set(OneTimeKey(level), 1);
+        rewards.Grant(OneTimeRewardOf(level).Id, OneTimeRewardOf(level).Amount, TransactionSource.PVPReward);
     }
 
-    static void GrantEach(int level, RewardList rewards)
+    static void GrantSeasonal(int level, RewardList rewards)
     {
         ItemManager.SetPVPSeasonClaimed(level, 1);
-        (TypeRewardAll id, int stone) = Each[level - 1];
-        rewards.Grant(stone > 0 ? TypeRewardAll.EVOLVE_STONE_1 + stone - 1 + Rng.Range(0, 3) : id, EachOf(level).Amount, TransactionSource.PVPRewardSeason);
+        (TypeRewardAll id, int stone) = SeasonalRewards[level - 1];
+        rewards.Grant(stone > 0 ? TypeRewardAll.EVOLVE_STONE_1 + stone - 1 + Rng.Range(0, 3) : id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
     }
 
     static void Report(int kind, int place, RewardList rewards)
@@ -108,14 +108,14 @@ public static class SeasonTrack
     /// <summary>
     /// Pays all unclaimed rewards of the levels reached, because the player loses some of these levels when the new season halves the points.
     /// </summary>
-    internal static void PayWhatWaits(RewardList rewards, int points)
+    internal static void PayUnclaimed(RewardList rewards, int points)
     {
         for (int level = 1; level <= MatchLevels.Of(points); level++)
         {
-            if (!IsOnceClaimed(level))
-                GrantOnce(level, rewards);
-            if (!IsEachClaimed(level))
-                GrantEach(level, rewards);
+            if (!IsOneTimeClaimed(level))
+                GrantOneTime(level, rewards);
+            if (!IsSeasonalClaimed(level))
+                GrantSeasonal(level, rewards);
         }
     }
 

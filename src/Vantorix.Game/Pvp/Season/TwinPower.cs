@@ -22,6 +22,6 @@ public static class TwinPower
         if (ItemManager.GetTwinPower(ship) == 1)
             return info;
         int turn = MatchSeasons.Current == 0 ? 0 : Enumerable.Range(MatchSeasons.Current, GameNumbers.TWIN_POWER_SEASON.Length).FirstOrDefault(season => ShipOf(season) == ship);
-        return info with { About = string.Join('\n', info.About, Say("season_twin_how"), turn == 0 ? "" : Say("season_twin_turn", turn, Number(Points))).TrimEnd() };
+        return info with { About = string.Join('\n', info.About, Localize("season_twin_how"), turn == 0 ? "" : Localize("season_twin_turn", turn, Number(Points))).TrimEnd() };
     }
 }

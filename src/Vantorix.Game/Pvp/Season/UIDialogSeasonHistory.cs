@@ -18,7 +18,7 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
             if (reply?.status == ReplyStatus.Ok)
                 Instance.Show(name, [.. reply.point.Zip(reply.season)]);
             else
-                ToastManager.instance.Show(Say("txt_msg_server_error"));
+                ToastManager.instance.Show(Localize("txt_msg_server_error"));
         }));
     }
 

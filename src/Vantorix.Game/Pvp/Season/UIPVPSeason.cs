@@ -25,13 +25,13 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
-        Turn(0);
+        ShowPage(0);
         Refresh();
         Show(null, true, null);
-        Invoke(nameof(ShowNext), 0, unscaled: true);
+        Invoke(nameof(ScrollToNext), 0, unscaled: true);
         GameRequests.ReadSeasonHistory.ReadSeasonHistory(reply =>
         {
-            if (this.IsAlive() && reply is { status: ReplyStatus.Ok } && reply.point.Length >= MatchSeasons.Past)
+            if (this.IsAlive() && reply is { status: ReplyStatus.Ok } && reply.point.Length >= MatchSeasons.PastCount)
                 ShowPast([.. reply.point.Zip(reply.season)]);
         });
     }
@@ -39,24 +39,24 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     void ShowAtEnd()
     {
         Prize prize = TwinPower.PrizeOf(MatchSeasons.Current);
-        atEnd.Show(prize, DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked, () => UIItemInfo.ShowToCome(prize));
-        (txtAtEnd.Value, txtAtEndFrom.Value) = (prize.Info.Name, Say("season_twin", Number(TwinPower.Points)));
+        atEnd.Show(prize, DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked, () => UIItemInfo.ShowFuturePrize(prize));
+        (txtAtEnd.Value, txtAtEndFrom.Value) = (prize.Info.Name, Localize("season_twin", Number(TwinPower.Points)));
     }
 
     /// <summary>Scrolls to the first level with a reward to claim, or to the next level to reach.</summary>
-    void ShowNext()
+    void ScrollToNext()
     {
-        int first = Enumerable.Range(1, SeasonTrack.Levels).FirstOrDefault(static level => SeasonTrack.CanClaimOnce(level) || SeasonTrack.CanClaimEach(level), MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)) + 1);
+        int first = Enumerable.Range(1, SeasonTrack.Levels).FirstOrDefault(static level => SeasonTrack.CanClaimOneTime(level) || SeasonTrack.CanClaimSeasonal(level), MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)) + 1);
         track.Show(shown[Math.Min(first, SeasonTrack.Levels) - 1].Get<UIRect>()!);
     }
 
     void ClickTab(int number)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Turn(number);
+        ShowPage(number);
     }
 
-    void Turn(int page)
+    void ShowPage(int page)
     {
         for (int i = 0; i < tabs.Length; i++)
         {
@@ -68,14 +68,14 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     void Refresh()
     {
         (season, day, isRunning) = (MatchSeasons.Current, MatchSeasons.Day, MatchSeasons.IsRunning);
-        txtSeason.Value = Say("txt_season", Math.Max(1, season));
-        txtMatches.Value = Say("season_matches", Number(ItemManager.GetTotalMatchPVP()));
-        txtWinRate.Value = Say("season_wins", ItemManager.GetPVPSeasonWinrate());
-        txtWinStreak.Value = Say("season_streak", ItemManager.GetWinStreak());
+        txtSeason.Value = Localize("txt_season", Math.Max(1, season));
+        txtMatches.Value = Localize("season_matches", Number(ItemManager.GetTotalMatchPVP()));
+        txtWinRate.Value = Localize("season_wins", ItemManager.GetPVPSeasonWinrate());
+        txtWinStreak.Value = Localize("season_streak", ItemManager.GetWinStreak());
         ShowAtEnd();
-        txtDay.Value = MatchSeasons.IsRunning ? Say("seven_today", MatchSeasons.Day + 1, MatchSeasons.Days) : "";
-        shown.Fill(levels, "UI/SeasonLevel", [.. Enumerable.Range(1, SeasonTrack.Levels)], (row, level, _) => row.Show(level, Paid));
-        ShowPast([.. Enumerable.Range(0, MatchSeasons.Past).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), MatchSeasons.PastSeason(place)))]);
+        txtDay.Value = MatchSeasons.IsRunning ? Localize("seven_today", MatchSeasons.Day + 1, MatchSeasons.Days) : "";
+        shown.Fill(levels, "UI/SeasonLevel", [.. Enumerable.Range(1, SeasonTrack.Levels)], (row, level, _) => row.Show(level, ShowRewards));
+        ShowPast([.. Enumerable.Range(0, MatchSeasons.PastCount).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), MatchSeasons.PastSeason(place)))]);
     }
 
     void ShowPast((int Points, int Season)[] seasons)
@@ -84,11 +84,11 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         ended.Fill(past, "UI/SeasonPast", seasons, static (row, season, _) => row.Show(season.Season, season.Points));
     }
 
-    void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
+    void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 
     protected override void Update()
     {
-        string time = MatchSeasons.IsRunning ? Say("season_ends", EventTime.Text(MatchSeasons.Left)) : MatchSeasons.Current > 0 ? Say("season_over", MatchSeasons.Current) : "";
+        string time = MatchSeasons.IsRunning ? Localize("season_ends", EventTime.Text(MatchSeasons.Left)) : MatchSeasons.Current > 0 ? Localize("season_over", MatchSeasons.Current) : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
         // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own window.
@@ -99,7 +99,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     public void ClickHistory()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UiUserPvPHistory.Open(OwnCard.Read());
+        UiUserPvPHistory.Open(OwnProfile.Create());
     }
 }
 
@@ -109,7 +109,7 @@ public sealed class SeasonLevel : Component
     public Image back = null!, medal = null!;
     public Image[] stars = [];
     public Text txtPoints = null!;
-    public StageCell once = null!, each = null!;
+    public StageCell once = null!, seasonalReward = null!;
 
     public void Show(int level, Action<RewardList?> paid)
     {
@@ -120,20 +120,20 @@ public sealed class SeasonLevel : Component
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
         txtPoints.Value = Number(points);
-        once.Show(SeasonTrack.OnceOf(level), SeasonTrack.IsOnceClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimOnce(level) ? TaskState.Reached : TaskState.Open, () =>
+        once.Show(SeasonTrack.OneTimeRewardOf(level), SeasonTrack.IsOneTimeClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimOneTime(level) ? TaskState.Reached : TaskState.Open, () =>
         {
-            if (SeasonTrack.CanClaimOnce(level))
-                paid(SeasonTrack.ClaimOnce(level));
+            if (SeasonTrack.CanClaimOneTime(level))
+                paid(SeasonTrack.ClaimOneTime(level));
             else
-                UIItemInfo.ShowToCome(SeasonTrack.OnceOf(level), Say("season_at", Number(points)));
+                UIItemInfo.ShowFuturePrize(SeasonTrack.OneTimeRewardOf(level), Localize("season_at", Number(points)));
         });
-        bool isLate = isReached && MatchSeasons.Day < SeasonTrack.DayOf(level);
-        each.Show(SeasonTrack.EachOf(level), SeasonTrack.IsEachClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimEach(level) ? TaskState.Reached : isLate ? TaskState.Locked : TaskState.Open, () =>
+        bool isLate = isReached && MatchSeasons.Day < SeasonTrack.UnlockDayOf(level);
+        seasonalReward.Show(SeasonTrack.SeasonalRewardOf(level), SeasonTrack.IsSeasonalClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimSeasonal(level) ? TaskState.Reached : isLate ? TaskState.Locked : TaskState.Open, () =>
         {
-            if (SeasonTrack.CanClaimEach(level))
-                paid(SeasonTrack.ClaimEach(level));
+            if (SeasonTrack.CanClaimSeasonal(level))
+                paid(SeasonTrack.ClaimSeasonal(level));
             else
-                UIItemInfo.ShowToCome(SeasonTrack.EachOf(level), isLate ? Say("season_day", SeasonTrack.DayOf(level) + 1) : Say("season_at", Number(points)));
+                UIItemInfo.ShowFuturePrize(SeasonTrack.SeasonalRewardOf(level), isLate ? Localize("season_day", SeasonTrack.UnlockDayOf(level) + 1) : Localize("season_at", Number(points)));
         });
     }
 }
@@ -150,7 +150,7 @@ public sealed class SeasonPast : Component
         medal.Sprite = MatchStanding.MedalOf(points);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
-        (txtSeason.Value, txtMonth.Value) = (Say("txt_season", season), MatchSeasons.MonthOf(season));
+        (txtSeason.Value, txtMonth.Value) = (Localize("txt_season", season), MatchSeasons.MonthOf(season));
         txtTitle.Value = MatchSeasons.TitleOf(points);
         txtPoints.Value = Number(points);
     }

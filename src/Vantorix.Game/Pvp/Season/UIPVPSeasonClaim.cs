@@ -17,24 +17,24 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
     {
         (this.season, awards) = (season, new(season, points));
         ItemManager.allowClickShop = false;
-        txtTitle.Value = Say("season_over", season);
-        txtPoints.Value = Say("match_points", Number(points));
+        txtTitle.Value = Localize("season_over", season);
+        txtPoints.Value = Localize("match_points", Number(points));
         txtHonour.Value = MatchSeasons.TitleOf(points);
-        txtMatches.Value = ItemManager.GetTotalMatchPVP() == 0 ? "" : $"{Say("season_matches", Number(ItemManager.GetTotalMatchPVP()))}   {Say("season_wins", ItemManager.GetPVPSeasonWinrate())}";
+        txtMatches.Value = ItemManager.GetTotalMatchPVP() == 0 ? "" : $"{Localize("season_matches", Number(ItemManager.GetTotalMatchPVP()))}   {Localize("season_wins", ItemManager.GetPVPSeasonWinrate())}";
         txtTwin.Value = points >= TwinPower.Points ? TwinPower.PrizeOf(season).Info.Name : "";
-        txtNext.Value = Say("season_half", Number(points / 2));
+        txtNext.Value = Localize("season_half", Number(points / 2));
         medal.Sprite = MatchStanding.MedalOf(points);
         txtName.Value = RankingRow.NameOf(SyncDataUtil.GetNameUser(""));
         (imgAvatar.Sprite, imgFrameAvatar.Sprite) = (Avatars.Picture(Avatars.Own), Avatars.Frame(Inventory.GetUserProfileLevel()));
         FlagManager.Show(imgFlag, GAMESTATE.Us.idCountry ?? "");
-        cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.ShowToCome(prize)));
+        cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.ShowFuturePrize(prize)));
         btnClaim.Interactable = true;
         Show(null, true, null);
-        ComeIn(MatchStanding.StarsOf(points));
+        AnimateMedal(MatchStanding.StarsOf(points));
     }
 
     /// <summary>Drops the medal into place, then lights up its stars one by one.</summary>
-    void ComeIn(int lit)
+    void AnimateMedal(int lit)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
         medal.Transform.LocalScale = new Vector2(2.4f);
@@ -65,22 +65,22 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
         {
             if (!this.IsAlive())
             {
-                EarnedBefore.Add(rewards);
+                UnclaimedRewards.Add(rewards);
                 return;
             }
             if (rewards == null)
             {
                 // The player can claim the rewards on the next visit.
-                ToastManager.instance.Show(Say("msg_check_internet"));
+                ToastManager.instance.Show(Localize("msg_check_internet"));
                 Hide();
                 return;
             }
             Hide(() =>
             {
                 if (rewards.Ids.Count > 0)
-                    UIRewardAll.instance.Show(rewards, Say("season_begins", Number(begins)));
+                    UIRewardAll.instance.Show(rewards, Localize("season_begins", Number(begins)));
                 // After a long absence, more than one season may have ended.
-                MatchHub.AskSeason();
+                MatchHub.RequestSeason();
             });
         });
     }

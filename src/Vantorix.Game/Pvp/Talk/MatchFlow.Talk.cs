@@ -11,7 +11,7 @@ public sealed partial class MatchFlow
     /// <summary>Whether the player can send something. There is a minimum pause after the last message.</summary>
     public bool MaySpeak => link.Room != null && link.Clock.Now - spokeAt >= MatchTalk.Pause;
 
-    public void Speak(int code)
+    public void SendMessage(int code)
     {
         if (!MaySpeak)
             return;
@@ -20,6 +20,6 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Returns a player's last message, however old it is.</summary>
-    public MatchTalk? SaidBy(int seat) =>
+    public MatchTalk? LastMessageOf(int seat) =>
         link.Players.FirstOrDefault(player => player.number == seat) is { } player && player.values.TryGetValue(MatchTalk.Key, out JsonElement talk) ? talk.Deserialize<MatchTalk>() : null;
 }

@@ -8,7 +8,7 @@ public sealed class MatchTalkView : Component, IBackStep
     /// <summary>Setting for speech bubbles: 1 shows them, 0 hides them.</summary>
     const string Setting = "chatSetting";
 
-    const float Stays = 2.5f, Pops = 0.2f, Open = 4, Below = 0.98f, Widest = 3.1f, Aside = 1.6f;
+    const float VisibleSeconds = 2.5f, PopSeconds = 0.2f, Open = 4, Below = 0.98f, Widest = 3.1f, Aside = 1.6f;
 
     static readonly string[] Phrases = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
     static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
@@ -18,7 +18,7 @@ public sealed class MatchTalkView : Component, IBackStep
     public Button[] faces = [], phrases = [];
     public TalkBubble[] bubbles = [];
 
-    readonly Dictionary<int, int> heard = [];
+    readonly Dictionary<int, int> shownMessages = [];
     MatchFlow match = null!;
 
     static bool IsOn => MGEncryptedData.GetInt(Setting, 1) == 1;
@@ -34,10 +34,10 @@ public sealed class MatchTalkView : Component, IBackStep
         }
         match = current;
         for (int i = 0; i < faces.Length; i++)
-            Offer(faces[i], i + 1);
+            BindButton(faces[i], i + 1);
         for (int i = 0; i < phrases.Length; i++)
         {
-            Offer(phrases[i], MatchTalk.Faces + i + 1);
+            BindButton(phrases[i], MatchTalk.Faces + i + 1);
             phrases[i].Get<Text>()!.Key = Phrases[i];
         }
         btnOpen.OnClick.Add(() => Show(!choices.ActiveSelf));
@@ -50,17 +50,17 @@ public sealed class MatchTalkView : Component, IBackStep
         SwitchLook.Show(btnQuiet, IsOn);
         // Ignore messages from before this screen opened.
         foreach (MatchSeat seat in match.Seats)
-            heard[seat.Number] = match.SaidBy(seat.Number)?.n ?? 0;
-        match.Changed.Add(Listen);
+            shownMessages[seat.Number] = match.LastMessageOf(seat.Number)?.n ?? 0;
+        match.Changed.Add(ShowNewMessages);
     }
 
     protected override void OnDestroy()
     {
         if (match.IsAlive())
-            match.Changed.Remove(Listen);
+            match.Changed.Remove(ShowNewMessages);
     }
 
-    void Offer(Button button, int code) => button.OnClick.Add(() => Speak(code));
+    void BindButton(Button button, int code) => button.OnClick.Add(() => Speak(code));
 
     void Show(bool on)
     {
@@ -73,7 +73,7 @@ public sealed class MatchTalkView : Component, IBackStep
 
     void Close() => choices.SetActive(false);
 
-    int IBackStep.BackOrder => IBackStep.Always + 1;
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
     /// <summary>Closes the choices first. The next press leaves the match.</summary>
     bool IBackStep.GoBack()
@@ -86,7 +86,7 @@ public sealed class MatchTalkView : Component, IBackStep
 
     void Speak(int code)
     {
-        match.Speak(code);
+        match.SendMessage(code);
         Close();
     }
 
@@ -100,44 +100,44 @@ public sealed class MatchTalkView : Component, IBackStep
         }
     }
 
-    void Listen()
+    void ShowNewMessages()
     {
         foreach (MatchSeat seat in match.Seats)
         {
-            if (match.SaidBy(seat.Number) is not { } talk || talk.n == heard.GetValueOrDefault(seat.Number) || !talk.IsSound())
+            if (match.LastMessageOf(seat.Number) is not { } talk || talk.n == shownMessages.GetValueOrDefault(seat.Number) || !talk.IsSound())
                 continue;
-            heard[seat.Number] = talk.n;
-            if (IsOn && MayHear(seat) && PlaceOf(seat.Number) != null)
+            shownMessages[seat.Number] = talk.n;
+            if (IsOn && CanShowMessagesOf(seat) && PositionOf(seat.Number) != null)
                 StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, seat.Number));
         }
     }
 
     /// <summary>Whether to show messages of this player. The general chat setting also applies here, except to the player's own messages.</summary>
-    static bool MayHear(MatchSeat seat) => seat.IsMe || ItemManager.GetShowChat() == 1;
+    static bool CanShowMessagesOf(MatchSeat seat) => seat.IsMe || ItemManager.GetShowChat() == 1;
 
     /// <summary>Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.</summary>
-    static Vector2? PlaceOf(int seat)
+    static Vector2? PositionOf(int seat)
     {
         if (MatchSeatView.Find(seat) is { } line)
             return line.Transform.Position + new Vector2(Aside, 0);
-        return MatchPanel.PlaceOf(seat) is { } panel ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below) : null;
+        return MatchPanel.PositionOf(seat) is { } panel ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below) : null;
     }
 
     /// <summary>Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.</summary>
     static IEnumerator Appear(TalkBubble bubble, int code, int seat)
     {
-        bubble.Show(code > MatchTalk.Faces ? null : Faces.Picture(code - 1), code > MatchTalk.Faces ? Say(Phrases[code - MatchTalk.Faces - 1]) : "");
+        bubble.Show(code > MatchTalk.Faces ? null : Faces.Picture(code - 1), code > MatchTalk.Faces ? Localize(Phrases[code - MatchTalk.Faces - 1]) : "");
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
-        bubble.Transform.TweenScale(1, Pops).Ease(Ease.OutBack).Unscaled();
+        bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).Unscaled();
         SoundManager.Instance.PlaySoundUI("message", isOneShot: true);
-        for (double end = Time.UnscaledNow + Stays; Time.UnscaledNow < end;)
+        for (double end = Time.UnscaledNow + VisibleSeconds; Time.UnscaledNow < end;)
         {
-            bubble.Transform.Position = PlaceOf(seat) ?? bubble.Transform.Position;
+            bubble.Transform.Position = PositionOf(seat) ?? bubble.Transform.Position;
             yield return null;
         }
-        bubble.Transform.TweenScale(0, Pops).Unscaled();
-        yield return Wait.RealSeconds(Pops);
+        bubble.Transform.TweenScale(0, PopSeconds).Unscaled();
+        yield return Wait.RealSeconds(PopSeconds);
         bubble.GameObject.SetActive(false);
     }
 }

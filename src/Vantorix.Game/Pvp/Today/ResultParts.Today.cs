@@ -14,8 +14,8 @@ public sealed class ResultToday : Component
 
     protected override void Start()
     {
-        TodayStep next = TodayLadder.Steps[TodayLadder.Next];
-        bar.Show(TodayLadder.Points / (float)next.Points, $"{Number(TodayLadder.Points)} / {Number(next.Points)}", "green");
-        prize.Show(next.Prize, isLocked: !TodayLadder.IsOpen(TodayLadder.Next));
+        DailyTrackStep next = DailyTrack.Steps[DailyTrack.Next];
+        bar.Show(DailyTrack.Points / (float)next.Points, $"{Number(DailyTrack.Points)} / {Number(next.Points)}", "green");
+        prize.Show(next.Prize, isLocked: !DailyTrack.IsOpen(DailyTrack.Next));
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TodayStrip : Component
 {
-    const float SecondsBetweenLooks = 0.5f, SecondsBetweenPlaces = 8;
+    const float SecondsBetweenLooks = 0.5f, RankRequestInterval = 8;
 
     static readonly Color Better = Color.Hex("#8DF2AE"), Worse = Color.Hex("#FFB0A0"), Plain = Color.Hex("#FFE08A");
 
@@ -20,15 +20,15 @@ public sealed class TodayStrip : Component
     protected override void Start()
     {
         InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
-        InvokeRepeating(nameof(AskPlace), 0, SecondsBetweenPlaces, unscaled: true);
+        InvokeRepeating(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
     }
 
     void Show()
     {
-        int next = TodayLadder.Next, to = TodayLadder.Steps[next].Points;
-        bar.Show(TodayLadder.Points / (float)to, $"{Number(TodayLadder.Points)} / {Number(to)}", "green");
-        prize.Show(TodayLadder.Steps[next].Prize, isLocked: !TodayLadder.IsOpen(next));
-        dot.SetActive(TodayLadder.Claimable > 0);
+        int next = DailyTrack.Next, to = DailyTrack.Steps[next].Points;
+        bar.Show(DailyTrack.Points / (float)to, $"{Number(DailyTrack.Points)} / {Number(to)}", "green");
+        prize.Show(DailyTrack.Steps[next].Prize, isLocked: !DailyTrack.IsOpen(next));
+        dot.SetActive(DailyTrack.ClaimableCount > 0);
         for (int i = 0; i < friends.Length; i++)
         {
             UserDataSocket? friend = DataStorage.listUserOnline.ElementAtOrDefault(i);
@@ -38,11 +38,11 @@ public sealed class TodayStrip : Component
         }
     }
 
-    void AskPlace() => GameRequests.mDailyRanking.Request(reply =>
+    void RequestRank() => GameRequests.mDailyRanking.Request(reply =>
     {
         if (!this.IsAlive())
             return;
-        txtPlace.Value = reply.rankD == 0 ? "" : Say("today_place", Number(reply.rankD));
+        txtPlace.Value = reply.rankD == 0 ? "" : Localize("today_place", Number(reply.rankD));
         if (place > 0 && reply.rankD != place)
         {
             txtPlace.Color = reply.rankD > 0 && reply.rankD < place ? Better : Worse;

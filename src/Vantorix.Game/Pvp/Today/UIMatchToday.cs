@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows the daily rewards for match points, the player's rank, and friends who are online.</summary>
 public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 {
-    const float SecondsBetweenPlaces = 8, RoomForFirst = 44;
+    const float RankRequestInterval = 8, RoomForFirst = 44;
 
     public TaskList steps = null!;
     public Text txtTime = null!, txtPlace = null!, txtAhead = null!, txtFriends = null!, txtFirst = null!, txtPower = null!;
@@ -21,47 +21,47 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         txtFirst.GameObject.SetActive(isFirst);
         if (isFirst)
             steps.Get<UIRect>()!.SizeDelta -= new Vector2(0, RoomForFirst);
-        InvokeRepeating(nameof(AskPlace), 0, SecondsBetweenPlaces, unscaled: true);
+        InvokeRepeating(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
         Show(null, true, null);
     }
 
     void Refresh()
     {
-        day = TodayLadder.Day;
-        steps.Fill(TodayLadder.Steps.Select((step, i) => new TaskEntry(
-            TodayLadder.IsOpen(i) ? Say("today_step", Number(step.Points)) : Say("match_needs_power", Number(step.Power)), TodayLadder.Points, step.Points,
-            TodayLadder.IsClaimed(i) ? TaskState.Done : TodayLadder.CanClaim(i) ? TaskState.Reached : TodayLadder.IsOpen(i) ? TaskState.Open : TaskState.Locked,
-            TodayLadder.PrizesOf(i),
-            TodayLadder.CanClaim(i) ? () => Claim(i) : null)), isSorted: false);
+        day = DailyTrack.Day;
+        steps.Fill(DailyTrack.Steps.Select((step, i) => new TaskEntry(
+            DailyTrack.IsOpen(i) ? Localize("today_step", Number(step.Points)) : Localize("match_needs_power", Number(step.Power)), DailyTrack.Points, step.Points,
+            DailyTrack.IsClaimed(i) ? TaskState.Done : DailyTrack.CanClaim(i) ? TaskState.Reached : DailyTrack.IsOpen(i) ? TaskState.Open : TaskState.Locked,
+            DailyTrack.PrizesOf(i),
+            DailyTrack.CanClaim(i) ? () => Claim(i) : null)), isSorted: false);
         UserDataSocket[] here = [.. DataStorage.listUserOnline.Take(5)];
-        txtFriends.Value = here.Length == 0 ? Say("today_no_friends") : "";
+        txtFriends.Value = here.Length == 0 ? Localize("today_no_friends") : "";
         faces.Fill(friends, "UI/FriendFace", here, static (face, friend, _) => face.Show(friend));
     }
 
     void Claim(int step)
     {
-        if (TodayLadder.Claim(step) is not { } rewards)
+        if (DailyTrack.Claim(step) is not { } rewards)
             return;
         MGEncryptedData.Save(false);
         UIRewardAll.instance.Show(rewards);
         Refresh();
     }
 
-    void AskPlace() => GameRequests.mDailyRanking.Request(reply =>
+    void RequestRank() => GameRequests.mDailyRanking.Request(reply =>
     {
         if (!this.IsAlive())
             return;
-        txtPlace.Value = reply.rankD == 0 ? Say("today_no_place") : Say("today_place", Number(reply.rankD));
-        txtAhead.Value = reply.aheadD == 0 ? "" : Say("today_ahead", RankingRow.NameOf(reply.ahead), Number(reply.aheadD));
+        txtPlace.Value = reply.rankD == 0 ? Localize("today_no_place") : Localize("today_place", Number(reply.rankD));
+        txtAhead.Value = reply.aheadD == 0 ? "" : Localize("today_ahead", RankingRow.NameOf(reply.ahead), Number(reply.aheadD));
     });
 
     protected override void Update()
     {
-        string time = Say("today_new_in", EventTime.Text(TodayLadder.Left));
+        string time = Localize("today_new_in", EventTime.Text(DailyTrack.Left));
         if (txtTime.Value != time)
             txtTime.Value = time;
         // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.
-        if (day != TodayLadder.Day)
+        if (day != DailyTrack.Day)
             Refresh();
     }
 
@@ -71,7 +71,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         PanelCPInfo.Instance.Show();
     }
 
-    public void ClickRanking() => HideFor(static () => UIPVPRanking.Open(RankingBoard.Today), static () => Instance.Show());
+    public void ClickRanking() => HideUntilReturn(static () => UIPVPRanking.Open(RankingBoard.Today), static () => Instance.Show());
 }
 
 /// <summary>A friend who is online. A tap invites the friend to a match.</summary>
@@ -84,6 +84,6 @@ public sealed class FriendFace : Component
     {
         face.Sprite = Avatars.Picture(friend.a);
         this.ShowName(txtName, RankingRow.NameOf(friend.n));
-        this.LeadsTo(() => UIMatchInvite.Show(friend, terms?.Invoke()));
+        this.OpenOnTap(() => UIMatchInvite.Show(friend, terms?.Invoke()));
     }
 }

@@ -42,7 +42,7 @@ public sealed class BigEventMatrix : Component, IBackStep
             return;
         PlainPrice.Show(txtCost1, TypeRewardAll.COIN_EVENT, EventMatrix.CostOfOne);
         PlainPrice.Show(txtCost10, TypeRewardAll.COIN_EVENT, EventMatrix.CostOfTen);
-        txtTurn.Value = EventMatrix.IsSkinOwned ? "" : Say("event_board_sure", EventMatrix.Misses + 1);
+        txtTurn.Value = EventMatrix.IsSkinOwned ? "" : Localize("event_board_sure", EventMatrix.Misses + 1);
         for (int i = 0; i < places.Length; i++)
             ShowPlace(i);
         stages.Show(EventMatrix.Turns, [.. EventMatrix.Stages.Select(static (stage, i) =>
@@ -65,7 +65,7 @@ public sealed class BigEventMatrix : Component, IBackStep
     void Explain(Prize prize, int missing)
     {
         if (!isRunning)
-            UIItemInfo.Show(prize.Info with { Kind = Say("event_board_needs", missing) }, prize.Icon);
+            UIItemInfo.Show(prize.Info with { Kind = Localize("event_board_needs", missing) }, prize.Icon);
     }
 
     public void ClickOne() => Run(false);
@@ -79,7 +79,7 @@ public sealed class BigEventMatrix : Component, IBackStep
             return;
         if (EventMatrix.Run(isTen) is not { } run)
         {
-            DialogConfirm.Instance.Show(Say("event_few_coins"), GoToCoins);
+            DialogConfirm.Instance.Show(Localize("event_few_coins"), GoToCoins);
             return;
         }
         MGEncryptedData.Save(false);
@@ -112,7 +112,7 @@ public sealed class BigEventMatrix : Component, IBackStep
         if (rewards.Ids.Count > 0)
             Paid(rewards);
         else
-            ToastManager.instance.Show(Say("event_board_point"));
+            ToastManager.instance.Show(Localize("event_board_point"));
     }
 
     void LightUp(int place)

@@ -20,7 +20,7 @@ public static class EventExchange
         new(6, 30, 5, static () => new(TypeRewardAll.TICKET_MATRIX, 1)),
         new(7, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 2)), new(8, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 1)),
         new(9, 1200, 1, static () => new(TypeRewardAll.TWIN_POWER_10, 1)), new(10, 2500, 1, static () => new(TypeRewardAll.SKIN_SHIP_54, 1)),
-        new(13, 600, 1, FestivalLooks.Costume), new(14, 900, 1, FestivalLooks.Wings),
+        new(13, 600, 1, FestivalCosmetics.Costume), new(14, 900, 1, FestivalCosmetics.Wings),
         new(11, 3500, 1, static () => new(TypeRewardAll.SKIN_SHIP_111, 1)), new(12, 6500, 1, static () => new(TypeRewardAll.SKIN_SHIP_106, 1)),
     ];
 

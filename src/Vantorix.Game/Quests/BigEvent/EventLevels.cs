@@ -8,7 +8,7 @@ static class EventLevels
     /// <summary>
     /// Makes the enemies easier. Waves from several campaign levels have no easy start, and every player should be able to finish the event.
     /// </summary>
-    public static readonly DataConfigLevelofDefficult Calmer = new() { fireRate = 28, speedBulletChange = -0.7f, durationJumChange = 1.2f, hp = -65 };
+    public static readonly DataConfigLevelofDefficult EasierEnemies = new() { fireRate = 28, speedBulletChange = -0.7f, durationJumChange = 1.2f, hp = -65 };
 
     /// <summary>
     /// Duration and speed of each level's boss fight, relative to a separate boss battle. No boss should hold players up for days. "./bench modes
@@ -35,16 +35,16 @@ static class EventLevels
     }
 
     /// <summary>Returns the health of an ordinary enemy.</summary>
-    public static float Strength(int level, int wave) => LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
+    public static float EnemyHealthOf(int level, int wave) => LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
 
     /// <summary>Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.</summary>
     static string[] WavesOf(int level)
     {
         int from = FirstCampaignLevel + Step * (level - 1);
-        IEnumerable<string> waves = Enumerable.Range(0, Waves).Select(wave => $"{Ordinary(from + wave * 5 % 7)}-{wave + 1}");
-        return [.. waves, $"{(from + Step) / BossRecord.LevelsEach * BossRecord.LevelsEach}"];
+        IEnumerable<string> waves = Enumerable.Range(0, Waves).Select(wave => $"{SkipBossLevel(from + wave * 5 % 7)}-{wave + 1}");
+        return [.. waves, $"{(from + Step) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss}"];
     }
 
     /// <summary>Returns the next level for a boss level, because the last waves of those are bosses.</summary>
-    static int Ordinary(int level) => LevelLibrary.IsBossLevel(level) ? level + 1 : level;
+    static int SkipBossLevel(int level) => LevelLibrary.IsBossLevel(level) ? level + 1 : level;
 }

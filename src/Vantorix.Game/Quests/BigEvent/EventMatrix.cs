@@ -128,7 +128,7 @@ public static class EventMatrix
             return;
         past = last;
         for (int stage = 0; stage < Stages.Length; stage++)
-            EarnedBefore.Add(Collect(stage));
+            UnclaimedRewards.Add(Collect(stage));
         past = null;
     }
 

@@ -11,20 +11,20 @@ public static class EventProgress
     public static bool IsComplete => MGEncryptedData.GetInt("PassAll" + GAMESTATE.nameEvent) == 1;
 
     /// <summary>After winning all levels, the player repeats those from this one on, three levels further after each win.</summary>
-    const int FirstAgain = 11, AgainStep = 3;
+    const int FirstRepeatLevel = 11, RepeatStep = 3;
 
     public static int Next => Math.Clamp(DecodeData.Get("Level" + GAMESTATE.nameEvent, 1), 1, Levels);
 
-    public static int Passed => IsComplete ? Levels : Next - 1;
+    public static int CompletedLevels => IsComplete ? Levels : Next - 1;
 
-    public static void Pass(int level)
+    public static void CompleteLevel(int level)
     {
         if (level >= Levels)
             MGEncryptedData.SetInt("PassAll" + GAMESTATE.nameEvent, 1);
-        DecodeData.Set("Level" + GAMESTATE.nameEvent, IsComplete ? Again(level) : Math.Max(level + 1, Next));
+        DecodeData.Set("Level" + GAMESTATE.nameEvent, IsComplete ? NextRepeatLevel(level) : Math.Max(level + 1, Next));
     }
 
-    static int Again(int after) => FirstAgain + (Math.Max(after, FirstAgain) - FirstAgain + AgainStep) % (Levels - FirstAgain + 1);
+    static int NextRepeatLevel(int after) => FirstRepeatLevel + (Math.Max(after, FirstRepeatLevel) - FirstRepeatLevel + RepeatStep) % (Levels - FirstRepeatLevel + 1);
 
     /// <summary>Returns the coins for the first win of a level. The sub-event adds half as many again.</summary>
     public static int AwardOf(int level) => LevelAward[level - 1] * (ItemManager.GetSubEvent() == 1 ? 3 : 2) / 2;

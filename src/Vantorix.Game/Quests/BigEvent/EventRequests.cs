@@ -7,12 +7,12 @@ public sealed class GetEventInfo : RequestBehaviour<GetEventInfoRequest, GetEven
 {
     const int Rows = 50;
 
-    public void Request(Action<bool>? done = null) => Ask(new() { size = Rows, version = GAMESTATE.version, paid = EventAward.LastPaid }, reply =>
+    public void Request(Action<bool>? done = null) => SendRequest(new() { size = Rows, version = GAMESTATE.version, paid = EventAward.LastPaid }, reply =>
     {
         if (reply?.info != null)
         {
-            TimeEvent.Take(reply.info);
-            EventBoard.Take(reply);
+            TimeEvent.StoreInfo(reply.info);
+            EventBoard.ApplyResponse(reply);
         }
         done?.Invoke(reply?.info != null);
     });
@@ -22,10 +22,10 @@ public sealed class GetTopEvent : RequestBehaviour<GetTopEventRequest, GetTopEve
 {
     const int Rows = 50;
 
-    public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id, size = Rows }, reply =>
+    public void Request(Action? done = null) => SendRequest(new() { eventId = TimeEvent.Info.id, size = Rows }, reply =>
     {
         if (reply != null)
-            EventBoard.Take(reply);
+            EventBoard.ApplyResponse(reply);
         done?.Invoke();
     });
 }
@@ -36,7 +36,7 @@ public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResp
     public void Request(Action? done = null)
     {
         if (TimeEvent.status == 2)
-            Ask(new() { eventId = TimeEvent.Info.id, evt = EventBoard.Own }, _ => done?.Invoke());
+            SendRequest(new() { eventId = TimeEvent.Info.id, evt = EventBoard.Own }, _ => done?.Invoke());
         else
             done?.Invoke();
     }
@@ -45,7 +45,7 @@ public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResp
 /// <summary>Requests whether there is an award to claim.</summary>
 public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAwardEventResponse>
 {
-    public void Request(Action? done = null) => Ask(new() { eventId = TimeEvent.Info.id }, reply =>
+    public void Request(Action? done = null) => SendRequest(new() { eventId = TimeEvent.Info.id }, reply =>
     {
         EventBoard.Award = reply?.status switch
         {
@@ -62,15 +62,15 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
 /// <summary>Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose response was lost.</summary>
 public sealed class ClaimAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
-    public void Request(Action<bool> done) => Ask(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED));
+    public void Request(Action<bool> done) => SendRequest(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED));
 }
 
 public sealed class GetMiniEventInfo : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>
 {
-    public void Request(Action? done = null) => Ask(new() { version = GAMESTATE.versionMiniEvent }, reply =>
+    public void Request(Action? done = null) => SendRequest(new() { version = GAMESTATE.versionMiniEvent }, reply =>
     {
         if (reply?.infos != null)
-            MiniEvents.Take(reply.infos);
+            MiniEvents.StoreEvents(reply.infos);
         done?.Invoke();
     });
 }
@@ -104,7 +104,7 @@ public static class EventBoard
         (Rank, Award) = (0, AwardState.None);
     });
 
-    public static void Take(GetTopEventResponse reply)
+    public static void ApplyResponse(GetTopEventResponse reply)
     {
         Rows.Clear();
         Rows.AddRange(reply.records ?? []);
@@ -114,9 +114,9 @@ public static class EventBoard
     /// <summary>The player's own entry, as reported to the leaderboard.</summary>
     public static EventGame Own => new()
     {
-        b = SyncDataUtil.GetNameUser(Say(LocalizationKey.title_player)),
+        b = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
         c = GAMESTATE.user_id,
-        d = EventProgress.Passed,
+        d = EventProgress.CompletedLevels,
         e = ItemManager.GetEventCoin(),
         vip = ItemManager.vip,
         country = GAMESTATE.Us.idCountry ?? "",

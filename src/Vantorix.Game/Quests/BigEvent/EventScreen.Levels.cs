@@ -16,17 +16,17 @@ public sealed partial class EventScreen
 
     void ShowLevels()
     {
-        int next = EventProgress.Next, passed = EventProgress.Passed;
+        int next = EventProgress.Next, passed = EventProgress.CompletedLevels;
         bool isSub = ItemManager.GetSubEvent() == 1, isOn = TimeEvent.status == 2;
         progress.Show(passed / (float)EventProgress.Levels, $"{passed}/{EventProgress.Levels}", "gold");
-        txtLevel.Value = Say("title_level_with_value", next);
+        txtLevel.Value = Localize("title_level_with_value", next);
         txtAward.Value = EventProgress.IsComplete ? "–" : Number(EventProgress.AwardOf(next));
         txtWave.Value = Number(EventMode.CoinsOf(next));
         levels.SetActive(isOn);
         award.SetActive(!isOn);
         btnSub.SetActive(isOn && !isSub);
         subDone.SetActive(isOn && isSub);
-        PlainPrice.Show(txtSubCost, InAppManager.Known(SubEvent));
+        PlainPrice.Show(txtSubCost, InAppManager.GetProduct(SubEvent));
         free.SetActive(TimeEvent.status < 3);
         extras.AnchoredPosition = extras.AnchoredPosition with { Y = isOn ? UnderPass : free.ActiveSelf ? UnderFreeCoins : UnderAward };
         ShowAward();
@@ -47,11 +47,11 @@ public sealed partial class EventScreen
         bool waits = TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits;
         txtAwardTitle.Value = TimeEvent.status switch
         {
-            1 => Say("event_soon"),
-            3 when EventBoard.Award == AwardState.None => EventBoard.Rank > 0 ? Say("event_place", EventBoard.Rank) + "\n" + Say("ev_goodluck") : Say("ev_goodluck"),
-            3 when waits => Say("event_place", EventBoard.Rank),
-            3 => Say("event_award_taken"),
-            _ => Say("event_over"),
+            1 => Localize("event_soon"),
+            3 when EventBoard.Award == AwardState.None => EventBoard.Rank > 0 ? Localize("event_place", EventBoard.Rank) + "\n" + Localize("ev_goodluck") : Localize("ev_goodluck"),
+            3 when waits => Localize("event_place", EventBoard.Rank),
+            3 => Localize("event_award_taken"),
+            _ => Localize("event_over"),
         };
         btnAward.SetActive(waits);
         Prize[] prizes = waits ? EventAward.Of(EventBoard.Rank) : [];
@@ -61,8 +61,8 @@ public sealed partial class EventScreen
 
     void ShowFreeCoins()
     {
-        TimeSpan wait = FreeEventCoins.Wait;
-        string words = wait > TimeSpan.Zero ? EventTime.Text(wait) : Say("event_free_coins");
+        TimeSpan wait = FreeEventCoins.Cooldown;
+        string words = wait > TimeSpan.Zero ? EventTime.Text(wait) : Localize("event_free_coins");
         if (txtFree.Value != words)
             txtFree.Value = words;
         freeNotice.SetActive(wait == TimeSpan.Zero);
@@ -97,18 +97,18 @@ public sealed partial class EventScreen
             if (this.IsAlive())
                 Refresh();
             if (rewards == null && !EventAward.IsPaid)
-                ToastManager.instance.Show(Say("txt_msg_server_error"));
+                ToastManager.instance.Show(Localize("txt_msg_server_error"));
             else if (rewards != null && this.IsAlive())
                 UIRewardAll.instance.Show(rewards);
             else if (rewards != null)
-                MGRoutineHost.StartCor(GiftLink.Tell(rewards));
+                MGRoutineHost.StartCor(GiftLink.ShowRewards(rewards));
         });
     }
 
     public void ClickFreeGold()
     {
         Click();
-        FreeEventCoins.Take(() =>
+        FreeEventCoins.Claim(() =>
         {
             if (this.IsAlive())
                 Refresh();

@@ -20,7 +20,7 @@ public sealed partial class EventScreen
             Count = (row.Bought, row.Limit),
             IsOwned = row.IsUsedUp,
         })]);
-        coinPacks.Fill([.. CoinPacks.Select(static sku => BestSale.InPlaceOf(ProductCatalog.Find(sku)!)).Distinct().Select(pack => new OfferEntry(
+        coinPacks.Fill([.. CoinPacks.Select(static sku => BestSale.BestDealFor(ProductCatalog.Find(sku)!)).Distinct().Select(pack => new OfferEntry(
             new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount), [], () => InAppManager.Buy(pack.Id, _ =>
             {
                 // The player may have left this screen before the purchase was finished.
@@ -35,15 +35,15 @@ public sealed partial class EventScreen
     void PaidByBoard(RewardList? rewards)
     {
         Refresh();
-        Paid(rewards);
+        ShowRewards(rewards);
     }
 
     void ClickExchange(EventExchange.Row row)
     {
         if (ItemManager.GetSubEventCoin() < row.Price)
-            ToastManager.instance.Show(Say("event_few_sub_coins"));
+            ToastManager.instance.Show(Localize("event_few_sub_coins"));
         else
-            Rewards.AskToTake(row.Prize(), Rewards.QuestionOf(row.Prize(), new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)), () => Paid(EventExchange.Buy(row)));
+            Rewards.ConfirmExchange(row.Prize(), Rewards.QuestionOf(row.Prize(), new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)), () => ShowRewards(EventExchange.Buy(row)));
     }
 
     void ShowBoard()

@@ -14,7 +14,7 @@ public sealed partial class EventScreen : Component
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>
-    public static void Enter() => UIInputName.Before(static () => WaitScene.LoadScene("Event"));
+    public static void Enter() => UIInputName.EnsureName(static () => WaitScene.LoadScene("Event"));
 
     protected override void Start()
     {
@@ -29,10 +29,10 @@ public sealed partial class EventScreen : Component
         ShowPilots();
         SoundManager.Instance.PlayMenuMusicBg();
         Refresh();
-        if (free.ActiveSelf && FreeEventCoins.Wait == TimeSpan.Zero)
+        if (free.ActiveSelf && FreeEventCoins.Cooldown == TimeSpan.Zero)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.FreeEventCoin);
         // The shop can open above this screen and sells event coins, too.
-        GameObject.Add<LooksAgain>().Look = () =>
+        GameObject.Add<RefreshWhenUncovered>().Look = () =>
         {
             if (!matrix.IsRunning)
                 Refresh();
@@ -46,13 +46,13 @@ public sealed partial class EventScreen : Component
         if (this.IsAlive())
         {
             Refresh();
-            Paid(EventAward.PayLost());
+            ShowRewards(EventAward.PayLost());
         }
     })));
 
     protected override void Update()
     {
-        string now = TimeEvent.Words;
+        string now = TimeEvent.CountdownText;
         if (txtTime.Value != now)
             txtTime.Value = now;
         ShowFreeCoins();
@@ -90,7 +90,7 @@ public sealed partial class EventScreen : Component
         ShowBoard();
     }
 
-    void Paid(RewardList? rewards)
+    void ShowRewards(RewardList? rewards)
     {
         if (rewards == null || !this.IsAlive())
             return;

@@ -11,17 +11,17 @@ public static class FreeEventCoins
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
-    public static TimeSpan Wait => ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= Seconds ? left : TimeSpan.Zero;
+    public static TimeSpan Cooldown => ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= Seconds ? left : TimeSpan.Zero;
 
-    public static void Take(Action done)
+    public static void Claim(Action done)
     {
-        if (Wait == TimeSpan.Zero)
+        if (Cooldown == TimeSpan.Zero)
             FreeGifts.Give(Pay(done), PlacementName.FreeEventCoin);
     }
 
     static IEnumerator Pay(Action done)
     {
-        if (Wait > TimeSpan.Zero)
+        if (Cooldown > TimeSpan.Zero)
             yield break;
         ItemManager.WriteTimestamp(ReadyKey, Now.AddSeconds(Seconds));
         ItemManager.AddDailyVideoWatched();

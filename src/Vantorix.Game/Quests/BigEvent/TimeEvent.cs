@@ -24,7 +24,7 @@ public static class TimeEvent
         return stored is [var id, var begin, var end] ? new EventInfo { id = (int)id, beginTime = begin, endTime = end, enable = end > 0 } : new EventInfo();
     }
 
-    public static void Take(EventInfo info)
+    public static void StoreInfo(EventInfo info)
     {
         known = info;
         MGEncryptedData.SetString(InfoKey, info.enable ? string.Create(CultureInfo.InvariantCulture, $"{info.id} {info.beginTime} {info.endTime}") : "");
@@ -49,7 +49,7 @@ public static class TimeEvent
     public static bool HasCoinsLeft => status == 3 && ItemManager.GetEventCoin() >= EventMatrix.CostOfOne;
 
     /// <summary>Countdown text for the player.</summary>
-    public static string Words => Say(status switch
+    public static string CountdownText => Localize(status switch
     {
         1 => "event_begins_in",
         2 => "txt_end_in",

@@ -43,7 +43,7 @@ public sealed class TrickOrTreat : Component
     static string Number(int sweets) => "x" + sweets.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>May schedule a demand for the middle of the wave.</summary>
-    public void Expect(int wave)
+    public void ScheduleDemand(int wave)
     {
         if (wave >= FirstWave && Rng.Range(0, 100) < Chance)
             Invoke(ShowTrickOrTreat, IntoWave);
@@ -84,7 +84,7 @@ public sealed class TrickOrTreat : Component
         SoundManager.Instance.PlaySoundFx("click");
         Leave();
         if (GameManager.state == GameManager.State.Playing)
-            WaveGuest.Find("mouth")!.Come(null, EventLevels.Strength(GameManager.levelScene, LevelManager.Instance.countWave));
+            SpecialEnemy.Find("mouth")!.Spawn(null, EventLevels.EnemyHealthOf(GameManager.levelScene, LevelManager.Instance.countWave));
     }
 
     void Leave()
@@ -97,7 +97,7 @@ public sealed class TrickOrTreat : Component
     protected override void Update()
     {
         // A captured mouse has no cursor to press a button with, so any press gives the sweets.
-        if (trickOrTreat.ActiveSelf && Input.CatchesPointer && Input.PointerDown)
+        if (trickOrTreat.ActiveSelf && Input.CapturesPointer && Input.PointerDown)
             ClickTreat();
         if (trickOrTreat.ActiveSelf && GameManager.state != GameManager.State.Playing)
             Leave();

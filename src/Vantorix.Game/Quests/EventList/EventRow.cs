@@ -8,23 +8,23 @@ public sealed class EventRow : Component
     public Button button = null!;
     public GameObject notice = null!, padlock = null!;
 
-    public void Show(EventWay way, Action press)
+    public void Show(EventListEntry way, Action press)
     {
         picture.Sprite = Sprite.Load(way.Picture);
         txtTitle.Key = way.Title;
-        notice.SetActive(way.Calls);
+        notice.SetActive(way.HasRedDot);
         padlock.SetActive(!way.IsOpen);
         // Texts from right to left start below the right end of the title, because there is no room below the progress.
-        if (Text.RunsToLeft)
+        if (Text.IsLanguageRightToLeft)
             txtTime.Rect.SizeDelta = txtTime.Rect.SizeDelta with { X = txtTitle.Rect.SizeDelta.X };
         ShowState(way);
         button.OnClick.Set(press);
     }
 
     /// <summary>Updates the time left and the progress, which the server may report later.</summary>
-    public void ShowState(EventWay way)
+    public void ShowState(EventListEntry way)
     {
-        string time = way.IsOpen ? way.Time : Say("title_level_with_value", way.Level);
+        string time = way.IsOpen ? way.Time : Localize("title_level_with_value", way.Level);
         if (txtTime.Value != time)
             txtTime.Value = time;
         string standing = way.IsOpen ? way.Standing() : "";

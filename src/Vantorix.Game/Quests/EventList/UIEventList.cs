@@ -3,24 +3,24 @@ namespace Vantorix.Game;
 /// <summary>Lists all running events.</summary>
 public sealed class UIEventList : SingletonPopup<UIEventList>
 {
-    const float RowHeight = 130, Edges = 132, MostForRows = 1040;
+    const float RowHeight = 130, Edges = 132, MaxRowsHeight = 1040;
 
     public UIRect frame = null!;
     public GameObject rows = null!;
 
-    readonly List<(EventWay Way, EventRow Row)> shown = [];
+    readonly List<(EventListEntry Way, EventRow Row)> shown = [];
 
     public void Show()
     {
-        foreach (EventWay way in EventWay.All.Where(static way => way.IsRunning()))
+        foreach (EventListEntry way in EventListEntry.All.Where(static way => way.IsRunning()))
         {
             EventRow row = Templates.Create("UI/EventRow", parent: rows.Transform).Get<EventRow>()!;
             row.GameObject.Name = way.Title;
             row.Show(way, () => Open(way));
             shown.Add((way, row));
-            way.MarkTold();
+            way.MarkAnnounced();
         }
-        float height = RowHeight * shown.Count, scale = Math.Min(1, MostForRows / height);
+        float height = RowHeight * shown.Count, scale = Math.Min(1, MaxRowsHeight / height);
         rows.Transform.LocalScale = scale * Vector2.One;
         // If there are many events, the rows become lower, but not narrower, because their texts need the width.
         foreach ((_, EventRow row) in shown)
@@ -31,22 +31,22 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + scale * height };
         Show(null, true, null);
         // Only the server knows when the season of the boss rush ends.
-        if (ServerLink.IsUp && HomeWays.BossRush.IsOpen && GAMESTATE.raidLeague.Left <= TimeSpan.Zero)
+        if (ServerLink.IsUp && HomeEntries.BossRush.IsOpen && GAMESTATE.raidLeague.Left <= TimeSpan.Zero)
             GameRequests.JoinBossRushBehaviour.JoinBossRush(static _ => { });
     }
 
     protected override void Update()
     {
-        foreach ((EventWay way, EventRow row) in shown)
+        foreach ((EventListEntry way, EventRow row) in shown)
             row.ShowState(way);
     }
 
-    void Open(EventWay way)
+    void Open(EventListEntry way)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (way.IsOpen)
-            HideFor(way.Open, static () => Instance.Show());
+            HideUntilReturn(way.Open, static () => Instance.Show());
         else
-            ToastManager.instance.Show(Say(LocalizationKey.msg_pass_x_lv_campaign_first, way.Level - 1));
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, way.Level - 1));
     }
 }

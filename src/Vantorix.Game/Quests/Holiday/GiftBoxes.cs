@@ -17,12 +17,12 @@ public static class GiftBoxes
     public static readonly (int Broken, TypeRewardAll Picture, Func<TypeRewardAll> Draw)[] Stages =
     [
         (15, TypeRewardAll.RANDOM_PILOT, static () => TypeRewardAll.RANDOM_PILOT), (30, TypeRewardAll.RANDOM_SKIN_DRONE, static () => TypeRewardAll.RANDOM_SKIN_DRONE),
-        (60, TypeRewardAll.RANDOM_SKIN_SHIP, static () => SkinOf(2, 3)), (80, TypeRewardAll.RANDOM_SKIN_SHIP, static () => SkinOf(4, 5)),
+        (60, TypeRewardAll.RANDOM_SKIN_SHIP, static () => PickSkin(2, 3)), (80, TypeRewardAll.RANDOM_SKIN_SHIP, static () => PickSkin(4, 5)),
     ];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => GAMESTATE.Control.isEvent != 0 && Now.Month == MonthOfHoliday && Now.Day >= GAMESTATE.dayEasterEggStart && Now.Day <= GAMESTATE.dayEasterEggEnd && HomeWays.Level >= FirstLevel;
+    public static bool IsRunning => GAMESTATE.Control.isEvent != 0 && Now.Month == MonthOfHoliday && Now.Day >= GAMESTATE.dayEasterEggStart && Now.Day <= GAMESTATE.dayEasterEggEnd && HomeEntries.Level >= FirstLevel;
 
     public static TimeSpan Left => IsRunning ? Now.Date.AddDays(GAMESTATE.dayEasterEggEnd - Now.Day + 1) - Now : TimeSpan.Zero;
 
@@ -39,15 +39,15 @@ public static class GiftBoxes
     {
         const string Page = "GiftBoxes";
         int last = DecodeData.Get(YearKey);
-        bool isTurned = TurnedPage.Look(Page, PayWhatWaits);
-        if (!DayMark.HasTurned(YearKey, last, Now.Year))
+        bool isTurned = PeriodBackup.ActivateCurrentPeriod(Page, PayUnclaimed);
+        if (!GameCalendar.HasNewPeriodStarted(YearKey, last, Now.Year))
             return;
         DecodeData.Set(YearKey, Now.Year);
         if (isTurned)
             return;
-        PayWhatWaits();
+        PayUnclaimed();
         ItemManager.ResetTotalEasterEgg();
-        TurnedPage.Turn(Page, new DateTime(Math.Clamp(last, 0, 9000) + 1, 1, 1), static () =>
+        PeriodBackup.StartNewPeriod(Page, new DateTime(Math.Clamp(last, 0, 9000) + 1, 1, 1), static () =>
         {
             ItemManager.ResetEasterEggBreak();
             for (int stage = 0; stage < Stages.Length; stage++)
@@ -61,15 +61,15 @@ public static class GiftBoxes
     internal static void EndHoliday()
     {
         if (!IsRunning && HasNews)
-            PayWhatWaits();
+            PayUnclaimed();
     }
 
-    static void PayWhatWaits()
+    static void PayUnclaimed()
     {
-        while (Break() is { } found)
-            EarnedBefore.Add(found);
+        while (OpenBox() is { } found)
+            UnclaimedRewards.Add(found);
         for (int stage = 0; stage < Stages.Length; stage++)
-            EarnedBefore.Add(Claim(stage));
+            UnclaimedRewards.Add(Claim(stage));
     }
 
     /// <summary>Adds a gift box to the rewards, if the holiday is running. Everything that brings boxes must call this.</summary>
@@ -84,7 +84,7 @@ public static class GiftBoxes
     }
 
     /// <summary>Opens a box. Returns null if there is none.</summary>
-    public static RewardList? Break()
+    public static RewardList? OpenBox()
     {
         if (ItemManager.GetTotalEasterEgg() <= 0)
             return null;
@@ -111,7 +111,7 @@ public static class GiftBoxes
     }
 
     /// <summary>Returns a skin for one of the first ten ships, with a number in the given range. Prefers skins that the player lacks.</summary>
-    static TypeRewardAll SkinOf(int from, int to)
+    static TypeRewardAll PickSkin(int from, int to)
     {
         List<TypeRewardAll> all = [];
         for (int ship = 1; ship <= 10; ship++)

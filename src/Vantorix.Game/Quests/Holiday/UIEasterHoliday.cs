@@ -17,7 +17,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
     {
         packs.Fill([.. Products.Select(sku => new OfferEntry(new Prize(TypeRewardAll.EASTER_EGG, ProductCatalog.Find(sku)!.Goods.Goods[0].Amount), [], () => InAppManager.Buy(sku, _ => SetInfo()))
         {
-            Product = InAppManager.Known(sku),
+            Product = InAppManager.GetProduct(sku),
         })]);
         SetInfo();
         Show(null, true, null);
@@ -25,7 +25,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
 
     protected override void Update()
     {
-        string time = GiftBoxes.IsRunning ? Say("txt_end_in", EventTime.Text(GiftBoxes.Left)) : Say("event_over");
+        string time = GiftBoxes.IsRunning ? Localize("txt_end_in", EventTime.Text(GiftBoxes.Left)) : Localize("event_over");
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
     }
@@ -36,19 +36,19 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
         txtEggCurrent.Value = "x" + Number(boxes);
         box.GetOrAdd<Pulse>().Enabled = boxes > 0;
         stages.Show(ItemManager.GetEasterEggBreak(), [.. GiftBoxes.Stages.Select(static (stage, i) =>
-            new Stage(stage.Broken, new Prize(stage.Picture, 0), GiftBoxes.IsClaimed(i), GiftBoxes.CanClaim(i)))], stage => Paid(GiftBoxes.Claim(stage)));
+            new Stage(stage.Broken, new Prize(stage.Picture, 0), GiftBoxes.IsClaimed(i), GiftBoxes.CanClaim(i)))], stage => ShowRewards(GiftBoxes.Claim(stage)));
     }
 
     public void ClickBreakEgg()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
-        if (GiftBoxes.Break() is { } rewards)
-            Paid(rewards);
+        if (GiftBoxes.OpenBox() is { } rewards)
+            ShowRewards(rewards);
         else
-            ToastManager.instance.Show(Say("gift_boxes_none"));
+            ToastManager.instance.Show(Localize("gift_boxes_none"));
     }
 
-    void Paid(RewardList? rewards)
+    void ShowRewards(RewardList? rewards)
     {
         if (rewards == null)
             return;

@@ -24,7 +24,7 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
     /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
     string? past;
 
-    public string Run => past ?? $"{Now:yyyyMM}";
+    public string RunId => past ?? $"{Now:yyyyMM}";
 
     internal static void EndAll()
     {
@@ -35,12 +35,12 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
     void End()
     {
         string last = MGEncryptedData.GetString(RunKey);
-        if (last == "" || IsRunning && last == Run)
+        if (last == "" || IsRunning && last == RunId)
             return;
         MGEncryptedData.SetString(RunKey, "");
         past = last;
         for (int goal = 0; goal < Goals.Count; goal++)
-            EarnedBefore.Add(Claim(goal));
+            UnclaimedRewards.Add(Claim(goal));
         past = null;
     }
 
@@ -50,26 +50,26 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 
     public TimeSpan Left => IsRunning ? Now.Date.AddDays(lastDay - Now.Day + 1) - Now : TimeSpan.Zero;
 
-    public int Total => DecodeData.Get(totalKey + Run);
+    public int Total => DecodeData.Get(totalKey + RunId);
 
     public void Count(int spent)
     {
         if (!IsRunning || spent <= 0)
             return;
-        if (MGEncryptedData.GetString(RunKey) != Run)
+        if (MGEncryptedData.GetString(RunKey) != RunId)
             End();
-        MGEncryptedData.SetString(RunKey, Run);
-        DecodeData.Set(totalKey + Run, Total.AddSaturated(spent));
+        MGEncryptedData.SetString(RunKey, RunId);
+        DecodeData.Set(totalKey + RunId, Total.AddSaturated(spent));
     }
 
     /// <summary>Subtracts an amount that was refunded.</summary>
-    public void TakeBack(int spent)
+    public void SubtractRefund(int spent)
     {
-        if (IsRunning && MGEncryptedData.GetString(RunKey) == Run)
-            DecodeData.Set(totalKey + Run, Math.Max(0, Total - spent));
+        if (IsRunning && MGEncryptedData.GetString(RunKey) == RunId)
+            DecodeData.Set(totalKey + RunId, Math.Max(0, Total - spent));
     }
 
-    public bool IsClaimed(int index) => DecodeData.Get(claimKey + Run + index) == 1;
+    public bool IsClaimed(int index) => DecodeData.Get(claimKey + RunId + index) == 1;
 
     public bool CanClaim(int index) => (IsRunning || past != null) && Total >= Goals[index].at && !IsClaimed(index);
 
@@ -81,7 +81,7 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
     {
         if (!CanClaim(index))
             return null;
-        DecodeData.Set(claimKey + Run + index, 1);
+        DecodeData.Set(claimKey + RunId + index, 1);
         RewardList rewards = new();
         foreach (Prize prize in Goals[index].prizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);

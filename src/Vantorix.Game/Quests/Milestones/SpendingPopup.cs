@@ -24,7 +24,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
 
     protected override void Update()
     {
-        string time = Event.IsRunning ? Say("txt_end_in", EventTime.Text(Event.Left)) : Say("event_over");
+        string time = Event.IsRunning ? Localize("txt_end_in", EventTime.Text(Event.Left)) : Localize("event_over");
         if (txtTime.Value != time)
             txtTime.Value = time;
     }
@@ -38,8 +38,8 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
     TaskEntry Entry(SpendingGoal goal, int index)
     {
         TaskState state = Event.IsClaimed(index) ? TaskState.Done : Event.CanClaim(index) ? TaskState.Reached : TaskState.Open;
-        Action? go = QuestWays.To(Place);
-        return new TaskEntry(Say(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, state == TaskState.Reached ? () => Claim(index) : go == null ? null : () => HideFor(go, ShowAgain));
+        Action? go = QuestDestinations.To(Place);
+        return new TaskEntry(Localize(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, state == TaskState.Reached ? () => Claim(index) : go == null ? null : () => HideUntilReturn(go, ShowAgain));
     }
 
     void ShowAgain()
@@ -57,7 +57,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
         }
         else
         {
-            ToastManager.instance.Show(Say("event_over"));
+            ToastManager.instance.Show(Localize("event_over"));
         }
         UpdateUI();
     }

@@ -30,7 +30,7 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         currentTab = part;
-        list.ToTop();
+        list.ScrollToTop();
         UpdateUI();
     }
 
@@ -44,7 +44,7 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
         }
         buyButton.SetActive(!isPaid);
         bought.SetActive(isPaid);
-        PlainPrice.Show(buyButtonText, InAppManager.Known(Product));
+        PlainPrice.Show(buyButtonText, InAppManager.GetProduct(Product));
         list.Fill(MilestoneTable.All.campaign[currentTab].rows.Select((row, i) => Entry(row, i, isPaid)));
     }
 
@@ -53,9 +53,9 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
         int part = currentTab;
         TaskState state = NewbieEventManager.IsClearedClaimed(part, index) ? TaskState.Done : NewbieEventManager.CanClaimCleared(part, index) ? TaskState.Reached : TaskState.Open;
         Action? press = state == TaskState.Reached ? () => Claim(part, index) : !isPaid && NewbieEventManager.IsCleared(part, index) ? ClickPay : null;
-        return new TaskEntry(Say("campaign_pass_level", row.level), AchievementManager.levelPassCampaignMode, row.level, state, row.prizes, press)
+        return new TaskEntry(Localize("campaign_pass_level", row.level), AchievementManager.levelPassCampaignMode, row.level, state, row.prizes, press)
         {
-            Word = state == TaskState.Open ? Say("campaign_pass_unlock") : null,
+            ButtonText = state == TaskState.Open ? Localize("campaign_pass_unlock") : null,
         };
     }
 

@@ -11,14 +11,14 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
 
     public void Show()
     {
-        PlainPrice.Show(txtCostPaid, InAppManager.Known(Product));
+        PlainPrice.Show(txtCostPaid, InAppManager.GetProduct(Product));
         UpdateUI();
         Show(null, true, null);
     }
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeOf(MiniEvent.CONSUME_ENERGY);
+        string time = MiniEvents.TimeLeftText(MiniEvent.CONSUME_ENERGY);
         if (txtTime.Value != time)
             txtTime.Value = time;
     }
@@ -39,10 +39,10 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
         List<Prize> due = NewbieEventManager.IsEnergyClaimed(index, false) && !isDone ? [] : [milestone.free];
         if (isPaid)
             due.Add(milestone.paid);
-        return new TaskEntry(Say("energy_milestone", milestone.at), NewbieEventManager.TotalSpendEnergy, milestone.at,
+        return new TaskEntry(Localize("energy_milestone", milestone.at), NewbieEventManager.TotalSpendEnergy, milestone.at,
             isDone ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open, due, canClaim ? () => Claim(index) : null)
         {
-            Extra = isPaid ? null : milestone.paid,
+            PassPrize = isPaid ? null : milestone.paid,
         };
     }
 
@@ -50,7 +50,7 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
     {
         if (NewbieEventManager.ClaimConsumeEnergyQuest(index) is not { } rewards)
         {
-            ToastManager.instance.Show(Say("event_over"));
+            ToastManager.instance.Show(Localize("event_over"));
             return;
         }
         MGEncryptedData.Save(false);
@@ -58,5 +58,5 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
         UpdateUI();
     }
 
-    public void ClickPaid() => MiniEvents.Sell(MiniEvent.CONSUME_ENERGY, this, () => InAppManager.Buy(Product, _ => UpdateUI()));
+    public void ClickPaid() => MiniEvents.SellIfRunning(MiniEvent.CONSUME_ENERGY, this, () => InAppManager.Buy(Product, _ => UpdateUI()));
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>The small shop of a mini event. The first bundle costs a video, the others cost crystals. Each has a daily limit.</summary>
-sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, int> bought, Action<int> count, Spending spending, Action<int, string?> report, EventShop.Bundle[] bundles)
+sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, int> bought, Action<int> count, PaymentPurpose spending, Action<int, string?> report, EventShop.Bundle[] bundles)
 {
     const int SecondsBetweenVideos = 300;
 
@@ -13,11 +13,11 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
         public Bundle(int limit, int crystals, string goods) : this(limit, crystals, () => PackGoods.Parse(goods), goods) { }
 
         /// <summary>Whether the bundle contains only one of the goods that it shows.</summary>
-        public bool IsDrawn { get; init; }
+        public bool IsRandomPick { get; init; }
     }
 
     public static readonly EventShop Bosses = new(
-        PlacementName.MiniEventBoss, GAMESTATE.VIDEO_EVENT_BOSS_CD, ItemManager.GetRemainHunterToday, ItemManager.AddRemainHunterToday, Spending.BossEvent,
+        PlacementName.MiniEventBoss, GAMESTATE.VIDEO_EVENT_BOSS_CD, ItemManager.GetRemainHunterToday, ItemManager.AddRemainHunterToday, PaymentPurpose.BossEvent,
         static (entry, token) => UpdateProfileBehaviour.instance.OnBuyHunterShop(entry, token),
         [
             new(5, 0, "BOSS_MEDAL 30 ENERGY 10"), new(10, 20, "BOSS_MEDAL 120 RANDOM_EVOLVE_STONE 1"),
@@ -25,10 +25,10 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
         ]);
 
     public static readonly EventShop Stones = new(
-        PlacementName.MiniEventStone, GAMESTATE.VIDEO_EVENT_STONE_CD, ItemManager.GetRemainStoneEventToday, ItemManager.AddRemainStoneEventToday, Spending.StoneEvent,
+        PlacementName.MiniEventStone, GAMESTATE.VIDEO_EVENT_STONE_CD, ItemManager.GetRemainStoneEventToday, ItemManager.AddRemainStoneEventToday, PaymentPurpose.StoneEvent,
         static (entry, token) => UpdateProfileBehaviour.instance.OnExchangeEventStone(entry, token),
         [
-            new(7, 0, static () => PackGoods.Parse(StoneVideo()), "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0") { IsDrawn = true }, new(6, 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
+            new(7, 0, static () => PackGoods.Parse(StoneVideo()), "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0") { IsRandomPick = true }, new(6, 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
             new(5, 50, "RANDOM_EVOLVE_STONE 2 TICKET_MINISHIP 3"), new(4, 100, "RANDOM_EVOLVE_STONE 4 PIECE 2"), new(3, 150, "RANDOM_EVOLVE_STONE 6 MYTHICAL_CHEST 3"),
         ]);
 
@@ -51,7 +51,7 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
     public bool HasVideo => Left(0) > 0 && Wait == TimeSpan.Zero;
 
     /// <summary>Call this when the player opens the shop. It reports to analytics that a video was offered.</summary>
-    public void Offer()
+    public void ReportVideoOffer()
     {
         if (HasVideo)
             AnalyticsManager.Instance.VideoPopupShow(placement);

@@ -18,7 +18,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
 
     private protected virtual EventShop? Shop => null;
 
-    protected override void Start() => GameObject.Add<LooksAgain>().Look = Refresh;
+    protected override void Start() => GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
 
     public void Show()
     {
@@ -35,10 +35,10 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeOf(Kind);
+        string time = MiniEvents.TimeLeftText(Kind);
         if (txtTime.Value != time)
             txtTime.Value = time;
-        if (Shop != null && WordOfVideo(Shop) != lastWait)
+        if (Shop != null && VideoButtonText(Shop) != lastWait)
             ShowShop(Shop);
     }
 
@@ -47,7 +47,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         tab = number;
         if (number == 1)
-            Shop?.Offer();
+            Shop?.ReportVideoOffer();
         Refresh();
     }
 
@@ -65,18 +65,18 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
 
     void ShowShop(EventShop sold)
     {
-        lastWait = WordOfVideo(sold);
+        lastWait = VideoButtonText(sold);
         tabs[1].notice.SetActive(sold.HasVideo);
         shop.Fill(sold.Bundles.Select((bundle, i) => new TaskEntry(
-            (bundle.IsDrawn ? Say("matrix_one_of") + "\n" : "") + Say("event_left_today", sold.Left(i)), 0, 0, sold.Left(i) == 0 ? TaskState.Done : bundle.Crystals == 0 && !sold.HasVideo ? TaskState.Locked : TaskState.Open,
-            [.. PackGoods.Parse(bundle.Shown).Goods.Select(static good => new Prize(good.Picture, good.Amount))], () => MiniEvents.Sell(Kind, this, () => sold.Buy(i, Paid)))
+            (bundle.IsRandomPick ? Localize("matrix_one_of") + "\n" : "") + Localize("event_left_today", sold.Left(i)), 0, 0, sold.Left(i) == 0 ? TaskState.Done : bundle.Crystals == 0 && !sold.HasVideo ? TaskState.Locked : TaskState.Open,
+            [.. PackGoods.Parse(bundle.Shown).Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))], () => MiniEvents.SellIfRunning(Kind, this, () => sold.Buy(i, ShowRewards)))
         {
-            Word = bundle.Crystals == 0 ? lastWait : "",
+            ButtonText = bundle.Crystals == 0 ? lastWait : "",
             Cost = bundle.Crystals == 0 ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
         }), isSorted: false);
     }
 
-    static string WordOfVideo(EventShop sold) => sold.Wait > TimeSpan.Zero ? EventTime.Text(sold.Wait) : Say("event_watch");
+    static string VideoButtonText(EventShop sold) => sold.Wait > TimeSpan.Zero ? EventTime.Text(sold.Wait) : Localize("event_watch");
 
-    protected void Paid(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
+    protected void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 }

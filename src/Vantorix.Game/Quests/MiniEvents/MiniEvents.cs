@@ -10,7 +10,7 @@ public static class MiniEvents
 
     static List<EventMiniInfo> All => GAMESTATE.miniEventInfo ??= MGEncryptedData.GetString(ListKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<EventMiniInfo>>(list)! : [];
 
-    internal static void Take(List<EventMiniInfo> infos)
+    internal static void StoreEvents(List<EventMiniInfo> infos)
     {
         GAMESTATE.miniEventInfo = infos;
         MGEncryptedData.SetString(ListKey, JsonSerializer.Serialize(infos));
@@ -32,23 +32,23 @@ public static class MiniEvents
     public static int? RunOf(MiniEvent kind) => past is { } over && over.Kind == kind ? over.Run : Find(kind)?.id;
 
     /// <summary>Events with free rewards. Those that the player has earned but not claimed are paid after the event.</summary>
-    static readonly (MiniEvent Kind, Action Pay)[] Free =
+    static readonly (MiniEvent Kind, Action Pay)[] UnclaimedPayouts =
     [
         (MiniEvent.INFINITY_STONE, static () =>
         {
             for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
-                EarnedBefore.Add(StoneEvent.Claim(kind));
+                UnclaimedRewards.Add(StoneEvent.Claim(kind));
         }),
         (MiniEvent.CONSUME_ENERGY, static () =>
         {
             for (int milestone = 0; milestone < MilestoneTable.All.energy.Count; milestone++)
-                EarnedBefore.Add(NewbieEventManager.ClaimConsumeEnergyQuest(milestone));
+                UnclaimedRewards.Add(NewbieEventManager.ClaimConsumeEnergyQuest(milestone));
         }),
     ];
 
     internal static void EndAll()
     {
-        foreach ((MiniEvent kind, Action pay) in Free)
+        foreach ((MiniEvent kind, Action pay) in UnclaimedPayouts)
         {
             string key = "MiniEventRun" + (int)kind;
             int last = DecodeData.Get(key), now = Find(kind)?.id ?? 0;
@@ -65,14 +65,14 @@ public static class MiniEvents
 
     public static TimeSpan LeftOf(EventMiniInfo info) => TrustedTime.DateOf(info.endTime) - TrustedTime.Instance.UtcNow;
 
-    public static string TimeOf(MiniEvent kind) => Find(kind) is { } info
-        ? Say("txt_end_in", EventTime.Text(LeftOf(info)))
-        : Say("event_over");
+    public static string TimeLeftText(MiniEvent kind) => Find(kind) is { } info
+        ? Localize("txt_end_in", EventTime.Text(LeftOf(info)))
+        : Localize("event_over");
 
     /// <summary>
     /// Sells something that is useful only during the event. If the event ended while its screen was open, closes the screen instead.
     /// </summary>
-    public static void Sell(MiniEvent kind, BasePopup page, Action sell)
+    public static void SellIfRunning(MiniEvent kind, BasePopup page, Action sell)
     {
         if (Find(kind) == null)
             page.Hide();

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>The offers of a mini event. They are unlocked by what the player collects in it.</summary>
-sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, Spending spending, Action<int, string?> report, MiniOffer[] offers)
+sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, PaymentPurpose spending, Action<int, string?> report, MiniOffer[] offers)
 {
     static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
 
     public static readonly MiniExchange Drones = new(
-        MiniEvent.DRONE_FORCE, GAMESTATE.MEVENT_COUNT_EXCHANGE, ItemManager.GetItemWeeklyQuestEvent, Spending.DroneEvent, ReportDrones,
+        MiniEvent.DRONE_FORCE, GAMESTATE.MEVENT_COUNT_EXCHANGE, ItemManager.GetItemWeeklyQuestEvent, PaymentPurpose.DroneEvent, ReportDrones,
         [
             MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 1),
             MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 2),
@@ -17,7 +17,7 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
         ]);
 
     public static readonly MiniExchange Bosses = new(
-        MiniEvent.BOSS_HUNTER, GAMESTATE.MEVENT_COUNT_EXCHANGE_BOSS, ItemManager.GetBossMedal, Spending.BossEvent, ReportBosses,
+        MiniEvent.BOSS_HUNTER, GAMESTATE.MEVENT_COUNT_EXCHANGE_BOSS, ItemManager.GetBossMedal, PaymentPurpose.BossEvent, ReportBosses,
         [
             MiniOffer.Pilot(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 1),
             MiniOffer.Pieces(1000, PieceCosts, "A_PIECES"),
@@ -33,11 +33,11 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
 
     string KeyOf(int place) => countKey + GAMESTATE.NameOf(kind) + place;
 
-    public int Had(int place) => DecodeData.Get(KeyOf(place));
+    public int Bought(int place) => DecodeData.Get(KeyOf(place));
 
-    public Price PriceOf(int place) => offers[place].PriceAfter(Had(place));
+    public Price PriceOf(int place) => offers[place].PriceAfter(Bought(place));
 
-    public bool IsUsedUp(int place) => Had(place) >= offers[place].Limit || offers[place].Good() is { IsOwnedForGood: true } or { IsComplete: true };
+    public bool IsUsedUp(int place) => Bought(place) >= offers[place].Limit || offers[place].Good() is { IsOwnedUnlock: true } or { IsComplete: true };
 
     public bool IsOpen(int place) => Gathered >= offers[place].Needs;
 
@@ -46,9 +46,9 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
     /// <summary>
     /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and useful at once.
     /// </summary>
-    public bool Calls(int place) => IsOpen(place) && !IsUsedUp(place) && SavingGoal.Spares(PriceOf(place)) && Rewards.LacksWearer(offers[place].Good().Picture) == null;
+    public bool HasRedDot(int place) => IsOpen(place) && !IsUsedUp(place) && SavingGoal.CanPayWithoutSavings(PriceOf(place)) && Rewards.MissingWearerText(offers[place].Good().DisplayedReward) == null;
 
-    public bool HasNews => Enumerable.Range(0, offers.Length).Any(Calls);
+    public bool HasNews => Enumerable.Range(0, offers.Length).Any(HasRedDot);
 
     /// <summary>Takes the price, grants the offer and counts it in one step. Tells the player if something is missing for the price.</summary>
     public RewardList? Buy(int place)
@@ -57,7 +57,7 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, S
             return null;
         RewardList rewards = new(token);
         offers[place].Good().Grant(rewards, spending.Source);
-        DecodeData.Set(KeyOf(place), Had(place) + 1);
+        DecodeData.Set(KeyOf(place), Bought(place) + 1);
         report(place, token);
         return rewards;
     }

@@ -8,34 +8,34 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
     protected override void ShowOffers()
     {
         txtGathered.Value = Number(Exchange.Gathered);
-        offers.Fill([.. Exchange.Offers.Select((offer, i) => new OfferEntry(PrizeOf(offer.Good()), PricesOf(Exchange.PriceOf(i)), () => MiniEvents.Sell(Kind, this, () => Ask(i)))
+        offers.Fill([.. Exchange.Offers.Select((offer, i) => new OfferEntry(PrizeOf(offer.Good()), PricesOf(Exchange.PriceOf(i)), () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(i)))
         {
-            Count = (Exchange.Had(i), offer.Limit),
+            Count = (Exchange.Bought(i), offer.Limit),
             IsOwned = Exchange.IsUsedUp(i),
-            Calls = Exchange.Calls(i),
-            Lock = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
-            Mark = offer.Good().Drawing,
+            HasRedDot = Exchange.HasRedDot(i),
+            LockText = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
+            Mark = offer.Good().IconName,
             Explain = offer.Good().Explain,
             Label = IsPiece(offer.Good()) ? NameOfPiece(offer.Good()) : "",
         })]);
     }
 
     /// <summary>Whether it is a piece of a random item of a rank: "A_PIECES" or "S_PIECES".</summary>
-    static bool IsPiece(PackGood good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
+    static bool IsPiece(PackItem good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
-    static string NameOfPiece(PackGood good) => Say("event_piece_of", good.Name[..1]);
+    static string NameOfPiece(PackItem good) => Localize("event_piece_of", good.Name[..1]);
 
-    internal static Prize PrizeOf(PackGood good) => new(good.Picture, good.Amount) { IsPiece = IsPiece(good) };
+    internal static Prize PrizeOf(PackItem good) => new(good.DisplayedReward, good.Amount) { IsPiece = IsPiece(good) };
 
     static Prize[] PricesOf(Price price) =>
         [.. new Prize[] { new(TypeRewardAll.TICKET_MINISHIP, price.Tickets), new(TypeRewardAll.CRYSTAL, price.Crystals) }.Where(static part => part.Amount > 0)];
 
-    void Ask(int place)
+    void AskToBuy(int place)
     {
         Price price = Exchange.PriceOf(place);
-        PackGood good = Exchange.Offers[place].Good();
-        if (Purchase.Affords(price))
-            Rewards.AskToTake(PrizeOf(good), IsPiece(good) ? Say("clan_buy_ask", NameOfPiece(good), price.Words) : Rewards.QuestionOf(PrizeOf(good), price.Words), () => Paid(Exchange.Buy(place)));
+        PackItem good = Exchange.Offers[place].Good();
+        if (Purchase.CanAfford(price))
+            Rewards.ConfirmExchange(PrizeOf(good), IsPiece(good) ? Localize("clan_buy_ask", NameOfPiece(good), price.Words) : Rewards.QuestionOf(PrizeOf(good), price.Words), () => ShowRewards(Exchange.Buy(place)));
         else
             Exchange.Buy(place);
     }
@@ -62,7 +62,7 @@ public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
         bestsale.SetActive(IsSale);
     }
 
-    public void ClickMoreTicket() => InAppManager.Buy(IsSale ? "ticket20bestsale" : ShopShelves.SoldFor(ProductCatalog.Find("ticket10")!).Id, _ => Refresh());
+    public void ClickMoreTicket() => InAppManager.Buy(IsSale ? "ticket20bestsale" : ShopShelves.CurrentVersionOf(ProductCatalog.Find("ticket10")!).Id, _ => Refresh());
 }
 
 /// <summary>The boss hunter event: medals from bosses unlock the offers, and crystals pay for them.</summary>

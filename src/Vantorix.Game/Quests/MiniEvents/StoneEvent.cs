@@ -11,14 +11,14 @@ static class StoneEvent
 
     static readonly int[] Targets = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30], StarCosts = [100, 200, 300];
 
-    static readonly (string Pieces, int Items)[] Pays =
+    static readonly (string Pieces, int Items)[] KindRewards =
     [
         ("B_PIECES", 1), ("EXPERT_PIECES", 1), ("A_PIECES", 1), ("EXPERT_PIECES", 2), ("B_PIECES", 2),
         ("S_PIECES", 2), ("EXPERT_PIECES", 3), ("B_PIECES", 3), ("A_PIECES", 3), ("S_PIECES", 3),
     ];
 
     /// <summary>Returns the reward for a complete kind. Kinds are numbered from 1.</summary>
-    public static PackGood PayOf(int kind) => new(Pays[kind - 1].Pieces, Pays[kind - 1].Items);
+    public static PackItem RewardOf(int kind) => new(KindRewards[kind - 1].Pieces, KindRewards[kind - 1].Items);
 
     /// <summary>An offer for crystals. It is unlocked when all kinds from First to Last are complete.</summary>
     public sealed record Offer(int First, int Last, Func<Prize> Prize, int Crystals, (int Had, int Of) Count, bool IsUsedUp, Action<RewardList> Give, string Mark = "")
@@ -34,20 +34,20 @@ static class StoneEvent
     }
 
     /// <summary>Wings that the player owns are replaced by an upgrade for them.</summary>
-    public static IReadOnlyList<Offer> Offers => [OfWing(12, 1, Half), OfWing(13, Half + 1, Kinds), Pilot];
+    public static IReadOnlyList<Offer> Offers => [NextWingOffer(12, 1, Half), NextWingOffer(13, Half + 1, Kinds), Pilot];
 
-    static Offer OfWing(int wing, int first, int last) => ItemManager.GetSuperWing(wing) == 1 ? Star(wing) : Wing(wing, first, last);
+    static Offer NextWingOffer(int wing, int first, int last) => ItemManager.GetSuperWing(wing) == 1 ? Star(wing) : Wing(wing, first, last);
 
     static TypeRewardAll IdOfWing(int wing) => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
 
     static Offer Wing(int wing, int first, int last) => new(first, last, () => new Prize(IdOfWing(wing), 1), WingCost, default, false, rewards =>
     {
-        rewards.Grant(IdOfWing(wing), 1, Spending.StoneEvent.Source);
+        rewards.Grant(IdOfWing(wing), 1, PaymentPurpose.StoneEvent.Source);
         ItemManager.SetSuperWingUsing(wing);
     });
 
     static Offer Pilot => new(1, Kinds, PrizeOfPilot, PilotCost, default, Rewards.Owned(PrizeOfPilot().Id) > 0, static rewards =>
-        rewards.Grant(PrizeOfPilot().Id, 1, Spending.StoneEvent.Source));
+        rewards.Grant(PrizeOfPilot().Id, 1, PaymentPurpose.StoneEvent.Source));
 
     static Prize PrizeOfPilot() => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.INFINITY_STONE), 1);
 
@@ -56,7 +56,7 @@ static class StoneEvent
         int stars = ItemManager.GetSuperWingStar(wing);
         return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, _ => ItemManager.AddSuperWingStar(wing), "icons/star")
         {
-            Gain = Say("msg_increase_super_time", ItemManager.SecondsOfWingStar),
+            Gain = Localize("msg_increase_super_time", ItemManager.SecondsOfWingStar),
         };
     }
 
@@ -73,7 +73,7 @@ static class StoneEvent
     /// Returns whether the event still needs stones of this kind, once the kinds of the player's own ships are complete. Only then do stones drop
     /// that are useless for these ships.
     /// </summary>
-    public static bool Lacks(int kind) =>
+    public static bool NeedsStones(int kind) =>
         ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE) && !IsComplete(kind) && Enumerable.Range(1, Kinds).All(static own => !Ships.IsOwned(own) || IsComplete(own));
 
     public static bool IsClaimed(int kind) => DecodeData.Get(ClaimedKey(kind)) == 1;
@@ -85,14 +85,14 @@ static class StoneEvent
         if (!CanClaim(kind))
             return null;
         DecodeData.Set(ClaimedKey(kind), 1);
-        (string pieces, int items) = Pays[kind - 1];
-        return PackGoods.Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items))).Grant(MGUtils.NewId_FromRandomLong(), Spending.StoneEvent.Source);
+        (string pieces, int items) = KindRewards[kind - 1];
+        return PackGoods.Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items))).Grant(MGUtils.NewId_FromRandomLong(), PaymentPurpose.StoneEvent.Source);
     }
 
     /// <summary>Buys an offer. Tells the player if crystals are missing.</summary>
     public static RewardList? Buy(Offer offer)
     {
-        if (!offer.IsOpen || offer.IsUsedUp || Purchase.TryPay(new Price(Crystals: offer.Crystals), Spending.StoneEvent) is not { } token)
+        if (!offer.IsOpen || offer.IsUsedUp || Purchase.TryPay(new Price(Crystals: offer.Crystals), PaymentPurpose.StoneEvent) is not { } token)
             return null;
         RewardList rewards = new(token);
         offer.Give(rewards);

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the reward for a kind of stones next to it.</summary>
-public sealed class StonePay : Component
+public sealed class StoneRewardView : Component
 {
     public Image pieces = null!;
     public Text times = null!;
 
-    internal void Show(PackGood pay, bool isOpen)
+    internal void Show(PackItem pay, bool isOpen)
     {
         pieces.GameObject.SetActive(isOpen);
         pieces.Sprite = pay.Icon;
@@ -26,11 +26,11 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         txtGathered.Value = $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}";
         for (int i = 0; i < stones.Length; i++)
             ShowStone(stones[i], i + 1);
-        offers.Fill([.. StoneEvent.Offers.Select(offer => new OfferEntry(offer.Prize(), [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)], () => MiniEvents.Sell(Kind, this, () => Buy(offer)))
+        offers.Fill([.. StoneEvent.Offers.Select(offer => new OfferEntry(offer.Prize(), [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)], () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer)))
         {
             Count = offer.Count,
             IsOwned = offer.IsUsedUp,
-            Lock = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
+            LockText = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
             Mark = offer.Mark,
             Explain = offer.Gain == "" ? null : () => Explain(offer),
         })]);
@@ -47,11 +47,11 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         RewardList? rewards = StoneEvent.Buy(offer);
         if (rewards == null || offer.Gain == "")
         {
-            Paid(rewards);
+            ShowRewards(rewards);
             return;
         }
         MGEncryptedData.Save(false);
-        Purchase.Ring();
+        Purchase.PlaySound();
         Explain(offer);
         Refresh();
     }
@@ -60,7 +60,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     {
         TaskState state = StoneEvent.IsClaimed(kind) ? TaskState.Done : StoneEvent.CanClaim(kind) ? TaskState.Reached : TaskState.Open;
         cell.Show(new Prize(StoneOf(kind), 0), state, () => Press(kind), $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}");
-        cell.Get<StonePay>()!.Show(StoneEvent.PayOf(kind), state != TaskState.Done);
+        cell.Get<StoneRewardView>()!.Show(StoneEvent.RewardOf(kind), state != TaskState.Done);
     }
 
     static TypeRewardAll StoneOf(int kind) => TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
@@ -68,15 +68,15 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     void Press(int kind)
     {
         if (StoneEvent.CanClaim(kind))
-            Paid(StoneEvent.Claim(kind));
+            ShowRewards(StoneEvent.Claim(kind));
         else
-            Explain(kind, StoneEvent.PayOf(kind));
+            Explain(kind, StoneEvent.RewardOf(kind));
     }
 
-    static void Explain(int kind, PackGood pay)
+    static void Explain(int kind, PackItem pay)
     {
-        string items = pay.Name == "EXPERT_PIECES" ? Say("expert_title") : Say("items_of_rank", pay.Name[..1]);
-        UIItemInfo.Show(new(ItemInfo.Of(StoneOf(kind)).Name, $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}", Say("stones_pay", StoneEvent.TargetOf(kind), pay.Amount, items)), pay.Icon);
+        string items = pay.Name == "EXPERT_PIECES" ? Localize("expert_title") : Localize("items_of_rank", pay.Name[..1]);
+        UIItemInfo.Show(new(ItemInfo.Of(StoneOf(kind)).Name, $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}", Localize("stones_pay", StoneEvent.TargetOf(kind), pay.Amount, items)), pay.Icon);
     }
 
     public void ClickGoChest() => GoTo(SpinController.Type.Chest);
@@ -87,7 +87,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     void GoTo(SpinController.Type place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        HideFor(() => SpinController.Show(place), () =>
+        HideUntilReturn(() => SpinController.Show(place), () =>
         {
             if (MiniEvents.Find(Kind) != null)
                 Instance.Show();

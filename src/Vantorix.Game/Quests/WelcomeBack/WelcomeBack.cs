@@ -15,7 +15,7 @@ public static class WelcomeBack
         get
         {
             int year = MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), day = MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW);
-            return year <= 0 || day <= 0 ? 0 : Math.Max(0, DayMark.Today - DayMark.DayOf(year, day));
+            return year <= 0 || day <= 0 ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.DayOf(year, day));
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class BoardRow : Component
         AvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
         vip.GameObject.SetActive(player.vip > 0);
         vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.vip, 0, 12)}");
-        this.LeadsTo(player.c);
+        this.OpenOnTap(player.c);
         txtName.Value = Text.Escape(player.b);
         txtLevel.Value = $"{player.d}/{EventProgress.Levels}";
         txtCoins.Value = Number(player.e);

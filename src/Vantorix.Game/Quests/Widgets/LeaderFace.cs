@@ -15,6 +15,6 @@ public sealed class LeaderFace : Component
         medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtName.Value = Text.Escape(player.b);
         txtLevel.Value = $"{player.d}/{EventProgress.Levels}";
-        this.LeadsTo(player.c);
+        this.OpenOnTap(player.c);
     }
 }

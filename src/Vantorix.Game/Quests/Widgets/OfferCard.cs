@@ -22,7 +22,7 @@ public sealed class OfferCard : Component
 
     public void Show(OfferEntry entry)
     {
-        bool isLocked = entry.Lock != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
+        bool isLocked = entry.LockText != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
         prize.Show(entry.Prize);
         ShowPart(entry.Prize.Id);
         prize.Get<Button>()?.OnClick.Set(() => (entry.Explain ?? (() => UIItemInfo.Show(entry.Prize)))());
@@ -33,9 +33,9 @@ public sealed class OfferCard : Component
             mark.Sprite = Sprite.Load(entry.Mark);
         count.Value = entry.Count.Of > 1 ? $"{Math.Min(entry.Count.Bought, entry.Count.Of)}/{entry.Count.Of}" : "";
         cover.SetActive(isLocked);
-        locked.Value = entry.Lock;
+        locked.Value = entry.LockText;
         owned.SetActive(entry.IsUsedUp);
-        notice.SetActive(entry.Calls);
+        notice.SetActive(entry.HasRedDot);
         button.GameObject.SetActive(canBuy);
         word.Value = entry.Product?.PriceText ?? "";
         ShowPrice(price, entry);
@@ -66,7 +66,7 @@ public sealed class OfferCard : Component
         partOf.GameObject.SetActive(isPart);
         if (!isPart)
             return;
-        prize.icon.Color = ItemRewardAll.BehindShip;
+        prize.icon.Color = ItemRewardAll.DimmedPartColor;
         partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
         prize.amount.Value = ItemRewardAll.Numerals[part];
     }
@@ -81,12 +81,12 @@ public sealed class OfferCard : Component
     /// <summary>Shows whether the player can afford the price. If not, the number is red and the button grey.</summary>
     void MarkMissing()
     {
-        bool isPaid = shown!.Product is not { } product || PlayMoney.Held >= product.Price;
+        bool isPaid = shown!.Product is not { } product || PlayMoney.Balance >= product.Price;
         word.Color = isPaid ? Color.White : PriceTag.Missing;
         for (int i = 0; i < shown.Price.Count; i++)
-            price[i].amount.Color = IsThere(shown.Price[i]) ? Color.White : PriceTag.Missing;
-        button.Dim(!isPaid || !shown.Price.All(IsThere));
+            price[i].amount.Color = CanAfford(shown.Price[i]) ? Color.White : PriceTag.Missing;
+        button.Dim(!isPaid || !shown.Price.All(CanAfford));
     }
 
-    bool IsThere(Prize cost) => (shown!.Purse ?? Rewards.Owned(cost.Id)) >= cost.Amount;
+    bool CanAfford(Prize cost) => (shown!.OwnedAmount ?? Rewards.Owned(cost.Id)) >= cost.Amount;
 }

@@ -7,18 +7,18 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     public (int Bought, int Of) Count { get; init; }
 
     /// <summary>What is still needed to unlock the offer; empty if it is unlocked.</summary>
-    public string Lock { get; init; } = "";
+    public string LockText { get; init; } = "";
 
     public bool IsOwned { get; init; }
 
     /// <summary>Whether to show a red dot, because the player can afford the offer without touching savings.</summary>
-    public bool Calls { get; init; }
+    public bool HasRedDot { get; init; }
 
     /// <summary>Set for offers from the store, which have a price in money.</summary>
     public Product? Product { get; init; }
 
     /// <summary>The amount that the player owns of a currency that only this screen knows.</summary>
-    public int? Purse { get; init; }
+    public int? OwnedAmount { get; init; }
 
     /// <summary>Text below the icon, instead of the amount.</summary>
     public string Label { get; init; } = "";

@@ -24,7 +24,7 @@ public sealed class PrizeTag : Component
             return;
         icon.Sprite = prize.Icon;
         piece?.SetActive(prize.IsPiece);
-        Explains.Tell(GameObject, prize.Id, prize.IsPiece);
+        TooltipTarget.Attach(GameObject, prize.Id, prize.IsPiece);
         icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
         padlock.SetActive(isLocked);
         amount.Value = isPlain ? Number(prize.Amount) : prize.AmountText;

@@ -52,7 +52,7 @@ public sealed class StageBar : Component
         if (stage.State == TaskState.Reached)
             open(place);
         else
-            UIItemInfo.ShowToCome(stage.Prize, Say(stage.Asks, stage.Mark, stage.Prize.Amount));
+            UIItemInfo.ShowFuturePrize(stage.Prize, Localize(stage.Asks, stage.Mark, stage.Prize.Amount));
     }
 
     /// <summary>Returns the filled share of the bar, where all sections between two marks have the same length.</summary>

@@ -15,7 +15,7 @@ public sealed class StageCell : Component
     public void Show(Prize content, TaskState state, Action press, string below = "")
     {
         bool isReached = state == TaskState.Reached, isDone = state == TaskState.Done;
-        prize.Show(isDone ? content : content.Due);
+        prize.Show(isDone ? content : content.Payout);
         prize.icon.Color = Color.White.WithAlpha(isDone ? 0.4f : 1);
         mark.Value = below;
         done.SetActive(isDone);

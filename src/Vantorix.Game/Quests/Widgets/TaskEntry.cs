@@ -12,7 +12,7 @@ public enum TaskState
 public sealed record TaskEntry(string Title, int Progress, int Target, TaskState State, IReadOnlyList<Prize> Prizes, Action? Press)
 {
     /// <summary>Text of the button, if it is not the usual one.</summary>
-    public string? Word { get; init; }
+    public string? ButtonText { get; init; }
 
     /// <summary>Price to show on the button instead of a text.</summary>
     public Prize? Cost { get; init; }
@@ -21,7 +21,7 @@ public sealed record TaskEntry(string Title, int Progress, int Target, TaskState
     public Product? Product { get; init; }
 
     /// <summary>The reward that a pass would add.</summary>
-    public Prize? Extra { get; init; }
+    public Prize? PassPrize { get; init; }
 
     /// <summary>Number of lit stars, from 0 to 6; negative to show no stars.</summary>
     public int Stars { get; init; } = -1;

@@ -25,9 +25,9 @@ public sealed class TaskRow : Component
         bar.Show(entry.Target > 0 ? reached / (float)entry.Target : 1, $"{Number(reached)}/{Number(entry.Target)}", reached >= entry.Target ? "green" : "blue");
         back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State switch { TaskState.Done => 0.55f, TaskState.Locked => 0.8f, _ => 1 };
-        int count = entry.Prizes.Count + (entry.Extra == null ? 0 : 1);
+        int count = entry.Prizes.Count + (entry.PassPrize == null ? 0 : 1);
         for (int i = 0; i < prizes.Length; i++)
-            prizes[i].Show(i == entry.Prizes.Count ? entry.Extra : entry.Prizes.ElementAtOrDefault(i), isLocked: i == entry.Prizes.Count);
+            prizes[i].Show(i == entry.Prizes.Count ? entry.PassPrize : entry.Prizes.ElementAtOrDefault(i), isLocked: i == entry.Prizes.Count);
         prizeRow.AnchoredPosition = prizeRow.AnchoredPosition with { X = -PrizesToEdge - room };
         left.SizeDelta = left.SizeDelta with { X = -Margin - room - PrizeWidth * Math.Min(prizes.Length, count) };
         ShowStars(entry.Stars);
@@ -49,11 +49,11 @@ public sealed class TaskRow : Component
         button.GameObject.SetActive(entry.Press != null && entry.State != TaskState.Done);
         button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
         button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
-        button.Get<GoOnMark>()!.Enabled = isReached && entry.Cost == null;
+        button.Get<ContinueKeyTarget>()!.Enabled = isReached && entry.Cost == null;
         button.Transform.LocalScale = Vector2.One;
         PlainPrice.Show(word, entry.Product);
         if (entry.Product == null)
-            word.Value = entry.Word ?? Say(isReached ? "btn_claim" : "msg_go");
+            word.Value = entry.ButtonText ?? Localize(isReached ? "btn_claim" : "msg_go");
         cost.Show(entry.Cost);
         if (entry.Cost is { } price)
             PlainPrice.Show(cost.amount, price.Id, price.Amount);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Lists all news cards that the operator wants in the list.</summary>
 public sealed class NewsCardList : SingletonPopup<NewsCardList>
 {
-    const float RowHeight = 162, Edges = 120, MostHeight = 960;
+    const float RowHeight = 162, Edges = 120, MaxHeight = 960;
 
     public UIRect frame = null!;
     public Transform scrollViewContent = null!;
@@ -13,16 +13,16 @@ public sealed class NewsCardList : SingletonPopup<NewsCardList>
         AnalyticsManager.Instance.SubMenuAction(MenuPlace.Cards);
         foreach (NewsCard card in NewsCardManager.Instance.Listed)
             Templates.Create("UI/CrossAdsItem", parent: scrollViewContent).Get<CardPlate>()!.Show(card);
-        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MostHeight, Edges + RowHeight * scrollViewContent.ChildCount) };
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MaxHeight, Edges + RowHeight * scrollViewContent.ChildCount) };
         Show();
     }
 }
 
-public static partial class HomeWays
+public static partial class HomeEntries
 {
-    public static readonly HomeWay Cards = new("whats_on", "icons/cards", HomePlace.Right, 96)
+    public static readonly HomeEntry Cards = new("whats_on", "icons/cards", HomePlace.Right, 96)
     {
-        IsWanted = static () => NewsCardManager.Instance.Listed.Any(),
+        IsNeeded = static () => NewsCardManager.Instance.Listed.Any(),
         Open = static () => NewsCardList.Instance.Open(),
     };
 }

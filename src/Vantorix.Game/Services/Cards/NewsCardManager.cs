@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// <summary>The news cards of the server's operator, and which one is shown next. Without any, the feature is hidden.</summary>
 public sealed class NewsCardManager : TSingleton<NewsCardManager>
 {
-    const string Shown = "currentShowTimeInGame", ShownToday = "cardShownToday", Day = "cardShownOn";
-    const double AskedAgainAfter = 600;
+    const string ShownCountKey = "currentShowTimeInGame", ShownTodayKey = "cardShownToday", ShownDayKey = "cardShownOn";
+    const double ReloadInterval = 600;
 
     NewsCard[] cards = [];
-    double asked = double.NegativeInfinity;
+    double requestedAt = double.NegativeInfinity;
     int last = -1;
 
     public IEnumerable<NewsCard> Listed => cards.Where(static card => card.InList);
@@ -17,14 +17,14 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
     /// <summary>Loads the cards again from time to time, because the operator may change them while the game runs.</summary>
     public void Preload()
     {
-        if (!ServerLink.IsOpen || Time.UnscaledNow - asked < AskedAgainAfter)
+        if (!ServerLink.IsOpen || Time.UnscaledNow - requestedAt < ReloadInterval)
             return;
-        asked = Time.UnscaledNow;
+        requestedAt = Time.UnscaledNow;
         ServerLink.Read(Doors.Cards, this, text =>
         {
             if (text == null)
-                asked = double.NegativeInfinity;
-            Take(Read(text));
+                requestedAt = double.NegativeInfinity;
+            SetCards(Read(text));
         });
     }
 
@@ -41,7 +41,7 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
         }
     }
 
-    void Take(NewsCard[]? read)
+    void SetCards(NewsCard[]? read)
     {
         if (read == null)
             return;
@@ -49,7 +49,7 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
         foreach (NewsCard card in cards)
             TextureDownloader.Load(card.Picture, this, static () => { });
         if (HomeController.instanceExists)
-            HomeController.Instance.ShowWays();
+            HomeController.Instance.RefreshEntries();
     }
 
     /// <summary>Returns the next card that its limits and its chance allow, starting with a random one, and counts it as seen.</summary>
@@ -69,16 +69,16 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
         return null;
     }
 
-    static bool MayShow(NewsCard card) => IsWithin(MGEncryptedData.GetInt(Shown + card.Id), card.InAll) && IsWithin(SeenToday(card), card.ADay);
+    static bool MayShow(NewsCard card) => IsWithin(MGEncryptedData.GetInt(ShownCountKey + card.Id), card.InAll) && IsWithin(SeenToday(card), card.ADay);
 
     static bool IsWithin(int seen, int most) => most == 0 || seen < most;
 
-    static int SeenToday(NewsCard card) => MGEncryptedData.GetInt(Day + card.Id) == DayMark.Today ? MGEncryptedData.GetInt(ShownToday + card.Id) : 0;
+    static int SeenToday(NewsCard card) => MGEncryptedData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today ? MGEncryptedData.GetInt(ShownTodayKey + card.Id) : 0;
 
     static void Count(NewsCard card)
     {
-        MGEncryptedData.AddInt(Shown + card.Id, 1);
-        MGEncryptedData.SetInt(ShownToday + card.Id, SeenToday(card) + 1);
-        MGEncryptedData.SetInt(Day + card.Id, DayMark.Today);
+        MGEncryptedData.AddInt(ShownCountKey + card.Id, 1);
+        MGEncryptedData.SetInt(ShownTodayKey + card.Id, SeenToday(card) + 1);
+        MGEncryptedData.SetInt(ShownDayKey + card.Id, GameCalendar.Today);
     }
 }

@@ -5,20 +5,20 @@ public sealed class NewsCardSmall : Component
 {
     const int FirstLevel = 10;
     const float ChangeAfter = 8, Tilt = 1.5f;
-    const double Rest = 600;
+    const double CooldownSeconds = 600;
 
-    static double restsUntil;
+    static double cooldownEnd;
 
     public CardPlate plate = null!;
 
     /// <summary>Each card is shown once per result, and the last one stays.</summary>
     readonly HashSet<string> seen = [];
 
-    static NewsCardSmall() => World.OnReset(static () => restsUntil = 0);
+    static NewsCardSmall() => World.OnReset(static () => cooldownEnd = 0);
 
     public static void ShowBelow(Transform result)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Time.UnscaledNow < restsUntil || NewsCardManager.Instance.Next() is not { } card)
+        if (DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Time.UnscaledNow < cooldownEnd || NewsCardManager.Instance.Next() is not { } card)
             return;
         NewsCardSmall shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<NewsCardSmall>()!;
         shown.Transform.Rotation = Rng.Range(0, 2) == 0 ? Tilt : -Tilt;
@@ -41,5 +41,5 @@ public sealed class NewsCardSmall : Component
             Show(card);
     }
 
-    protected override void OnDestroy() => restsUntil = Time.UnscaledNow + Rest;
+    protected override void OnDestroy() => cooldownEnd = Time.UnscaledNow + CooldownSeconds;
 }

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Images from the server, identified by a hash of their content. They are cached on disk and deleted after a month without use.</summary>
 public static class TextureDownloader
 {
-    const string Ending = ".svg";
-    static readonly TimeSpan Kept = TimeSpan.FromDays(30), Grain = TimeSpan.FromDays(1), Patience = TimeSpan.FromSeconds(20);
+    const string FileExtension = ".svg";
+    static readonly TimeSpan MaxUnusedAge = TimeSpan.FromDays(30), TouchInterval = TimeSpan.FromDays(1), DownloadTimeout = TimeSpan.FromSeconds(20);
 
     static string Folder => Path.Combine(Prefs.Folder, "cards");
 
     /// <summary>Returns null until the image has been downloaded.</summary>
-    public static Sprite? Find(string picture) => picture != "" && Path.Combine(Folder, picture) is var place && File.Exists(place + Ending) ? Sprite.Load(place) : null;
+    public static Sprite? Find(string picture) => picture != "" && Path.Combine(Folder, picture) is var place && File.Exists(place + FileExtension) ? Sprite.Load(place) : null;
 
     /// <summary>
     /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller last looked.
@@ -21,7 +21,7 @@ public static class TextureDownloader
             return;
         _ = Task.Run(async () =>
         {
-            if (!IsHere(folder, picture) && !await Bring(folder, picture).ConfigureAwait(false))
+            if (!IsCached(folder, picture) && !await Download(folder, picture).ConfigureAwait(false))
                 return;
             World.RunOnMainThread(() =>
             {
@@ -31,18 +31,18 @@ public static class TextureDownloader
         });
     }
 
-    static async Task<bool> Bring(string folder, string picture)
+    static async Task<bool> Download(string folder, string picture)
     {
-        byte[]? png = await ServerLink.Send(HttpMethod.Get, $"{Doors.Cards}/{picture}", null, [], Patience).ConfigureAwait(false);
-        return png != null && CardPicture.IsSound(png) && CardPicture.NameOf(png) == picture && Keep(folder, picture, png);
+        byte[]? png = await ServerLink.Send(HttpMethod.Get, $"{Doors.Cards}/{picture}", null, [], DownloadTimeout).ConfigureAwait(false);
+        return png != null && CardPicture.IsSound(png) && CardPicture.NameOf(png) == picture && WriteToCache(folder, picture, png);
     }
 
-    static bool IsHere(string folder, string picture)
+    static bool IsCached(string folder, string picture)
     {
-        FileInfo file = new(Path.Combine(folder, picture + Ending));
+        FileInfo file = new(Path.Combine(folder, picture + FileExtension));
         try
         {
-            if (file.Exists && DateTime.UtcNow - file.LastWriteTimeUtc > Grain)
+            if (file.Exists && DateTime.UtcNow - file.LastWriteTimeUtc > TouchInterval)
                 file.LastWriteTimeUtc = DateTime.UtcNow;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -53,9 +53,9 @@ public static class TextureDownloader
     }
 
     /// <summary>Stores the image inside an SVG, the format of all images here. It is cropped to fill a card, whatever its proportions.</summary>
-    static bool Keep(string folder, string picture, byte[] png)
+    static bool WriteToCache(string folder, string picture, byte[] png)
     {
-        string file = Path.Combine(folder, picture + Ending), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        string file = Path.Combine(folder, picture + FileExtension), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
             Directory.CreateDirectory(folder);
@@ -64,7 +64,7 @@ public static class TextureDownloader
                 <image width="480" height="270" preserveAspectRatio="xMidYMid slice" xlink:href="data:image/png;base64,{Convert.ToBase64String(png)}"/></svg>
                 """);
             File.Move(half, file, overwrite: true);
-            foreach (string old in Directory.GetFiles(folder).Where(static old => DateTime.UtcNow - File.GetLastWriteTimeUtc(old) > Kept))
+            foreach (string old in Directory.GetFiles(folder).Where(static old => DateTime.UtcNow - File.GetLastWriteTimeUtc(old) > MaxUnusedAge))
                 File.Delete(old);
             return true;
         }

@@ -11,11 +11,11 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    static ServerStartup() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, told) = (new(), new(), [], ""));
+    static ServerStartup() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, sentProfile) = (new(), new(), [], ""));
 
     protected override void Start()
     {
-        GAMESTATE.Us = OwnCard.Read();
+        GAMESTATE.Us = OwnProfile.Create();
         GAMESTATE.user_id = GAMESTATE.Us.k;
         if (ServerLink.IsOpen)
             AskServer();
@@ -27,12 +27,12 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         NewsCardManager.Instance.Preload();
         SyncGameManager.Instance.CheckSync(() =>
         {
-            SendCard();
-            Invitation.ToGame.AskIfGiven();
+            SendProfile();
+            Invitation.ToGame.UpdateIfIssued();
             if (!GameManager.isPlaying)
                 UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: false);
         });
-        RemoteConfigManager.Instance.InitRemoteConfig(0, TakeRemoteValues);
+        RemoteConfigManager.Instance.InitRemoteConfig(0, ApplyRemoteConfig);
     }
 
     /// <summary>Waits for the server, however late it starts, because the world boss stays hidden without its settings.</summary>
@@ -43,37 +43,37 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         UpdateProfileBehaviour.instance.DownloadConfig();
     }
 
-    public void SendCard()
+    public void SendProfile()
     {
         if (ServerLink.IsOpen)
             GameRequests.mUpdateLeaderboard.RequestLeaderBoardGlobal(GetDataUser());
     }
 
     /// <summary>The public profile that the server last received, as JSON.</summary>
-    static string told = "";
+    static string sentProfile = "";
 
     /// <summary>
     /// Sends the public profile again if it has changed, for leaderboards and friends. The server must accept this device's save first: if the player
     /// has continued elsewhere, the profile here is outdated.
     /// </summary>
-    public static void SendCardAgain()
+    public static void SendProfileIfChanged()
     {
-        string card = JsonSerializer.Serialize(OwnCard.Read(), Format);
-        if (!hasInstance || card == told)
+        string card = JsonSerializer.Serialize(OwnProfile.Create(), Format);
+        if (!hasInstance || card == sentProfile)
             return;
         SyncGameManager.Instance.SaveData((_, isTaken) =>
         {
             if (!isTaken || !hasInstance)
                 return;
-            told = card;
-            Instance.SendCard();
+            sentProfile = card;
+            Instance.SendProfile();
         }, SendSaveReason.CheckSync);
     }
 
     /// <summary>Returns the player's current leaderboard entry.</summary>
     public UserScore GetDataUser()
     {
-        GAMESTATE.Us = OwnCard.Read();
+        GAMESTATE.Us = OwnProfile.Create();
         UserScore score = GameRequests.ConvertToUserScore(GAMESTATE.Us);
         score.uf = GameContext.Instance.UserFootprint;
         AnalyticsManager.Instance.SetListSpaceShipProperties(score.listSpaceShip);
@@ -81,7 +81,7 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
     }
 
     /// <summary>Applies the remote settings. They arrive in two responses, in any order, and each of them calls this.</summary>
-    internal static void TakeRemoteValues()
+    internal static void ApplyRemoteConfig()
     {
         RemoteConfigManager remote = RemoteConfigManager.Instance;
         GAMESTATE.isChangeLevelOfDifficulty = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
@@ -89,7 +89,7 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
             GAMESTATE.dataConfig = difficulty;
         // A running battle keeps the rules that it started with.
         if (!GameManager.isPlaying)
-            ItemManager.TakeRemoteValues();
+            ItemManager.ApplyRemoteConfig();
         ShowAtHome();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
     static void ShowAtHome()
     {
         if (HomeController.instanceExists)
-            HomeController.Instance.ShowWays();
+            HomeController.Instance.RefreshEntries();
     }
 
     static T? Parse<T>(string? text) where T : class

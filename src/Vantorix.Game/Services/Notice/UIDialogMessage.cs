@@ -35,11 +35,11 @@ public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
     }
 }
 
-public static partial class HomeWays
+public static partial class HomeEntries
 {
-    public static readonly HomeWay Notice = new("notice_title", "icons/news", HomePlace.Right, 5)
+    public static readonly HomeEntry Notice = new("notice_title", "icons/news", HomePlace.Right, 5)
     {
-        IsWanted = static () => GAMESTATE.Mes.Content != "",
+        IsNeeded = static () => GAMESTATE.Mes.Content != "",
         HasNews = static () => UIDialogMessage.HasNews,
         Open = static () => UIDialogMessage.Instance.Show(GAMESTATE.Mes.Content),
     };

@@ -10,18 +10,18 @@ public sealed class NoticeBell : Component
 
     protected override void Wake()
     {
-        GameObject.SetActive(Outside.Notify != null);
-        button.OnClick.Set(Flip);
+        GameObject.SetActive(BackgroundNotifier.Notify != null);
+        button.OnClick.Set(ToggleNotifications);
         Show();
     }
 
-    void Flip()
+    void ToggleNotifications()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        NotificationManager.IsWanted = !NotificationManager.IsWanted;
-        ToastManager.instance.Show(Say(NotificationManager.IsWanted ? "notices_on" : "notices_off"));
+        NotificationManager.IsEnabled = !NotificationManager.IsEnabled;
+        ToastManager.instance.Show(Localize(NotificationManager.IsEnabled ? "notices_on" : "notices_off"));
         Show();
     }
 
-    void Show() => icon.Color = Color.White.WithAlpha(NotificationManager.IsWanted ? 1 : 0.35f);
+    void Show() => icon.Color = Color.White.WithAlpha(NotificationManager.IsEnabled ? 1 : 0.35f);
 }

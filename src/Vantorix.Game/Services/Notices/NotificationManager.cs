@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>An event for which a player may want to return to the game.</summary>
 /// <param name="Text">Text of the notification. It never quotes what somebody has written, because others may see the screen.</param>
 /// <param name="IsBrief">Whether the event may be over before the pause between two notifications is. It then ignores the pause.</param>
-sealed record Recall(string Text, Func<bool> IsDue, bool IsBrief = false);
+sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = false);
 
 /// <summary>
 /// Sends desktop notifications to a player who has switched to another window, if they are on: one for each new event, with a pause in between.
@@ -11,15 +11,15 @@ sealed record Recall(string Text, Func<bool> IsDue, bool IsBrief = false);
 public sealed class NotificationManager : TSingleton<NotificationManager>
 {
     const string WantedKey = "ReciveNotifications";
-    const float LookEvery = 2, AskEvery = 60;
+    const float CheckInterval = 2, ClanCheckInterval = 60;
     const double Pause = 60;
 
-    static readonly Recall[] All =
+    static readonly NotificationTrigger[] All =
     [
         new("match_all_here", static () => MatchFlow.Current is { Outcome: null, State.phase: MatchPhase.Counting or MatchPhase.Loading or MatchPhase.Flying }, IsBrief: true),
         new("survival_all_here", static () => SurvivalManager.Current is { Result: null, Room.beginTime: > 0 }, IsBrief: true),
-        new("notice_challenge", static () => Wallet.IsChallenged || UIClanInvite.IsAsked, IsBrief: true),
-        new("notice_letter", static () => LatestLetter > letterBefore),
+        new("notice_challenge", static () => Wallet.IsChallenged || UIClanInvite.HasInvitation, IsBrief: true),
+        new("notice_letter", static () => NewestUnreadTime > lastSeenMessageTime),
         new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
         new("txt_noti_normal_chest", static () => Chests.UntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
         new("txt_noti_epic_chest", static () => Chests.UntilVideo(TypeChest.EpicChest) <= TimeSpan.Zero),
@@ -28,15 +28,15 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
     ];
 
     /// <summary>Time of the newest unread message when the player left. Only later ones count as new.</summary>
-    static long letterBefore;
+    static long lastSeenMessageTime;
 
-    static long LatestLetter => DataStorage.chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.ti) ?? 0;
+    static long NewestUnreadTime => DataStorage.chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.ti) ?? 0;
 
-    readonly HashSet<Recall> known = [];
+    readonly HashSet<NotificationTrigger> known = [];
     double quietUntil;
 
     /// <summary>Off until the player switches notifications on.</summary>
-    public static bool IsWanted
+    public static bool IsEnabled
     {
         get => MGEncryptedData.GetInt(WantedKey) == 1;
         set => MGEncryptedData.SetInt(WantedKey, value ? 1 : 0);
@@ -45,17 +45,17 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
     protected override void OnAppPause(bool paused)
     {
         CancelInvoke();
-        if (!paused || !IsWanted)
+        if (!paused || !IsEnabled)
             return;
-        letterBefore = LatestLetter;
+        lastSeenMessageTime = NewestUnreadTime;
         known.Clear();
         known.UnionWith(All.Where(static one => one.IsDue()));
-        InvokeRepeating(nameof(Look), LookEvery, LookEvery, unscaled: true);
-        InvokeRepeating(nameof(AskForClan), AskEvery, AskEvery, unscaled: true);
+        InvokeRepeating(nameof(Look), CheckInterval, CheckInterval, unscaled: true);
+        InvokeRepeating(nameof(CheckClanNews), ClanCheckInterval, ClanCheckInterval, unscaled: true);
     }
 
     /// <summary>Checks for clan news, because few screens do so by themselves.</summary>
-    void AskForClan()
+    void CheckClanNews()
     {
         if (OwnClan.Name != "")
             MailHome.CheckNoti();
@@ -67,6 +67,6 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
             return;
         known.Add(due);
         quietUntil = Time.UnscaledNow + Pause;
-        Outside.Notify?.Invoke(Say(due.Text));
+        BackgroundNotifier.Notify?.Invoke(Localize(due.Text));
     }
 }

@@ -6,11 +6,11 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
     const string FirstOpenKey = "korvofisrtOpen", LastDayKey = "lastOpenDay", System = "Android";
     const float SessionDelay = 10;
 
-    bool hasCome;
+    bool hasStartedSession;
 
     sealed class Sender : ARRequestBehaviour<ARBaseRequest, ARBaseResponse>
     {
-        public void Send(ARBaseRequest request) => Ask(request);
+        public void Send(ARBaseRequest request) => SendRequest(request);
     }
 
     public static bool IsNetworkAvailable => SyncUtils.IsNetworkAvailable;
@@ -21,16 +21,16 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         if (!IsNetworkAvailable || MGEncryptedData.GetInt(FirstOpenKey, 1) != 1)
             return;
         MGEncryptedData.SetInt(FirstOpenKey, 0);
-        MGEncryptedData.SetInt(LastDayKey, DayMark.Today);
+        MGEncryptedData.SetInt(LastDayKey, GameCalendar.Today);
         Send(new FirstOpenRequest());
     }
 
     /// <summary>Starts the session in the first menu of a run: the map for new players, the home screen for all others.</summary>
-    public void ComeToMenu()
+    public void StartSessionInMenu()
     {
-        if (hasCome)
+        if (hasStartedSession)
             return;
-        hasCome = true;
+        hasStartedSession = true;
         SessionStart();
     }
 
@@ -40,9 +40,9 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         if (!IsNetworkAvailable)
             return;
         FirstOpenReport();
-        if (MGEncryptedData.GetInt(LastDayKey) != DayMark.Today)
+        if (MGEncryptedData.GetInt(LastDayKey) != GameCalendar.Today)
             RetentionReport(null);
-        MGEncryptedData.SetInt(LastDayKey, DayMark.Today);
+        MGEncryptedData.SetInt(LastDayKey, GameCalendar.Today);
         Send(new SessionStartRequest());
     }, SessionDelay);
 

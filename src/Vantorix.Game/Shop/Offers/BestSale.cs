@@ -12,7 +12,7 @@ public partial class GAMESTATE
 public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, GetDataBestSaleResponse>
 {
     /// <summary>If the server does not answer, sales follow the usual calendar.</summary>
-    public void Request(Action<DataBestSale> result, Action unanswered) => Ask(new(), reply =>
+    public void Request(Action<DataBestSale> result, Action unanswered) => SendRequest(new(), reply =>
     {
         if (reply == null)
         {
@@ -49,9 +49,9 @@ public static class BestSale
     internal static IEnumerable<int> Kinds => Packs.Keys;
 
     /// <summary>The day, by the server's clock, for which the sale was requested. Sales start at the beginning of a day.</summary>
-    static DateTime asked;
+    static DateTime requestedDay;
 
-    static BestSale() => World.OnReset(static () => (asked, GAMESTATE.dataBestSale) = (default, null));
+    static BestSale() => World.OnReset(static () => (requestedDay, GAMESTATE.dataBestSale) = (default, null));
 
     static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
@@ -69,14 +69,14 @@ public static class BestSale
 
     public static void AskServer()
     {
-        if (asked == UtcNow.Date || HomeWays.Level < FirstLevel)
+        if (requestedDay == UtcNow.Date || HomeEntries.Level < FirstLevel)
             return;
-        asked = UtcNow.Date;
-        GameRequests.mGetDataBestSale.Request(Take, static () => asked = default);
+        requestedDay = UtcNow.Date;
+        GameRequests.mGetDataBestSale.Request(StartSale, static () => requestedDay = default);
     }
 
     /// <summary>Starts the sale. It lasts its full number of days from the moment when this device first learns of it.</summary>
-    public static void Take(DataBestSale sale)
+    public static void StartSale(DataBestSale sale)
     {
         if ((sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice) || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks) || !Packs.ContainsKey(sale.type))
             return;
@@ -96,7 +96,7 @@ public static class BestSale
     }
 
     /// <summary>Reports that the sale was shown. Each sale is counted once, on the first view.</summary>
-    public static void TellOfShowing()
+    public static void ReportShown()
     {
         BestSalePack pack = (BestSalePack)Kind;
         AnalyticsManager.Instance.LogEvent_PresentOffer("BestSale", pack.ToString("D"), "");
@@ -107,42 +107,42 @@ public static class BestSale
     }
 
     /// <summary>What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else crystals.</summary>
-    static int Kind => GAMESTATE.dataBestSale is not { } told ? Crystals : IsOfUse(told.type) ? told.type
-        : SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false) is { } usual && IsOfUse(usual.type) ? usual.type : Crystals;
+    static int Kind => GAMESTATE.dataBestSale is not { } told ? Crystals : HasUsableGoods(told.type) ? told.type
+        : SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false) is { } usual && HasUsableGoods(usual.type) ? usual.type : Crystals;
 
-    static bool IsOfUse(int kind) => Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsOfUse);
+    static bool HasUsableGoods(int kind) => Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsUsableNow);
 
     /// <summary>Purchases per day. Event coins may be bought more often.</summary>
-    static int MostADay => Kind == EventCoins ? 5 : 3;
+    static int MaxPerDay => Kind == EventCoins ? 5 : 3;
 
-    public static int LeftToday => Math.Max(0, MostADay - ItemManager.GetBestSaleBoughtToday());
+    public static int LeftToday => Math.Max(0, MaxPerDay - ItemManager.GetBestSaleBoughtToday());
 
     /// <summary>The first pack of every monthly sale, whatever else is on offer.</summary>
-    static readonly (string Sku, string Usual) OfMonth = ("crystal9bestsale3", "crystal4999");
+    static readonly (string Sku, string Usual) MonthlyPack = ("crystal9bestsale3", "crystal4999");
 
-    static bool IsOfMonth => GAMESTATE.dataBestSale is { monthlySale: > 0 };
+    static bool IsMonthlySale => GAMESTATE.dataBestSale is { monthlySale: > 0 };
 
-    public static IEnumerable<ShopOffer> Offers => (IsOfMonth ? new[] { OfMonth } : []).Union(Packs[Kind]).Select(static pack =>
+    public static IEnumerable<ShopOffer> Offers => (IsMonthlySale ? new[] { MonthlyPack } : []).Union(Packs[Kind]).Select(static pack =>
         new ShopOffer(ProductCatalog.Find(pack.Sku)!, ProductCatalog.Find(pack.Usual)!, false, LeftToday == 0));
 
     /// <summary>
     /// Returns the cheapest pack with at least as much of the same good at no higher price. While the sale runs, nobody should pay more elsewhere.
     /// </summary>
-    public static Product InPlaceOf(Product plain)
+    public static Product BestDealFor(Product plain)
     {
-        PackGood wanted = plain.Goods.Goods[0];
+        PackItem wanted = plain.Goods.Goods[0];
         return !IsRunning ? plain : Offers.Where(static offer => !offer.IsSoldOut).Select(static offer => offer.Product).Append(plain)
             .Where(pack => pack.Price <= plain.Price && pack.Goods.Goods[0] is var good && good.Name == wanted.Name && good.Amount >= wanted.Amount).MinBy(static pack => pack.Price)!;
     }
 
     /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>
-    public static ShopShelves.Tab? Page => !IsRunning ? null : IsOfMonth ? ShopShelves.Tab.Packs : Kind == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items;
+    public static ShopShelves.Tab? ShopTab => !IsRunning ? null : IsMonthlySale ? ShopShelves.Tab.Packs : Kind == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items;
 
-    public static ShopOffer? OnPage(ShopShelves.Tab tab) => tab == Page ? Offers.First() : null;
+    public static ShopOffer? OfferInTab(ShopShelves.Tab tab) => tab == ShopTab ? Offers.First() : null;
 
     const string SeenKey = "BestSaleSeen";
 
-    static int Start => DayMark.DayOf(GAMESTATE.timeStartBestSaleInDevice);
+    static int Start => GameCalendar.DayOf(GAMESTATE.timeStartBestSaleInDevice);
 
     /// <summary>Whether the player has not opened the sale yet.</summary>
     public static bool IsNew => IsRunning && MGEncryptedData.GetInt(SeenKey) != Start;

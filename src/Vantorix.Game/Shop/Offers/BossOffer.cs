@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BossOffer
 {
-    const int Packs = 9, LevelsEach = 16, Hours = 24, BossesEach = 4, LastBossWithPack = 37;
+    const int Packs = 9, LevelsPerPack = 16, Hours = 24, BossesPerPack = 4, LastBossWithPack = 37;
     const string NextKey = "BossPackShowed2", EndKey = "BossPackEnds";
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -23,7 +23,7 @@ public static class BossOffer
     public static void Begin()
     {
         int pack = Next;
-        if (pack > Packs || HomeWays.Level / LevelsEach < pack || IsRunning)
+        if (pack > Packs || HomeEntries.Level / LevelsPerPack < pack || IsRunning)
             return;
         MGEncryptedData.SetInt(NextKey, pack + 1);
         if (!IsBought(pack))
@@ -37,11 +37,11 @@ public static class BossOffer
     static string ProductOf(int pack) => ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
 
     /// <summary>Returns whether the boss has a pack: every fourth one does, once the campaign is past it and until the pack is bought.</summary>
-    public static bool HasPack(int boss) => boss % BossesEach == 1 && boss <= LastBossWithPack && HomeWays.Level > boss * BossRecord.LevelsEach && !IsBought(PackOf(boss));
+    public static bool HasPack(int boss) => boss % BossesPerPack == 1 && boss <= LastBossWithPack && HomeEntries.Level > boss * BossRecord.LevelsPerBoss && !IsBought(PackOf(boss));
 
-    static int PackOf(int boss) => boss / BossesEach + 1;
+    static int PackOf(int boss) => boss / BossesPerPack + 1;
 
-    public static int BossOf(int pack) => BossesEach * (pack - 1) + 1;
+    public static int BossOf(int pack) => BossesPerPack * (pack - 1) + 1;
 
     public static void ShowPackOf(int boss, Action bought) => UIOffer.Show(new Offer(ProductOf(PackOf(boss))) { Bought = bought });
 }

@@ -3,18 +3,18 @@ namespace Vantorix.Game;
 /// <summary>Invites the player to a first purchase, in the second session of a day and twice at most.</summary>
 public static class FirstPurchase
 {
-    const int FirstLevel = 8, SessionOfDay = 2, MostInvitations = 2;
+    const int FirstLevel = 8, SessionOfDay = 2, MaxInvitations = 2;
     const string CountKey = "CountShowFirstInapp";
 
     /// <summary>Whether the player has not bought anything yet.</summary>
-    public static bool IsToCome => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
+    public static bool IsPending => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
-    static bool IsDue => IsToCome && ItemManager.on_off_grateful != 0 && HomeWays.Level >= FirstLevel && ItemManager.GetDayTotalPlay() > 1 && ItemManager.GetSessionOnDay() == SessionOfDay
-        && !ItemManager.isShowFirstInapp && !BestSale.IsRunning && MGEncryptedData.GetInt(CountKey) < MostInvitations;
+    static bool IsDue => IsPending && ItemManager.on_off_grateful != 0 && HomeEntries.Level >= FirstLevel && ItemManager.GetDayTotalPlay() > 1 && ItemManager.GetSessionOnDay() == SessionOfDay
+        && !ItemManager.isShowFirstInapp && !BestSale.IsRunning && MGEncryptedData.GetInt(CountKey) < MaxInvitations;
 
     public static bool TryInvite()
     {
-        if (!IsDue || !Offers.TryBegin())
+        if (!IsDue || !OfferPacing.TryStartOffer())
             return false;
         ItemManager.isShowFirstInapp = true;
         MGEncryptedData.AddInt(CountKey, 1);

@@ -80,7 +80,7 @@ public static class FlashSaleManager
             return false;
         if (!kind.IsRunning)
         {
-            if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !Offers.MayWait(ProductCatalog.Find(sku(state))?.Price ?? 0))
+            if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku(state))?.Price ?? 0))
                 return false;
             ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
             ItemManager.WriteTimestamp(PauseKey, Now.AddSeconds(PauseSeconds));

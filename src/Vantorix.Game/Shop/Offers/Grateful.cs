@@ -16,19 +16,19 @@ public static class Grateful
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static bool IsBegun => MGEncryptedData.GetInt("ShowGrateful") != 0;
+    static bool HasStarted => MGEncryptedData.GetInt("ShowGrateful") != 0;
 
-    public static DateTime? Ends => IsBegun ? ItemManager.ReadTimestamp("CountDownGrateful", Now) : null;
+    public static DateTime? Ends => HasStarted ? ItemManager.ReadTimestamp("CountDownGrateful", Now) : null;
 
     public static bool IsRunning => ItemManager.on_off_grateful != 0 && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought && !HasEnded && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
 
     static bool HasEnded => Ends is { } end && end <= Now;
 
-    public static int Points => IsBegun ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt("SaveVipPoint") : 0;
+    public static int Points => HasStarted ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt("SaveVipPoint") : 0;
 
     public static void Begin()
     {
-        if (IsBegun)
+        if (HasStarted)
             return;
         ItemManager.WriteTimestamp("CountDownGrateful", Now.AddHours(ItemManager.time_grateful));
         MGEncryptedData.SetInt("SaveVipPoint", DecodeData.Get(GAMESTATE.VIP_POINT));
@@ -46,7 +46,7 @@ public static class Grateful
     public static void Claim(int tier, int gift)
     {
         if (CanClaim(tier))
-            UIRewardAll.instance.Show(Take(tier, gift));
+            UIRewardAll.instance.Show(GrantGift(tier, gift));
     }
 
     /// <summary>Grants the last gift of each tier that was earned but not claimed. Purchases after the end unlock nothing more.</summary>
@@ -57,13 +57,13 @@ public static class Grateful
             if (MGEncryptedData.GetInt(KeyOf(tier)) != 0)
                 continue;
             if (Points >= Tiers[tier].Points)
-                EarnedBefore.Add(Take(tier, Tiers[tier].Gifts.Length - 1));
+                UnclaimedRewards.Add(GrantGift(tier, Tiers[tier].Gifts.Length - 1));
             else
                 MGEncryptedData.SetInt(KeyOf(tier), Lapsed);
         }
     }
 
-    static RewardList Take(int tier, int gift)
+    static RewardList GrantGift(int tier, int gift)
     {
         MGEncryptedData.SetInt(KeyOf(tier), Claimed);
         RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);

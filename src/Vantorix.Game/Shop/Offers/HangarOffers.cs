@@ -35,13 +35,13 @@ public sealed class HangarOffers : Component
     void Refresh()
     {
         lent.SetActive(IsLent);
-        txtLent.Value = IsLent ? Say("rent_left", UIOffer.TimeText(RentedShip.Ends - TrustedTime.Instance.Now)) : "";
+        txtLent.Value = IsLent ? Localize("rent_left", UIOffer.TimeText(RentedShip.Ends - TrustedTime.Instance.Now)) : "";
         FlashOffer? sale = ship > 0 ? FlashSaleManager.Running().FirstOrDefault(offer => offer.Fits(ship)) : null;
         btnSale.GameObject.SetActive(sale != null);
         if (sale == null)
             return;
         imgSale.Sprite = Sprite.Load(sale.Picture);
-        txtSale.Value = Say("title_sale") + "\n" + UIOffer.TimeText(sale.Ends - TrustedTime.Instance.Now);
+        txtSale.Value = Localize("title_sale") + "\n" + UIOffer.TimeText(sale.Ends - TrustedTime.Instance.Now);
         btnSale.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -12,11 +12,11 @@ public static class LiveOffer
 
     static int Week => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysOfWeek;
 
-    static SkinOffer? Told => GAMESTATE.OperatorOffers.Skin;
+    static SkinOffer? OperatorOffer => GAMESTATE.OperatorOffers.Skin;
 
-    static int Skin => Told?.Skin ?? FirstSkin;
+    static int Skin => OperatorOffer?.Skin ?? FirstSkin;
 
-    public static DateTime Ends => Told != null ? Now + (Told.Ends - TrustedTime.Instance.UtcNow) : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
+    public static DateTime Ends => OperatorOffer != null ? Now + (OperatorOffer.Ends - TrustedTime.Instance.UtcNow) : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
 
     /// <summary>The ship whose skin is on offer; 0 if there is none. A rented ship gets no offer.</summary>
     public static int Ship
@@ -25,15 +25,15 @@ public static class LiveOffer
         {
             if (GAMESTATE.Control.isLiveOps == 0)
                 return 0;
-            if (Told is { } told)
+            if (OperatorOffer is { } told)
                 return told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && Ships.IsOwned(told.Ship) && !Skins.IsOwned(told.Ship, told.Skin) ? told.Ship : 0;
             int[] bare = [.. Enumerable.Range(FirstShip, LastShip - FirstShip + 1).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin))];
-            return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : Drawn(bare);
+            return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : ChooseWeeklyShip(bare);
         }
     }
 
     /// <summary>Chooses a ship once a week and keeps it, because the player may be saving for the skin and win other ships meanwhile.</summary>
-    static int Drawn(int[] bare)
+    static int ChooseWeeklyShip(int[] bare)
     {
         int drawn = MGEncryptedData.GetInt(DrawnShipKey);
         if (MGEncryptedData.GetInt(DrawnWeekKey) == Week && bare.Contains(drawn))
@@ -43,7 +43,7 @@ public static class LiveOffer
         return bare[Week % bare.Length];
     }
 
-    public static Price PriceOf(int ship) => new(Crystals: Told?.Crystals ?? Skins.Cost(ship, Skin)?.Crystals ?? 0);
+    public static Price PriceOf(int ship) => new(Crystals: OperatorOffer?.Crystals ?? Skins.Cost(ship, Skin)?.Crystals ?? 0);
 
     public static string NameOf(int ship) => UIUpgradeShip.NameOf(ship, Skin);
 
@@ -51,7 +51,7 @@ public static class LiveOffer
 
     public static bool TryBuy(int ship)
     {
-        if (ship == 0 || ship != Ship || Purchase.TryPay(PriceOf(ship), Spending.LiveOffer) is not { } token)
+        if (ship == 0 || ship != Ship || Purchase.TryPay(PriceOf(ship), PaymentPurpose.LiveOffer) is not { } token)
             return false;
         Inventory.SetUnlockShipSkin($"{ship}{Skin}", 1, SkinUnlockType.Crystal, token);
         MGEncryptedData.SetInt(WeekKey, Week);

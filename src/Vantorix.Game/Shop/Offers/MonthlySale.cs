@@ -9,7 +9,7 @@ public static class MonthlySale
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => HomeWays.Level >= FirstLevel && Now.Day >= GAMESTATE.dayMonthlySaleMin && Now.Day <= GAMESTATE.dayMonthlySaleMax;
+    public static bool IsRunning => HomeEntries.Level >= FirstLevel && Now.Day >= GAMESTATE.dayMonthlySaleMin && Now.Day <= GAMESTATE.dayMonthlySaleMax;
 
     public static DateTime Ends => new DateTime(Now.Year, Now.Month, GAMESTATE.dayMonthlySaleMax, 0, 0, 0, Now.Kind).AddDays(1);
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>An offer that the player can open at any time.</summary>
-public sealed record BookedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
+public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
 {
     /// <summary>Price in cents. Offers without one never open by themselves.</summary>
     public Func<int>? Price { get; init; }
@@ -35,12 +35,12 @@ public static partial class OfferBook
     /// <summary>Beginners only see offers that will not wait for them: gifts, and those whose countdown was started by their own progress.</summary>
     public const int FirstLevel = 8, UsualLevel = 20;
 
-    public static readonly BookedOffer Piggy = new("pack_piggy_bank", "icons/piggy-bank", static () => HomeWays.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show)
+    public static readonly ListedOffer Piggy = new("pack_piggy_bank", "icons/piggy-bank", static () => HomeEntries.Level >= PiggyBank.FirstLevel, UIPiggyBank.Show)
     {
-        Note = static () => PiggyBank.IsFull ? Say("piggy_full") : Text.LikeWords($"{(int)(100 * PiggyBank.Fullness)}%"),
+        Note = static () => PiggyBank.IsFull ? Localize("piggy_full") : Text.AlignLikeWords($"{(int)(100 * PiggyBank.Fullness)}%"),
     };
 
-    static readonly BookedOffer[] All =
+    static readonly ListedOffer[] All =
     [
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, static () => UIStarterPack3Day.Show()) { Ends = static () => StarterPack.IsCheap ? StarterPack.CheapUntil : null, HasNews = static () => StarterPack.CanClaim },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show) { Ends = static () => BestSale.LocalEnds, Product = static () => BestSale.Offers.First().Product },
@@ -51,22 +51,22 @@ public static partial class OfferBook
         new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show) { Level = FirstLevel, Ends = static () => Grateful.Ends, HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim) },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
         new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show) { Ends = static () => LiveOffer.Ends },
-        new("zorvane_title", "icons/gold-bag", static () => HomeWays.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show) { HasNews = static () => ZorvaneShop.HasFreePack, IsDaily = true },
-        new("home_subscription", "icons/crystal-pile", static () => HomeWays.Level >= PiggyBank.FirstLevel && ClientSubscriptionManager.Recommended != SubscriptionState.Nothing,
+        new("zorvane_title", "icons/gold-bag", static () => HomeEntries.Level >= ZorvaneShop.FirstLevel, UIZorvaneShop.Show) { HasNews = static () => ZorvaneShop.HasFreePack, IsDaily = true },
+        new("home_subscription", "icons/crystal-pile", static () => HomeEntries.Level >= PiggyBank.FirstLevel && ClientSubscriptionManager.Recommended != SubscriptionState.Nothing,
             static () => UiSubscription.Show(ClientSubscriptionManager.Recommended, null)),
     ];
 
-    public static bool Shows(BookedOffer offer) => HomeWays.Level >= offer.Level && offer.IsOn();
+    public static bool IsListed(ListedOffer offer) => HomeEntries.Level >= offer.Level && offer.IsOn();
 
-    public static IEnumerable<BookedOffer> Running => All.Where(Shows)
-        .Concat(FlashSaleManager.Running().Select(static flash => new BookedOffer("offer_flash", flash.Picture, () => flash.Ends > TrustedTime.Instance.Now, flash.Open) { Ends = () => flash.Ends }));
+    public static IEnumerable<ListedOffer> Running => All.Where(IsListed)
+        .Concat(FlashSaleManager.Running().Select(static flash => new ListedOffer("offer_flash", flash.Picture, () => flash.Ends > TrustedTime.Instance.Now, flash.Open) { Ends = () => flash.Ends }));
 
     /// <summary>Opens an offer by itself on the home screen, if it is time for one and the player can pay for it.</summary>
     public static void Suggest()
     {
-        if (!HomeController.instanceExists || !HomeController.Instance.MayOpen || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeWays.Level < UsualLevel)
+        if (!HomeController.instanceExists || !HomeController.Instance.CanAutoOpen || UIWelcomePaid.TryShow() || FirstPurchase.TryInvite() || HomeEntries.Level < UsualLevel)
             return;
-        if (Running.FirstOrDefault(static offer => offer.Price?.Invoke() <= PlayMoney.Held) is { } offer && Offers.TryBegin())
+        if (Running.FirstOrDefault(static offer => offer.Price?.Invoke() <= PlayMoney.Balance) is { } offer && OfferPacing.TryStartOffer())
             offer.Open();
     }
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static class PiggyBank
 {
     public const int FirstLevel = 13;
-    const int ExperienceEach = 50, Crystals = 0;
+    const int ExperiencePerItem = 50, Crystals = 0;
 
     /// <summary>
     /// By the bank's level; the last row applies to all further levels. The caps are those of crystals, then of each kind of stone.
@@ -29,10 +29,10 @@ public static class PiggyBank
 
     public static bool IsFull => ItemManager.GetPiggyEXP() >= Now.Capacity;
 
-    public static IEnumerable<PackGood> Goods =>
+    public static IEnumerable<PackItem> Goods =>
     [
         new("GOLD", Now.Gold),
-        .. Enumerable.Range(0, Weights.Length).Select(static item => new PackGood(item == Crystals ? "CRYSTAL" : "EVOLVE_STONE_" + item, ItemManager.GetPiggyItem(item))).Where(static good => good.Amount > 0),
+        .. Enumerable.Range(0, Weights.Length).Select(static item => new PackItem(item == Crystals ? "CRYSTAL" : "EVOLVE_STONE_" + item, ItemManager.GetPiggyItem(item))).Where(static good => good.Amount > 0),
     ];
 
     /// <summary>
@@ -40,13 +40,13 @@ public static class PiggyBank
     /// </summary>
     public static int Fill()
     {
-        if (HomeWays.Level < FirstLevel)
+        if (HomeEntries.Level < FirstLevel)
             return 0;
-        int room = Now.Capacity - ItemManager.GetPiggyEXP(), steps = Math.Min(room, ItemManager.GetPiggyEXPEarned()) / ExperienceEach;
+        int room = Now.Capacity - ItemManager.GetPiggyEXP(), steps = Math.Min(room, ItemManager.GetPiggyEXPEarned()) / ExperiencePerItem;
         if (steps <= 0)
             return 0;
-        ItemManager.AddPiggyEXP(ExperienceEach * steps);
-        ItemManager.AddPiggyEXPEarned(-ExperienceEach * steps);
+        ItemManager.AddPiggyEXP(ExperiencePerItem * steps);
+        ItemManager.AddPiggyEXPEarned(-ExperiencePerItem * steps);
         for (int i = 0; i < steps; i++)
             AddOne();
         return steps;

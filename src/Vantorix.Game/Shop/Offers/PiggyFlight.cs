@@ -8,32 +8,32 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PiggyFlight : Component
 {
-    const float Rises = 0.5f, Flies = 0.8f;
+    const float RiseSeconds = 0.5f, FlySeconds = 0.8f;
 
     public Text txtCount = null!;
 
-    public static void Tell(Component home, int count)
+    public static void ShowNewItems(Component home, int count)
     {
-        if (count > 0 && OfferBook.Shows(OfferBook.Piggy))
+        if (count > 0 && OfferBook.IsListed(OfferBook.Piggy))
             home.StartRoutine(Fly(count));
     }
 
     static IEnumerator Fly(int count)
     {
         // Wait until everything else that opens by itself is closed.
-        yield return Wait.Until(static () => HomeController.Instance is { IsSettled: true, IsIdle: true });
-        yield return Wait.RealSeconds(Rises);
-        if (HomeController.Instance.ButtonOf(HomeWays.OffersNow) is not { GameObject.Active: true } button)
+        yield return Wait.Until(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
+        yield return Wait.RealSeconds(RiseSeconds);
+        if (HomeController.Instance.ButtonOf(HomeEntries.OffersNow) is not { GameObject.Active: true } button)
             yield break;
         GameObject pig = Templates.Create("UI/PiggyFlight", parent: HomeController.Instance.Transform);
         pig.Get<PiggyFlight>()!.txtCount.Value = "+" + count;
         Transform at = pig.Transform;
         at.LocalScale = Vector2.Zero;
-        at.TweenScale(1, Rises).Ease(Ease.OutBack).Unscaled();
-        yield return Wait.RealSeconds(Rises + Flies);
-        at.TweenScale(0.4f, Flies).Ease(Ease.InQuad).Unscaled();
-        at.TweenPosition(button.icon.Transform.Position, Flies).Ease(Ease.InOutQuad).Unscaled();
-        yield return Wait.RealSeconds(Flies);
+        at.TweenScale(1, RiseSeconds).Ease(Ease.OutBack).Unscaled();
+        yield return Wait.RealSeconds(RiseSeconds + FlySeconds);
+        at.TweenScale(0.4f, FlySeconds).Ease(Ease.InQuad).Unscaled();
+        at.TweenPosition(button.icon.Transform.Position, FlySeconds).Ease(Ease.InOutQuad).Unscaled();
+        yield return Wait.RealSeconds(FlySeconds);
         pig.Destroy();
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true);
         button.icon.Transform.PunchScale(new Vector2(0.3f), 0.5f, 2).Unscaled();

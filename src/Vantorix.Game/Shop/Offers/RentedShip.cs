@@ -9,11 +9,11 @@ public static class RentedShip
     const int FirstLevel = 12, Running = 2;
     const string FlagKey = "IS_RENT", EndKey = "TimeForRent", ShipKey = "RentShip";
 
-    static LentShip? Told => GAMESTATE.OperatorOffers.Lent;
+    static LentShip? OperatorOffer => GAMESTATE.OperatorOffers.Lent;
 
-    public static int PriceOfHour => Told?.Hour ?? 10;
+    public static int PriceOfHour => OperatorOffer?.Hour ?? 10;
 
-    public static int PriceOfDay => Told?.Day ?? 60;
+    public static int PriceOfDay => OperatorOffer?.Day ?? 60;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -28,9 +28,9 @@ public static class RentedShip
         get
         {
             int[] missing = [.. Enumerable.Range(4, 7).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) != 1)];
-            if (GAMESTATE.Control.isGiveByCheck == 0 || Told is { } told && !(told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && missing.Contains(told.Ship)))
+            if (GAMESTATE.Control.isGiveByCheck == 0 || OperatorOffer is { } told && !(told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && missing.Contains(told.Ship)))
                 return 0;
-            return HomeWays.Level < FirstLevel || Current != 0 || missing.Length == 0 ? 0 : Told?.Ship ?? missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
+            return HomeEntries.Level < FirstLevel || Current != 0 || missing.Length == 0 ? 0 : OperatorOffer?.Ship ?? missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
         }
     }
 
@@ -38,7 +38,7 @@ public static class RentedShip
 
     public static bool TryRent(int ship, bool forDay)
     {
-        if (ship == 0 || Current != 0 || Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), Spending.Rent) is not { } token)
+        if (ship == 0 || Current != 0 || Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token)
             return false;
         int seconds = forDay ? 86400 : 3600;
         ItemManager.WriteTimestamp(EndKey, Now.AddSeconds(seconds));

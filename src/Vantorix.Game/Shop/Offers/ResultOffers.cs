@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ResultOffers
 {
-    const int LastLevelWithout = 12;
-    const char Turn = 'i';
+    const int LastLevelWithoutOffers = 12;
+    const char OfferLetter = 'i';
 
     static readonly HashSet<string> seen = [];
     static int battles;
@@ -17,20 +17,20 @@ public static class ResultOffers
         battles = 0;
     });
 
-    public static BookedOffer? Next()
+    public static ListedOffer? Next()
     {
-        if (HomeWays.Level <= LastLevelWithout || !IsTurn() || Rng.Range(0, 100) >= ItemManager.rateInappPopupEndgame)
+        if (HomeEntries.Level <= LastLevelWithoutOffers || !IsOfferDue() || Rng.Range(0, 100) >= ItemManager.rateInappPopupEndgame)
             return null;
-        BookedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !seen.Contains(offer.Text));
+        ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !seen.Contains(offer.Text));
         if (offer != null)
             seen.Add(offer.Text);
         return offer;
     }
 
     /// <summary>Returns whether this battle shows an offer. The remote setting has one letter per battle and repeats.</summary>
-    static bool IsTurn()
+    static bool IsOfferDue()
     {
         string rhythm = RemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.show_ads_handler);
-        return rhythm != "" && rhythm[battles++ % rhythm.Length] == Turn;
+        return rhythm != "" && rhythm[battles++ % rhythm.Length] == OfferLetter;
     }
 }

@@ -20,13 +20,13 @@ public static class SaleOfTheDay
     static bool IsChosen => MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
 
     /// <summary>Ends early if the player gets the ship in another way.</summary>
-    public static bool IsRunning => HomeWays.Level >= FirstLevel && ItemManager.GetSaleBoughtToday() == 0 && IsChosen && Ends > Now
+    public static bool IsRunning => HomeEntries.Level >= FirstLevel && ItemManager.GetSaleBoughtToday() == 0 && IsChosen && Ends > Now
         && Product is { } product && !ShopShelves.IsOwned(product);
 
     public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
 
     /// <summary>The price that decides whether the offer opens by itself. It never does if the player cannot use the pack yet.</summary>
-    public static int Price => Product is { Goods.IsOfUse: true } product ? product.Price : int.MaxValue;
+    public static int Price => Product is { Goods.IsUsableNow: true } product ? product.Price : int.MaxValue;
 
     public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
 
@@ -37,7 +37,7 @@ public static class SaleOfTheDay
     /// </summary>
     public static void Begin()
     {
-        if (HomeWays.Level < FirstLevel || IsChosen)
+        if (HomeEntries.Level < FirstLevel || IsChosen)
             return;
         SalePackType pack = ItemManager.GetSalePackRandom();
         if (IsOwned((int)pack))

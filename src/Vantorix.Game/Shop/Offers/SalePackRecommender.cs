@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Draws the pack of the day. Packs that the player has outgrown or partly owns are less likely, or left out.</summary>
 public static class SalePackRecommender
 {
-    const int Usual = 10;
+    const int BaseWeight = 10;
 
     static readonly SalePackType[] Packs =
     [
@@ -26,18 +26,18 @@ public static class SalePackRecommender
 
     static bool Owns(int ship) => Game.Ships.IsOwned(ship);
 
-    static bool OwnsFrom(int ship) => Enumerable.Range(ship, 11 - ship).Any(Owns);
+    static bool OwnsSameOrLater(int ship) => Enumerable.Range(ship, 11 - ship).Any(Owns);
 
-    static int Less(params (int Ship, int By)[] owned) => Math.Max(0, Usual - owned.Where(static one => Owns(one.Ship)).Sum(static one => one.By));
+    static int ReducedWeight(params (int Ship, int By)[] owned) => Math.Max(0, BaseWeight - owned.Where(static one => Owns(one.Ship)).Sum(static one => one.By));
 
     public static int WeightOf(SalePackType pack) => pack switch
     {
-        SalePackType.GunPack => Less((4, 1), (5, 2), (6, 4), (7, 8)),
-        SalePackType.SuperShip => Less((8, 4), (9, 8)),
-        SalePackType.UltraPack => Owns(7) ? 0 : OwnsFrom(8) ? Usual / 2 : Usual,
+        SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
+        SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
+        SalePackType.UltraPack => Owns(7) ? 0 : OwnsSameOrLater(8) ? BaseWeight / 2 : BaseWeight,
         SalePackType.X2InappCrystal => Packs.Where(static other => other != SalePackType.X2InappCrystal).Sum(WeightOf) / 12,
-        _ when Ships.TryGetValue(pack, out (int Level, int Ship) ship) => DecodeData.Get(GAMESTATE.LEVEL) >= ship.Level || OwnsFrom(ship.Ship) ? 0 : Usual,
-        _ => Usual,
+        _ when Ships.TryGetValue(pack, out (int Level, int Ship) ship) => DecodeData.Get(GAMESTATE.LEVEL) >= ship.Level || OwnsSameOrLater(ship.Ship) ? 0 : BaseWeight,
+        _ => BaseWeight,
     };
 
     public static SalePackType GetRecommendSalePack()

@@ -15,19 +15,19 @@ public static class StarterPack
     public static bool IsBought => Claimed > 0;
 
     /// <summary>Offered for some days after the player first sees it. Once bought, it stays until the last day is claimed.</summary>
-    public static bool IsOffered => IsBought ? Claimed < Days : HomeWays.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
+    public static bool IsOffered => IsBought ? Claimed < Days : HomeEntries.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
 
     static bool IsSeen => MGEncryptedData.GetInt(GAMESTATE.SET_STARTER_TIME) != 0;
 
     const string DayKey = "StarterPackDay";
 
     /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
-    public static bool CanClaim => IsBought && Claimed < Days && DayMark.HasTurned(DayKey, MGEncryptedData.GetInt(DayKey), DayMark.Today);
+    public static bool CanClaim => IsBought && Claimed < Days && GameCalendar.HasNewPeriodStarted(DayKey, MGEncryptedData.GetInt(DayKey), GameCalendar.Today);
 
     static void CountDay()
     {
         ItemManager.CountDayClaimed();
-        MGEncryptedData.SetInt(DayKey, DayMark.Today);
+        MGEncryptedData.SetInt(DayKey, GameCalendar.Today);
     }
 
     public static PackGoods GoodsOf(int day) => Packs.Find(IapStatus.StartPack, Math.Clamp(day, 0, Days - 1));
@@ -52,13 +52,13 @@ public static class StarterPack
 
     public static string Sku => CheapUntil > Now ? "startpack3sub" : UsualSku;
 
-    const TypeRewardAll Look = TypeRewardAll.DRONE1_SKIN1;
+    const TypeRewardAll DroneSkin = TypeRewardAll.DRONE1_SKIN1;
 
     /// <summary>Grants the drone skin of the first day to players who have paid for it but never received it.</summary>
-    public static void HandOverLook()
+    public static void GrantMissingSkin()
     {
-        if (IsBought && Rewards.Owned(Look) == 0)
-            OwedGoods.Add(new PackGood(Look.ToString(), 1), DayKey);
+        if (IsBought && Rewards.Owned(DroneSkin) == 0)
+            OwedGoods.Add(new PackItem(DroneSkin.ToString(), 1), DayKey);
     }
 
     static string SoldKey(int pack) => "StartPackNew" + pack;

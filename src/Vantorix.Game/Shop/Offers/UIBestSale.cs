@@ -17,13 +17,13 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
     {
         btnClose.OnClick.Set(Hide);
         shelf.Show(static () => BestSale.Offers);
-        BestSale.TellOfShowing();
+        BestSale.ReportShown();
     }
 
     protected override void Update()
     {
         txtTime.Value = UIOffer.TimeText(BestSale.LocalEnds - TrustedTime.Instance.Now);
-        txtLimit.Value = Say("txt_remain_today", BestSale.LeftToday);
+        txtLimit.Value = Localize("txt_remain_today", BestSale.LeftToday);
         if (!BestSale.IsRunning && IsShowed && !UIStoreCard.hasInstance)
             Hide();
     }

@@ -33,7 +33,7 @@ public sealed class UIGrateful : SingletonPopup<UIGrateful>
 /// <summary>A tier of three gifts, of which the player can choose one.</summary>
 public sealed class GratefulTier : Component
 {
-    const float Closed = 0.4f;
+    const float LockedAlpha = 0.4f;
 
     public List<Button> gifts = [];
     public Text txtState = null!;
@@ -48,7 +48,7 @@ public sealed class GratefulTier : Component
             int gift = i;
             GoodsView view = gifts[i].GameObject.Get<GoodsView>()!;
             view.Show(PackGoods.Parse(Grateful.Tiers[tier].Gifts[i]).Goods);
-            view.LeadTo(() => Press(gift));
+            view.SetClickAction(() => Press(gift));
             gifts[i].OnClick.Set(() => Press(gift));
         }
     }
@@ -70,6 +70,6 @@ public sealed class GratefulTier : Component
             : Grateful.CanClaim(tier) ? texts.GetLocalizedValue("txt_choose_gift")
             : texts.GetLocalizedValue("grateful_more", Grateful.Tiers[tier].Points - Grateful.Points);
         foreach (Button gift in gifts)
-            gift.GameObject.GetOrAdd<CanvasGroup>().Alpha = Grateful.CanClaim(tier) ? 1 : Closed;
+            gift.GameObject.GetOrAdd<CanvasGroup>().Alpha = Grateful.CanClaim(tier) ? 1 : LockedAlpha;
     }
 }

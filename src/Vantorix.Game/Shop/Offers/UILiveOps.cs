@@ -38,14 +38,14 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
         else if (crystals == 0)
             Pay();
         else
-            DialogConfirm.Instance.Show(Say("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Words), Pay);
+            DialogConfirm.Instance.Show(Localize("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Words), Pay);
     }
 
     void Pay()
     {
         if (!LiveOffer.TryBuy(ship))
             return;
-        Purchase.Ring();
-        Hide(static () => DialogConfirm.Instance.Show(Say("live_offer_done")));
+        Purchase.PlaySound();
+        Hide(static () => DialogConfirm.Instance.Show(Localize("live_offer_done")));
     }
 }

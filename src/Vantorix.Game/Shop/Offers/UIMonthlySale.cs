@@ -23,18 +23,18 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
         wasRunning = MonthlySale.IsRunning;
         shelf.Show(static () => MonthlySale.Packs);
         ShowPilot();
-        GameObject.Add<LooksAgain>().Look = ShowPilot;
+        GameObject.Add<RefreshWhenUncovered>().Look = ShowPilot;
     }
 
     /// <summary>Also true if the player has bought the pilot, but closed the dialog without choosing one.</summary>
-    static bool IsPilotToCome => MonthlySale.IsPilotLeft || OwedGoods.Next(UISelectPilotIAP.Owed) > 0;
+    static bool IsPilotAvailable => MonthlySale.IsPilotLeft || OwedGoods.Next(UISelectPilotIAP.OwedName) > 0;
 
-    static bool CanChoose => IsPilotToCome && UISelectPilotIAP.Missing.Any();
+    static bool CanChoose => IsPilotAvailable && UISelectPilotIAP.Missing.Any();
 
     void ShowPilot()
     {
         int pilot = ItemManager.GetPilotMonthly();
-        imgPilot.Sprite = IsPilotToCome || pilot == 0 ? Rewards.Icon(UISelectPilotIAP.Picture) : PilotBook.Portrait(pilot);
+        imgPilot.Sprite = IsPilotAvailable || pilot == 0 ? Rewards.Icon(UISelectPilotIAP.Picture) : PilotBook.Portrait(pilot);
         txtPilot.GameObject.SetActive(CanChoose);
     }
 

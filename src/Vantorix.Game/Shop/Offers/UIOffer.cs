@@ -10,7 +10,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
     public GoodsView goods = null!;
     public Button btnBuy = null!, btnClose = null!;
 
-    const int MostByTheHour = 3;
+    const int MaxDaysInHours = 3;
 
     Offer? offer;
     Action? closed;
@@ -58,7 +58,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
     }
 
     /// <summary>Formats the remaining time in hours, even beyond a day. More than three days are shown in days.</summary>
-    public static string TimeText(TimeSpan left) => left <= TimeSpan.Zero ? "00:00:00" : left.TotalDays > MostByTheHour ? Say("txt_event_day", (int)left.TotalDays) : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
+    public static string TimeText(TimeSpan left) => left <= TimeSpan.Zero ? "00:00:00" : left.TotalDays > MaxDaysInHours ? Localize("txt_event_day", (int)left.TotalDays) : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
 
     void Buy()
     {

@@ -9,7 +9,7 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
     /// <summary>Opens the list, or directly the offer if there is only one.</summary>
     public static void Show()
     {
-        BookedOffer[] running = [.. OfferBook.Running];
+        ListedOffer[] running = [.. OfferBook.Running];
         if (running.Length == 1)
             running[0].Open();
         else
@@ -20,11 +20,11 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
     {
         btnClose.OnClick.Set(Hide);
         // Offers with something to claim come first.
-        foreach (BookedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
+        foreach (ListedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
             Templates.Create("UI/OfferRow", parent: rows.Transform).Get<OfferRow>()!.Show(offer, () => Open(offer));
     }
 
-    void Open(BookedOffer offer) => HideFor(() =>
+    void Open(ListedOffer offer) => HideUntilReturn(() =>
     {
         // The offer may end while the list closes.
         if (offer.IsOn())
@@ -40,13 +40,13 @@ public sealed class OfferRow : Component
     public GameObject noti = null!;
     public Button button = null!;
 
-    BookedOffer? offer;
+    ListedOffer? offer;
 
-    public void Show(BookedOffer offer, Action open)
+    public void Show(ListedOffer offer, Action open)
     {
         this.offer = offer;
         picture.Sprite = offer.Look;
-        txtName.Value = Say(offer.Text);
+        txtName.Value = Localize(offer.Text);
         if (Line(offer) == "")
             txtName.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
         button.OnClick.Set(() =>
@@ -64,5 +64,5 @@ public sealed class OfferRow : Component
         noti.SetActive(offer?.HasNews() == true);
     }
 
-    static string Line(BookedOffer offer) => offer.Ends() is { } ends ? UIOffer.TimeText(ends - TrustedTime.Instance.Now) : offer.Note();
+    static string Line(ListedOffer offer) => offer.Ends() is { } ends ? UIOffer.TimeText(ends - TrustedTime.Instance.Now) : offer.Note();
 }

@@ -29,7 +29,7 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", ItemManager.GetPiggyLevel());
         txtNext.Value = texts.GetLocalizedValue("grade_with_value", ItemManager.GetPiggyLevel() + 1);
         txtFull.Value = texts.GetLocalizedValue(PiggyBank.IsFull ? "piggy_full" : "piggy_fills");
-        PlainPrice.Show(txtPrice, InAppManager.Known(PiggyBank.Sku));
+        PlainPrice.Show(txtPrice, InAppManager.GetProduct(PiggyBank.Sku));
         imgProgress.Fill = PiggyBank.Fullness;
         goods.Show([.. PiggyBank.Goods]);
         if (PiggyBank.IsFull)

@@ -19,7 +19,7 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
         ship = RentedShip.Offered;
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         txtName.Value = NameOfShip;
-        txtAbout.Value = Say("rent_about", RentedShip.Power, RentedShip.Limit);
+        txtAbout.Value = Localize("rent_about", RentedShip.Power, RentedShip.Limit);
         priceHour.Show(new Price(Crystals: RentedShip.PriceOfHour));
         priceDay.Show(new Price(Crystals: RentedShip.PriceOfDay));
         btnClose.OnClick.Set(Hide);
@@ -34,14 +34,14 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
         if (!Wallet.CheckCrystal(price))
             UIDialogBuyItem.ShowNotEnoughCrystal(price);
         else
-            UIDialogBuyItem.Instance.Show(picture.Sprite!, price, isGold: false, () => Rent(forDay), words: Say(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip));
+            UIDialogBuyItem.Instance.Show(picture.Sprite!, price, isGold: false, () => Rent(forDay), words: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip));
     }
 
     void Rent(bool forDay)
     {
         if (!RentedShip.TryRent(ship, forDay))
             return;
-        Purchase.Ring();
-        Hide(() => DialogConfirm.Instance.Show(Say("rent_done", NameOfShip)));
+        Purchase.PlaySound();
+        Hide(() => DialogConfirm.Instance.Show(Localize("rent_done", NameOfShip)));
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 {
-    static readonly Dictionary<MatrixRank, string> Owed = new()
+    static readonly Dictionary<MatrixRank, string> OwedNames = new()
     {
         [MatrixRank.RANK_B] = "CHOICE_B",
         [MatrixRank.RANK_A] = "CHOICE_A",
@@ -25,9 +25,9 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     /// <summary>Returns the items that the player can choose from.</summary>
     internal static MatrixItem[] ChoiceOf(MatrixRank rank) => [.. MatrixItem.Of(rank).Where(static item => item.IsInPieces)];
 
-    public static void Owe(MatrixRank rank, int pieces, string transaction)
+    public static void OfferChoice(MatrixRank rank, int pieces, string transaction)
     {
-        OwedGoods.Add(new PackGood(Owed[rank], pieces), transaction);
+        OwedGoods.Add(new PackItem(OwedNames[rank], pieces), transaction);
         UISelectMatrixPiece popup = Instance;
         if (popup.IsShowed)
             return;
@@ -51,8 +51,8 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         selected = item;
-        int pieces = OwedGoods.Next(Owed[rank]), spare = pieces - MatrixPieces.MissingOf(item, pieces);
-        txtName.Value = ItemInfo.Of(item.Reward).Name + (spare > 0 ? "\n" + Say("shop_ask_spare", spare) : "");
+        int pieces = OwedGoods.Next(OwedNames[rank]), spare = pieces - MatrixPieces.MissingOf(item, pieces);
+        txtName.Value = ItemInfo.Of(item.Reward).Name + (spare > 0 ? "\n" + Localize("shop_ask_spare", spare) : "");
         btnOk.Interactable = true;
         for (int i = 0; i < cells.Count; i++)
             cells[i].select.SetActive(i == place);
@@ -61,7 +61,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     void ClickOK()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (!IsShowed || selected == null || OwedGoods.Take(Owed[rank]) is not var (transaction, pieces))
+        if (!IsShowed || selected == null || OwedGoods.Take(OwedNames[rank]) is not var (transaction, pieces))
             return;
         RewardList rewards = new(transaction);
         MatrixPieces.Add(selected, pieces, rewards);

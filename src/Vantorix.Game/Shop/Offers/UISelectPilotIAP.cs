@@ -7,16 +7,16 @@ namespace Vantorix.Game;
 public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
 {
     /// <summary>Name of the choice in <see cref="OwedGoods"/>.</summary>
-    public const string Owed = "PILOT_CHOICE";
+    public const string OwedName = "PILOT_CHOICE";
 
-    const int ForAllOwned = 20;
+    const int FoodAmount = 20;
 
     public Transform pilots = null!;
     public Button btnDone = null!, btnClose = null!;
     public Text txtName = null!, txtSkills = null!;
 
     readonly List<ChoiceCell> choices = [];
-    Action? chosen;
+    Action? onChosen;
     int selected;
 
     public static IEnumerable<int> Missing => Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
@@ -24,28 +24,28 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     public static void Choose(Action chosen)
     {
         UISelectPilotIAP popup = Instance;
-        popup.chosen = chosen;
+        popup.onChosen = chosen;
         popup.Show(null, true, null);
     }
 
     /// <summary>The pilot chosen in advance; 0 if there is none or the player owns it.</summary>
-    internal static int Chosen => ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
+    internal static int ChosenPilot => ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
 
     /// <summary>The reward that represents the pilot until it is granted.</summary>
-    public static TypeRewardAll Picture => Chosen > 0 ? PilotManager.GetTypeRewardPilot(Chosen) : Missing.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
+    public static TypeRewardAll Picture => ChosenPilot > 0 ? PilotManager.GetTypeRewardPilot(ChosenPilot) : Missing.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
 
-    public static int Amount => Missing.Any() ? 1 : ForAllOwned;
+    public static int Amount => Missing.Any() ? 1 : FoodAmount;
 
-    public static ItemInfo Words => Picture == TypeRewardAll.RANDOM_PILOT ? new(Say("item_RANDOM_PILOT"), "", Say("pilot_choose")) : ItemInfo.Of(Picture);
+    public static ItemInfo Info => Picture == TypeRewardAll.RANDOM_PILOT ? new(Localize("item_RANDOM_PILOT"), "", Localize("pilot_choose")) : ItemInfo.Of(Picture);
 
     /// <summary>Grants the pilot chosen in advance, or else lets the player choose. A player who owns all pilots gets food for them.</summary>
-    public static void Pay(RewardList rewards)
+    public static void GrantPilot(RewardList rewards)
     {
         if (Picture != TypeRewardAll.RANDOM_PILOT)
             rewards.Grant(Picture, Amount, TransactionSource.IAP);
         else
         {
-            OwedGoods.Add(new PackGood(Owed, 1), rewards.BindingToken);
+            OwedGoods.Add(new PackItem(OwedName, 1), rewards.BindingToken);
             Choose(static () => { });
         }
     }
@@ -68,7 +68,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         selected = pilot;
         btnDone.Interactable = true;
         txtName.Value = PilotBook.Of(pilot).Name;
-        txtSkills.Value = string.Join("\n", PilotBook.Of(pilot).Skills.Select(static skill => PilotBook.Words(skill, 1)));
+        txtSkills.Value = string.Join("\n", PilotBook.Of(pilot).Skills.Select(static skill => PilotBook.SkillText(skill, 1)));
         for (int i = 0; i < choices.Count; i++)
             choices[i].select.SetActive(i + 1 == pilot);
     }
@@ -79,8 +79,8 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         if (!IsShowed || selected == 0)
             return;
         ItemManager.SetPilotMonthly(selected);
-        if (OwedGoods.Take(Owed) is var (transaction, _))
+        if (OwedGoods.Take(OwedName) is var (transaction, _))
             UIRewardAll.instance.Show(new RewardList(transaction).Grant(PilotManager.GetTypeRewardPilot(selected), 1, TransactionSource.IAP));
-        Hide(chosen);
+        Hide(onChosen);
     }
 }

@@ -32,7 +32,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
             SetInfo();
         });
         AnalyticsManager.Instance.OfferShown("StaterPack", StarterPack.Sku);
-        GameObject.Add<LooksAgain>().Look = SetInfo;
+        GameObject.Add<RefreshWhenUncovered>().Look = SetInfo;
         SetInfo();
     }
 
@@ -48,7 +48,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
         btnBuy.GameObject.SetActive(!StarterPack.IsBought);
         btnClaim.GameObject.SetActive(StarterPack.CanClaim);
         textComeback.GameObject.SetActive(StarterPack.IsBought && !StarterPack.CanClaim && StarterPack.Claimed < StarterPack.Days);
-        PlainPrice.Show(txtPrice, InAppManager.Known(StarterPack.Sku));
+        PlainPrice.Show(txtPrice, InAppManager.GetProduct(StarterPack.Sku));
         txtUsual.GameObject.SetActive(StarterPack.IsCheap);
         txtUsual.Value = InAppManager.GetPrice(StarterPack.UsualSku);
     }

@@ -37,7 +37,7 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
 
     protected override void Update()
     {
-        txtTimeRefresh.Value = Say("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TrustedTime.Instance.Now));
+        txtTimeRefresh.Value = Localize("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TrustedTime.Instance.Now));
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].notice.SetActive(ZorvaneShop.IsFree(i));
     }

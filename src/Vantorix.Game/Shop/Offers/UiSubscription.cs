@@ -5,7 +5,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
 {
     public Text txtTitle = null!, txtAbout = null!, txtDays = null!, txtPrice = null!, txtNow = null!, txtDaily = null!, txtWhole = null!, txtBenefits = null!;
     public UIRect benefits = null!;
-    public GameObject runs = null!;
+    public GameObject activeLabel = null!;
     public GoodsView atOnce = null!, daily = null!, whole = null!;
     public Button btnBuy = null!, btnNext = null!, btnBack = null!, btnClose = null!;
 
@@ -28,8 +28,8 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     {
         btnClose.OnClick.Set(Hide);
         AnalyticsManager.Instance.OfferShown("Subscription", ClientSubscriptionManager.Products[kind]);
-        btnNext.OnClick.Set(() => Turn(1));
-        btnBack.OnClick.Set(() => Turn(-1));
+        btnNext.OnClick.Set(() => SwitchSubscription(1));
+        btnBack.OnClick.Set(() => SwitchSubscription(-1));
         btnBuy.OnClick.Set(() => InAppManager.Buy(ClientSubscriptionManager.Products[kind], result =>
         {
             if (result.success && this.IsAlive())
@@ -38,7 +38,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         Fill();
     }
 
-    void Turn(int by)
+    void SwitchSubscription(int by)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int count = ClientSubscriptionManager.Products.Count;
@@ -49,21 +49,21 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     void Fill()
     {
         Product product = ProductCatalog.Find(ClientSubscriptionManager.Products[kind])!;
-        PackGoods now = ClientSubscriptionManager.AtOnce(kind), each = ClientSubscriptionManager.Daily(kind);
+        PackGoods now = ClientSubscriptionManager.InitialGoods(kind), each = ClientSubscriptionManager.DailyGoods(kind);
         txtTitle.Value = product.Goods.Title;
         txtAbout.Value = product.Goods.About;
         bool isActive = ClientSubscriptionManager.IsActive(kind);
-        txtDays.Value = isActive ? Say("sub_days_left", ClientSubscriptionManager.DaysLeft(kind)) : Say("sub_days", ClientSubscriptionManager.DaysOf(kind));
+        txtDays.Value = isActive ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft(kind)) : Localize("sub_days", ClientSubscriptionManager.DaysOf(kind));
         PlainPrice.Show(txtPrice, product);
         txtNow.GameObject.SetActive(now.Goods.Count > 0);
         txtDaily.GameObject.SetActive(each.Goods.Count > 0);
         atOnce.Show(now.Goods);
         daily.Show(each.Goods);
         txtWhole.GameObject.SetActive(each.Goods.Count > 0);
-        whole.Show(ClientSubscriptionManager.WholeTerm(kind).Goods);
+        whole.Show(ClientSubscriptionManager.TotalGoods(kind).Goods);
         ShowBenefits([.. ClientSubscriptionManager.BenefitsOf(kind)], hasGoods: now.Goods.Count > 0);
         btnBuy.GameObject.SetActive(!isActive);
-        runs.SetActive(isActive);
+        activeLabel.SetActive(isActive);
     }
 
     /// <summary>A subscription without goods uses their space for its benefits.</summary>

@@ -15,7 +15,7 @@ public sealed class CardShelf : Component
     {
         (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? (static () => []));
         Fill();
-        scroll.Normalized = Vector2.UnitY;
+        scroll.NormalizedPosition = Vector2.UnitY;
     }
 
     public void Fill()

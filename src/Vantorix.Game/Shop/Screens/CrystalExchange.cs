@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>Goods that are sold for crystals.</summary>
 /// <param name="SkinPack">Which of the three packs with pieces of this week's skin it is; 0 for other goods.</param>
-public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, int SkinPack = 0)
+public sealed record CrystalTrade(TypeExchange Kind, int Price, PackItem Good, int SkinPack = 0)
 {
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
     public bool IsSoldOut => SkinPack > 0 && ItemManager.GetSkinMatrixBought(SkinPack) == 1;
@@ -10,7 +10,7 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, i
     /// <summary>Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.</summary>
     public RewardList? Buy()
     {
-        if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), Spending.Exchange(Kind)) is not { } token)
+        if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.Exchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
             ItemManager.SetSkinMatrixBought(SkinPack, 1);
@@ -27,7 +27,7 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackGood Good, i
 /// <summary>What the shop sells for crystals: gold, depending on the player's level, boosters in tens, and pieces of this week's skin.</summary>
 public static class CrystalExchange
 {
-    const int MostGold = 2500, Boosters = 10;
+    const int MaxGoldPerCrystal = 2500, Boosters = 10;
 
     /// <summary>Each is sold from the campaign level at which it becomes useful.</summary>
     static readonly (int Price, TypeRewardAll Good, int FromLevel)[] Items =
@@ -43,14 +43,14 @@ public static class CrystalExchange
     public static IReadOnlyList<CrystalTrade> Of(ShopShelves.Tab tab) => tab switch
     {
         ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
-        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixOnSale()), .. Items.Where(static item => HomeWays.Level >= item.FromLevel).Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
+        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixOnSale()), .. Items.Where(static item => HomeEntries.Level >= item.FromLevel).Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
         _ => [],
     };
 
     /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
     public static CrystalTrade[] Gold(int reward)
     {
-        int gold = Math.Min(5 * reward, MostGold);
+        int gold = Math.Min(5 * reward, MaxGoldPerCrystal);
         return [Trade(1, Math.Max(1000, gold / 100 * 100)), Trade(10, Math.Max(12_000, gold * 12 / 1000 * 1000)), Trade(100, Math.Max(140_000, gold * 140 / 10_000 * 10_000))];
 
         static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
@@ -71,6 +71,6 @@ public static class CrystalExchange
         return gold;
     }
 
-    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 || HomeWays.Level < LevelOfSkinPieces || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true } ? [] :
+    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 || HomeEntries.Level < LevelOfSkinPieces || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true } ? [] :
         SkinPacks.Select((pack, i) => new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1));
 }

@@ -5,10 +5,10 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
 {
     public List<HangarTab> tabs = [];
     public CardShelf shelf = null!;
-    public Button btnClose = null!, btnVip = null!, btnCards = null!, btnPurse = null!;
+    public Button btnClose = null!, btnVip = null!, btnCards = null!, btnBalance = null!;
     public GameObject notiVip = null!;
     public Image imgVip = null!, imgVipProgress = null!;
-    public Text txtVip = null!, txtPurse = null!;
+    public Text txtVip = null!, txtBalance = null!;
 
     Action? closed;
     ShopShelves.Tab shown;
@@ -22,7 +22,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     }
 
     /// <summary>Reopens the shop after the player has looked up the benefits of a new VIP level, for example.</summary>
-    protected override Action Again
+    protected override Action Reopen
     {
         get
         {
@@ -35,8 +35,8 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     {
         btnClose.OnClick.Set(Hide);
         btnVip.OnClick.Set(GoVip);
-        btnPurse.OnClick.Set(TellOfPurse);
-        btnCards.GameObject.SetActive(HomeWays.Talents.IsOpen);
+        btnBalance.OnClick.Set(ShowBalanceNotice);
+        btnCards.GameObject.SetActive(HomeEntries.Talents.IsOpen);
         btnCards.OnClick.Set(static () =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -52,7 +52,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
             });
         }
         // The cards are sold on top of this popup for the same money, so update it afterwards.
-        GameObject.Add<LooksAgain>().Look = LookAgain;
+        GameObject.Add<RefreshWhenUncovered>().Look = RefreshAfterPopup;
         ShowTab(shown);
     }
 
@@ -69,13 +69,13 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     void ShowTab(ShopShelves.Tab tab)
     {
         shown = tab;
-        if (tab == BestSale.Page)
+        if (tab == BestSale.ShopTab)
             BestSale.MarkSeen();
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)tab);
         shelf.Show(() =>
         {
-            ShowMeans();
+            ShowBalanceAndVip();
             return ShopShelves.Of(tab);
         }, tab switch { ShopShelves.Tab.Gold when ShopGifts.HasGold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, () => CrystalExchange.Of(tab));
     }
@@ -83,37 +83,37 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     protected override void Update()
     {
         for (int i = 0; i < tabs.Count; i++)
-            tabs[i].notice.SetActive(Calls((ShopShelves.Tab)i));
+            tabs[i].notice.SetActive(HasRedDot((ShopShelves.Tab)i));
     }
 
     /// <summary>Returns whether something in the tab is free, or the big sale there has not been seen yet.</summary>
-    static bool Calls(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (BestSale.IsNew && tab == BestSale.Page);
+    static bool HasRedDot(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (BestSale.IsNew && tab == BestSale.ShopTab);
 
     /// <summary>The balance decides which offers the player can pay for, so update them if it has changed.</summary>
-    void LookAgain()
+    void RefreshAfterPopup()
     {
-        string before = txtPurse.Value;
-        ShowMeans();
-        if (txtPurse.Value != before)
+        string before = txtBalance.Value;
+        ShowBalanceAndVip();
+        if (txtBalance.Value != before)
             shelf.Fill();
     }
 
-    void ShowMeans()
+    void ShowBalanceAndVip()
     {
-        txtPurse.Value = Say("store_purse", PlayMoney.Text(PlayMoney.Held));
-        notiVip.SetActive(VipLevels.IsAnyWaiting);
+        txtBalance.Value = Localize("store_purse", PlayMoney.Text(PlayMoney.Balance));
+        notiVip.SetActive(VipLevels.HasUnclaimedGift);
         (int level, int points) = (DecodeData.Get(GAMESTATE.VIP), DecodeData.Get(GAMESTATE.VIP_POINT));
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
         int needed = ItemManager.PointsOfVip(level + 1);
         imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;
-        txtVip.Value = needed == 0 ? Say("title_max") : Say("msg_need_x_vip_point_for_vip", needed - points, level + 1);
+        txtVip.Value = needed == 0 ? Localize("title_max") : Localize("msg_need_x_vip_point_for_vip", needed - points, level + 1);
     }
 
-    static void TellOfPurse()
+    static void ShowBalanceNotice()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ToastManager.instance.Show(Say("store_purse_short", PlayMoney.Text(PlayMoney.Held), PlayMoney.Daily));
+        ToastManager.instance.Show(Localize("store_purse_short", PlayMoney.Text(PlayMoney.Balance), PlayMoney.DailyText));
     }
 
-    void GoVip() => VipController.Enter(this, Again);
+    void GoVip() => VipController.Enter(this, Reopen);
 }

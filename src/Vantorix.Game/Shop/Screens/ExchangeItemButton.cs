@@ -14,7 +14,7 @@ public sealed class ExchangeItemButton : Component
     public void Show(CrystalTrade trade, Action bought)
     {
         (this.trade, this.bought) = (trade, bought);
-        txtTitle.Value = ItemInfo.Of(trade.Good.Picture).Name;
+        txtTitle.Value = ItemInfo.Of(trade.Good.DisplayedReward).Name;
         PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, trade.Price);
         goods.Show([trade.Good], trade.IsSoldOut);
         soldOut.SetActive(trade.IsSoldOut);
@@ -29,12 +29,12 @@ public sealed class ExchangeItemButton : Component
         if (!Wallet.CheckCrystal(trade.Price))
             UIDialogBuyItem.ShowNotEnoughCrystal(trade.Price);
         else
-            UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.Picture)!, trade.Price, isGold: false, Buy,
-                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null, value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.Picture, trade.Good.Amount, ""));
+            UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.DisplayedReward)!, trade.Price, isGold: false, Buy,
+                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null, value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.DisplayedReward, trade.Good.Amount, ""));
     }
 
-    static string QuestionOf(PackGood pieces) => (Rewards.LacksWearer(pieces.Picture) is { } lacking ? lacking + "\n" : "")
-        + Say("shop_ask_pieces", ItemInfo.Of(pieces.Picture).Name, pieces.Amount - pieces.Spare) + (pieces.Spare > 0 ? "\n" + Say("shop_ask_spare", pieces.Spare) : "");
+    static string QuestionOf(PackItem pieces) => (Rewards.MissingWearerText(pieces.DisplayedReward) is { } lacking ? lacking + "\n" : "")
+        + Localize("shop_ask_pieces", ItemInfo.Of(pieces.DisplayedReward).Name, pieces.Amount - pieces.Spare) + (pieces.Spare > 0 ? "\n" + Localize("shop_ask_spare", pieces.Spare) : "");
 
     void Buy()
     {

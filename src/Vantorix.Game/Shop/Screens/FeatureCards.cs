@@ -36,10 +36,10 @@ public static class FeatureCards
 
     /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
     public static string Recommended => LevelOf(GAMESTATE.CARD_SUPER_TIME) == 0 ? GAMESTATE.CARD_SUPER_TIME
-        : All.Select(static card => card.Key).OrderByDescending(static key => NextOf(key) is { } next && next.Stars <= ItemManager.GetAllCurrentStar() && Purchase.Affords(next.Price)).First();
+        : All.Select(static card => card.Key).OrderByDescending(static key => NextOf(key) is { } next && next.Stars <= ItemManager.GetAllCurrentStar() && Purchase.CanAfford(next.Price)).First();
 
     /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
-    public static bool Greet()
+    public static bool TryGiveFirstCard()
     {
         const string Seen = "FirstPlayCard";
         const int LastLevelWithout = 7;
@@ -56,8 +56,8 @@ public static class FeatureCards
     /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is no such way or the player has
     /// it.
     /// </summary>
-    public static string? FreeWayTo(string key) => LevelOf(key) > 0 ? null : key == GAMESTATE.CARD_SUPER_TIME ? Say("card_present")
-        : ItemManager.VipOfCard(key) is { } vip ? Say("card_vip", vip) : null;
+    public static string? FreeSourceText(string key) => LevelOf(key) > 0 ? null : key == GAMESTATE.CARD_SUPER_TIME ? Localize("card_present")
+        : ItemManager.VipOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
 
     public static bool TryBuy(string key)
     {
@@ -65,11 +65,11 @@ public static class FeatureCards
             return false;
         if (ItemManager.GetAllCurrentStar() < next.Stars)
         {
-            ToastManager.instance.Show(Say("msg_require_star", next.Stars));
+            ToastManager.instance.Show(Localize("msg_require_star", next.Stars));
             return false;
         }
         int level = LevelOf(key) + 1;
-        if (Purchase.TryPay(next.Price, Spending.Card) is not { } token)
+        if (Purchase.TryPay(next.Price, PaymentPurpose.Card) is not { } token)
             return false;
         DecodeData.Set(key, level);
         ItemManager.ConvertCardToTalent(true);

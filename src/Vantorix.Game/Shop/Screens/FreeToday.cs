@@ -5,31 +5,31 @@ namespace Vantorix.Game;
 /// </summary>
 public static class FreeToday
 {
-    public const int VideosADay = 2;
+    public const int ClaimsPerDay = 2;
 
-    const int LeastGold = 1000, GoldStep = 500;
+    const int MinGold = 1000, GoldStep = 500;
 
     /// <summary>The goods, and how many claims they take.</summary>
     static readonly (string Goods, int Videos)[] Rows = [("", 1), ("TICKET_MINISHIP 1", 2), ("RANDOM_EVOLVE_STONE 1", 2), ("NORMAL_CHEST 1", 4), ("EPIC_CHEST 1", 10)];
 
     public static int Kinds => Rows.Length;
 
-    public static int VideosFor(int kind) => Rows[kind].Videos;
+    public static int ClaimsNeeded(int kind) => Rows[kind].Videos;
 
     /// <summary>Half of what the player's current campaign level pays.</summary>
-    static int Gold => Math.Max(LeastGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
+    static int Gold => Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
 
     public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Kinds).Select(Make)];
 
     /// <summary>Whether anything can still be claimed today, even if only after a pause.</summary>
     public static bool IsAnyLeft => Enumerable.Range(0, Kinds).Any(IsLeft);
 
-    public static bool HasNews => Enumerable.Range(0, Kinds).Any(static kind => IsLeft(kind) && ShopGifts.Until(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
+    public static bool HasNews => Enumerable.Range(0, Kinds).Any(static kind => IsLeft(kind) && ShopGifts.TimeUntil(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
 
     /// <summary>Returns the number of the daily counter. Counter 0 belongs to the shop's free crystals.</summary>
-    static int CountOf(int kind) => kind == 0 ? 6 : kind;
+    static int CounterOf(int kind) => kind == 0 ? 6 : kind;
 
-    static int LeftOf(int kind) => VideosADay - ItemManager.GetVideoRemainToday(CountOf(kind));
+    static int LeftOf(int kind) => ClaimsPerDay - ItemManager.GetVideoRemainToday(CounterOf(kind));
 
     static bool IsLeft(int kind) => LeftOf(kind) > 0;
 
@@ -40,8 +40,8 @@ public static class FreeToday
         string pause = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
         return new ShopGift("free_today_" + kind, PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods), PlacementName.DailyGoldCrystal + kind, () =>
         {
-            ItemManager.AddVideoRemainToday(CountOf(kind));
-            ShopGifts.Begin(pause, seconds / 60.0);
+            ItemManager.AddVideoRemainToday(CounterOf(kind));
+            ShopGifts.StartCooldown(pause, seconds / 60.0);
             ItemManager.AddVideoRecordWatched(kind);
             bool isPaid = ItemManager.GetVideoRecordWatched(kind) >= videos;
             if (isPaid)
@@ -49,7 +49,7 @@ public static class FreeToday
             return isPaid;
         })
         {
-            Wait = () => ShopGifts.Until(pause),
+            Wait = () => ShopGifts.TimeUntil(pause),
             Step = () => videos == 1 ? null : (ItemManager.GetVideoRecordWatched(kind) + 1, videos),
             IsLeft = () => IsLeft(kind),
             Left = () => LeftOf(kind),

@@ -5,7 +5,7 @@ public sealed class ShopCard : Component
 {
     const int SpaceOfUsual = 46, SpaceOfWait = 62, SpaceOfBadge = 80;
 
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!, txtWhy = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!, txtDiscountReason = null!;
     public GameObject badge = null!, soldOut = null!, wait = null!;
     public GoodsView goods = null!;
     public Image portrait = null!;
@@ -28,16 +28,16 @@ public sealed class ShopCard : Component
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
         soldOut.Get<Text>()!.Key = offer.IsDaily ? "shop_sold_out" : "shop_all_sold";
-        txtWhy.Value = offer.Why is { } why ? Say(why) : "";
-        if (offer.Limit != "" || offer.Why != null)
+        txtDiscountReason.Value = offer.DiscountReasonKey is { } why ? Localize(why) : "";
+        if (offer.Limit != "" || offer.DiscountReasonKey != null)
             (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
         else if (pack.Goods.Count == 0 && PictureOf(offer.Product) is { } picture)
-            ShowRight(Sprite.Load(picture));
-        goods.Show(pack.InBrief);
+            ShowProductIcon(Sprite.Load(picture));
+        goods.Show(pack.GroupedGoods);
         wait.SetActive(days > 0);
-        txtWait.Value = Say("txt_event_day", days);
+        txtWait.Value = Localize("txt_event_day", days);
         btnBuy.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -61,7 +61,7 @@ public sealed class ShopCard : Component
     static string? PictureOf(Product product) => product.Kind == IapStatus.Subscription ? ClientSubscriptionManager.PictureOf((SubscriptionState)product.Pack)
         : product.Goods.Name == "double_gold" ? "icons/gold-bag" : null;
 
-    void ShowRight(Sprite sign)
+    void ShowProductIcon(Sprite sign)
     {
         portrait.GameObject.SetActive(true);
         portrait.Sprite = sign;

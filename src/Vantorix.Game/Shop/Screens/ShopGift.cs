@@ -16,7 +16,7 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     public Func<int>? Left { get; init; }
 
     /// <summary>A short text that says when the reward is available again, or how often it can still be claimed today.</summary>
-    public string Outlook => !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now) : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait) : Left != null ? Say("txt_remain_today", Left()) : "";
+    public string AvailabilityText => !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now) : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait) : Left != null ? Localize("txt_remain_today", Left()) : "";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -27,34 +27,34 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
 static class ShopGifts
 {
     const string CrystalCooldown = "SVCC";
-    const int GoldWait = 30, CrystalWait = 60, CrystalsADay = 2;
+    const int GoldCooldownMinutes = 30, CrystalCooldownMinutes = 60, CrystalsADay = 2;
 
     /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
-    static readonly int[] VideosForPack = [1, 3, 5];
+    static readonly int[] ClaimsPerPack = [1, 3, 5];
 
     static int CrystalsLeft => CrystalsADay - ItemManager.GetVideoRemainToday(0);
 
     /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool HasGold => ItemManager.on_off_free_gold == 1;
 
-    public static bool IsGoldReady => HasGold && Until(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
+    public static bool IsGoldReady => HasGold && TimeUntil(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
 
     public static int ReadyCrystals => Crystals.Count(static gift => gift.IsReady);
 
-    public static ShopGift Gold => new("shop_free_gold", PackGoods.Parse("GOLD " + UIDialogBuyItem.GoldForVideo), PlacementName.FreeGold, static () => Begin(GAMESTATE.SHOP_VIDEO_GOLD_CD, GoldWait))
+    public static ShopGift Gold => new("shop_free_gold", PackGoods.Parse("GOLD " + UIDialogBuyItem.FreeGoldAmount), PlacementName.FreeGold, static () => StartCooldown(GAMESTATE.SHOP_VIDEO_GOLD_CD, GoldCooldownMinutes))
     {
-        Wait = static () => Until(GAMESTATE.SHOP_VIDEO_GOLD_CD),
+        Wait = static () => TimeUntil(GAMESTATE.SHOP_VIDEO_GOLD_CD),
     };
 
-    public static IReadOnlyList<ShopGift> Crystals => [OneCrystal, .. Enumerable.Range(0, VideosForPack.Length).Select(CrystalsFor)];
+    public static IReadOnlyList<ShopGift> Crystals => [OneCrystal, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CrystalsFor)];
 
     static ShopGift OneCrystal => new("shop_free_crystal", PackGoods.Parse("CRYSTAL 1"), PlacementName.FreeCrystal, static () =>
     {
         ItemManager.AddVideoRemainToday(0);
-        return Begin(CrystalCooldown, CrystalWait);
+        return StartCooldown(CrystalCooldown, CrystalCooldownMinutes);
     })
     {
-        Wait = static () => Until(CrystalCooldown),
+        Wait = static () => TimeUntil(CrystalCooldown),
         Progress = static () => $"{CrystalsLeft}/{CrystalsADay}",
         IsLeft = static () => CrystalsLeft > 0,
     };
@@ -62,19 +62,19 @@ static class ShopGifts
     static ShopGift CrystalsFor(int pack) => new("shop_crystals_for_videos", PackGoods.Parse($"CRYSTAL {pack + 1}"), PlacementName.FreeCrystal, () =>
     {
         ItemManager.AddCrystalVideo(pack);
-        return ItemManager.GetCrystalVideo(pack) == VideosForPack[pack];
+        return ItemManager.GetCrystalVideo(pack) == ClaimsPerPack[pack];
     })
     {
-        IsLeft = () => ItemManager.GetCrystalVideo(pack) < VideosForPack[pack],
+        IsLeft = () => ItemManager.GetCrystalVideo(pack) < ClaimsPerPack[pack],
     };
 
-    public static TimeSpan Until(string key)
+    public static TimeSpan TimeUntil(string key)
     {
         DateTime now = TrustedTime.Instance.Now;
         return ItemManager.ReadTimestamp(key, now) - now;
     }
 
-    public static bool Begin(string key, double minutes)
+    public static bool StartCooldown(string key, double minutes)
     {
         ItemManager.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
         return true;

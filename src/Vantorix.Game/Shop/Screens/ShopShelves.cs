@@ -10,7 +10,7 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     public bool IsDaily { get; init; } = true;
 
     /// <summary>Key of the text that explains why it is cheaper today.</summary>
-    public string? Why { get; init; }
+    public string? DiscountReasonKey { get; init; }
 
     /// <summary>Opens a page that explains the product, instead of buying it directly.</summary>
     public Action<Action>? Explain { get; init; }
@@ -26,12 +26,12 @@ public static class ShopShelves
 {
     public enum Tab { Gold = 0, Packs = 1, Items = 2, Crystals = 3 }
 
-    const char FromLevel = '@';
+    const char LevelPrefix = '@';
 
     sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
     {
-        public static Row Read(string[] words) => new(Enum.Parse<Tab>(words[0]), words[1], words.Skip(2).FirstOrDefault(static word => word[0] != FromLevel),
-            words.FirstOrDefault(static word => word[0] == FromLevel) is { } level ? int.Parse(level[1..]) : 0);
+        public static Row Read(string[] words) => new(Enum.Parse<Tab>(words[0]), words[1], words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix),
+            words.FirstOrDefault(static word => word[0] == LevelPrefix) is { } level ? int.Parse(level[1..]) : 0);
     }
 
     static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
@@ -52,51 +52,51 @@ public static class ShopShelves
 
     public static IEnumerable<ShopOffer> Of(Tab tab)
     {
-        IEnumerable<ShopOffer> offers = Rows[tab].Where(static row => HomeWays.Level >= row.Level).Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product) && offer.Product.Goods.IsOfUse);
+        IEnumerable<ShopOffer> offers = Rows[tab].Where(static row => HomeEntries.Level >= row.Level).Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product) && offer.Product.Goods.IsUsableNow);
         if (tab == Tab.Packs)
-            offers = OpenBossPacks().Concat(Subscription()).Concat(offers);
-        return BestSale.OnPage(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;
+            offers = UnlockedBossPacks().Concat(Subscription()).Concat(offers);
+        return BestSale.OfferInTab(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;
     }
 
     /// <summary>Returns the subscription that is recommended today.</summary>
     static IEnumerable<ShopOffer> Subscription()
     {
         SubscriptionState kind = ClientSubscriptionManager.Recommended;
-        if (kind == SubscriptionState.Nothing || HomeWays.Level < PiggyBank.FirstLevel)
+        if (kind == SubscriptionState.Nothing || HomeEntries.Level < PiggyBank.FirstLevel)
             return [];
         Product product = ProductCatalog.Find(ClientSubscriptionManager.Products[kind])!;
         return [new ShopOffer(product, product, false, false) { Explain = then => UiSubscription.Show(kind, then) }];
     }
 
     /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
-    public static IEnumerable<ShopOffer> OpenBossPacks() => BossPacks
+    public static IEnumerable<ShopOffer> UnlockedBossPacks() => BossPacks
         .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level).Select(static pack => ProductCatalog.Find(pack.Sku)!)
         .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0).Reverse().Select(static pack => new ShopOffer(pack, pack, false, false));
 
     /// <summary>
     /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the same for less.
     /// </summary>
-    public static Product SoldFor(Product usual) => OfferOf(usual.Id, Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled).Product;
+    public static Product CurrentVersionOf(Product usual) => OfferOf(usual.Id, Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled).Product;
 
     /// <summary>The pack with a lot of gold for its price, which is sold once a day.</summary>
-    const int GoldOfDay = 29;
+    const int DailyGoldPack = 29;
 
     static ShopOffer OfferOf(string sku, string? doubled)
     {
         Product usual = ProductCatalog.Find(sku)!, product = usual;
         string? why = usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack) ? "offer_of_the_day"
-            : usual.Kind == IapStatus.StartPack && FirstPurchase.IsToCome ? "first_buy_title" : null;
+            : usual.Kind == IapStatus.StartPack && FirstPurchase.IsPending ? "first_buy_title" : null;
         bool isDoubled = doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
         if (isDoubled)
             product = ProductCatalog.Find(doubled!)!;
         else if (why != null)
             product = ProductCatalog.Find(sku + "sale") ?? usual;
-        bool isDaily = usual.Pack == GoldOfDay, isTaken = isDaily && ItemManager.GetIAPGoldToday() != 0;
-        return new ShopOffer(product, usual, isDoubled, isTaken) { Limit = !isDaily ? "" : isTaken ? "1/1" : "0/1", Why = product.Price < usual.Price ? why : null };
+        bool isDaily = usual.Pack == DailyGoldPack, isTaken = isDaily && ItemManager.GetIAPGoldToday() != 0;
+        return new ShopOffer(product, usual, isDoubled, isTaken) { Limit = !isDaily ? "" : isTaken ? "1/1" : "0/1", DiscountReasonKey = product.Price < usual.Price ? why : null };
     }
 
     /// <summary>Each pack of gold is doubled once during the big sale.</summary>
-    static bool IsGoldDoubled(int gold) => BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.MarkOfDoubledGold(gold)) == 1;
+    static bool IsGoldDoubled(int gold) => BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.DoubledGoldIndex(gold)) == 1;
 
     /// <summary>
     /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled for players who have bought
@@ -118,6 +118,6 @@ public static class ShopShelves
         IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBought() == 1,
         IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BOUGHT) == 1,
         IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
-        _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedForGood),
+        _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
     };
 }

@@ -15,7 +15,7 @@ public sealed class ShopVideo : Component
     public void Show(ShopGift gift)
     {
         this.gift = gift;
-        txtTitle.Value = Say(gift.Title);
+        txtTitle.Value = Localize(gift.Title);
         goods.Show(gift.Goods.Goods);
         btnWatch.OnClick.Set(() => Watch(gift));
         Refresh();
@@ -31,8 +31,8 @@ public sealed class ShopVideo : Component
         btnWatch.Interactable = isReady;
         noti.SetActive(isReady);
         txtProgress.Value = gift.Progress();
-        txtWait.Value = gift.Outlook;
-        txtWatch.Value = gift.Step() is { } step ? Say("free_part", step.Next, step.Of) : Say("btn_watch");
+        txtWait.Value = gift.AvailabilityText;
+        txtWatch.Value = gift.Step() is { } step ? Localize("free_part", step.Next, step.Of) : Localize("btn_watch");
     }
 
     static void Watch(ShopGift gift)
@@ -40,32 +40,32 @@ public sealed class ShopVideo : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.CountClickVideoReward();
         if (FreeGifts.AreOpen())
-            FreeGifts.Give(Pay([gift]), gift.Place);
+            FreeGifts.Give(Claim([gift]), gift.Place);
     }
 
     /// <summary>Claims all rewards that are ready and shows them together.</summary>
-    public static void TakeAll(IEnumerable<ShopGift> gifts)
+    public static void ClaimAll(IEnumerable<ShopGift> gifts)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ShopGift[] ready = [.. gifts.Where(static gift => gift.IsReady)];
         if (ready.Length > 0)
-            FreeGifts.Give(Pay(ready), ready[0].Place, ready.Length);
+            FreeGifts.Give(Claim(ready), ready[0].Place, ready.Length);
     }
 
-    static IEnumerator Pay(IReadOnlyList<ShopGift> gifts)
+    static IEnumerator Claim(IReadOnlyList<ShopGift> gifts)
     {
         RewardList all = new();
         foreach (ShopGift gift in gifts)
-            all.Add(Pay(gift));
+            all.Add(Claim(gift));
         if (all.Ids.Count > 0)
             UIRewardAll.instance.Show(all);
         else if (gifts[0].Step() is { } step)
-            ToastManager.instance.Show(Say("free_part_taken", step.Next - 1, step.Of));
+            ToastManager.instance.Show(Localize("free_part_taken", step.Next - 1, step.Of));
         yield break;
     }
 
     /// <summary>Makes all claims that the reward takes at once, unless there is a pause between them. Returns null if it needs more.</summary>
-    static RewardList? Pay(ShopGift gift)
+    static RewardList? Claim(ShopGift gift)
     {
         bool isPaid;
         do

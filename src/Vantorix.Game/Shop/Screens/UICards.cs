@@ -14,7 +14,7 @@ public sealed class UICards : SingletonPopup<UICards>
 
     protected override void Start()
     {
-        bool hasGift = FeatureCards.Greet();
+        bool hasGift = FeatureCards.TryGiveFirstCard();
         btnClose.OnClick.Set(Hide);
         foreach ((string key, string picture, string name) in FeatureCards.All)
         {
@@ -30,9 +30,9 @@ public sealed class UICards : SingletonPopup<UICards>
         }
         Select(hasGift ? GAMESTATE.CARD_SUPER_TIME : FeatureCards.Recommended);
         // Crystals bought on top of this popup may raise the VIP level, and some VIP levels include a card.
-        GameObject.Add<LooksAgain>().Look = () => Select(chosen);
+        GameObject.Add<RefreshWhenUncovered>().Look = () => Select(chosen);
         if (hasGift)
-            ToastManager.instance.Show($"{Say("gift_title")} · {Say("card_super")}");
+            ToastManager.instance.Show($"{Localize("gift_title")} · {Localize("card_super")}");
     }
 
     void Select(string key)
@@ -59,20 +59,20 @@ public sealed class CardDetail : Component
         int level = FeatureCards.LevelOf(key);
         (TalentID id, int lifted) = ItemManager.TalentOfCard(key, level + 1);
         Talent talent = Talent.Of((int)id);
-        txtName.Value = Say(Array.Find(FeatureCards.All, card => card.Key == key).Name);
-        txtLevel.Value = Say("hangar_lv", $"{level}/{FeatureCards.Levels}");
+        txtName.Value = Localize(Array.Find(FeatureCards.All, card => card.Key == key).Name);
+        txtLevel.Value = Localize("hangar_lv", $"{level}/{FeatureCards.Levels}");
         txtNow.Value = talent.Level > 0 ? talent.Detail(talent.Level) : "–";
         bool hasNext = FeatureCards.NextOf(key) is not null;
-        txtNextLevel.Value = hasNext ? Say("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
+        txtNextLevel.Value = hasNext ? Localize("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
         txtNext.Value = hasNext ? talent.Detail(lifted) : "";
-        txtStars.Value = FeatureCards.FreeWayTo(key) ?? (FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars ? Say("msg_require_star", next.Stars) : "");
+        txtStars.Value = FeatureCards.FreeSourceText(key) ?? (FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars ? Localize("msg_require_star", next.Stars) : "");
     }
 }
 
 /// <summary>A card in the colour of its level, with a button to buy the next one.</summary>
 public sealed class CardCell : Component
 {
-    const float QuickTap = 0.6f;
+    const float BuyPauseSeconds = 0.6f;
 
     static readonly string[] Palettes = ["card-silver", "", "card-silver", "card-gold"];
 
@@ -82,14 +82,14 @@ public sealed class CardCell : Component
     public Button button = null!, btnBuy = null!, btnStore = null!;
     public GameObject stars = null!, owned = null!, selected = null!;
 
-    string key = "", drawing = "";
+    string key = "", iconName = "";
 
     public string Key => key;
 
     public void Bind(string key, string drawing, string name, Action bought)
     {
-        (this.key, this.drawing) = (key, drawing);
-        txtName.Value = Say(name);
+        (this.key, this.iconName) = (key, drawing);
+        txtName.Value = Localize(name);
         btnBuy.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -100,7 +100,7 @@ public sealed class CardCell : Component
             bought();
             // The next level may cost crystals, so ignore a quick second tap.
             btnBuy.Interactable = false;
-            Invoke(() => btnBuy.Interactable = true, QuickTap, unscaled: true);
+            Invoke(() => btnBuy.Interactable = true, BuyPauseSeconds, unscaled: true);
         });
         btnStore.OnClick.Set(() =>
         {
@@ -120,7 +120,7 @@ public sealed class CardCell : Component
         if (product != null)
             PlainPrice.Show(txtStore, product);
         int level = FeatureCards.LevelOf(key);
-        picture.Sprite = Sprite.Load("icons/" + drawing, Palettes[level]);
+        picture.Sprite = Sprite.Load("icons/" + iconName, Palettes[level]);
         picture.Effects.Grey = level == 0 ? 0.9f : 0;
         bool hasNext = FeatureCards.NextOf(key) is not null;
         btnBuy.GameObject.SetActive(hasNext);

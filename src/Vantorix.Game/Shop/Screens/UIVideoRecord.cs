@@ -11,9 +11,9 @@ public sealed class UIVideoRecord : SingletonPopup<UIVideoRecord>
     protected override void Start()
     {
         // Mark it here, because a notice and quests open this popup, too.
-        HomeWays.Free.MarkSeen();
+        HomeEntries.Free.MarkSeen();
         btnClose.OnClick.Set(Hide);
-        btnAll.OnClick.Set(() => ShopVideo.TakeAll(FreeToday.All));
+        btnAll.OnClick.Set(() => ShopVideo.ClaimAll(FreeToday.All));
         shelf.Show(static () => [], FreeToday.All);
     }
 

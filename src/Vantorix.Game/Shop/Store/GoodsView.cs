@@ -6,13 +6,13 @@ public sealed class GoodsView : Component
     public const float CellWidth = 150, CellHeight = 182;
 
     /// <summary>Smallest scale at which names are shown. Below it they would be unreadable.</summary>
-    const float LeastForNames = 0.8f;
+    const float MinScaleForNames = 0.8f;
 
     /// <summary>Height and position of the text below the icon: an amount, or a name, which may take two lines.</summary>
-    static readonly (float Height, float Y) RoomOfNumber = (40, 20), RoomOfName = (54, 13);
+    static readonly (float Height, float Y) AmountArea = (40, 20), NameArea = (54, 13);
 
     /// <summary>Font sizes of the amount: on a card of full size, the smallest on the screen, and the largest that fits below the icon.</summary>
-    const float Letters = 30, LeastOnScreen = 22, LargestLetters = 46;
+    const float FontSize = 30, MinFontSizeOnScreen = 22, MaxFontSize = 46;
 
     readonly List<ItemRewardAll> cells = [];
 
@@ -20,26 +20,26 @@ public sealed class GoodsView : Component
     public int columns;
 
     /// <summary>Largest scale of the icons.</summary>
-    public float largest = 1;
+    public float maxScale = 1;
 
     /// <summary>Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.</summary>
-    public void LeadTo(Action press) => cells.ForEach(cell => cell.explain = press);
+    public void SetClickAction(Action press) => cells.ForEach(cell => cell.explain = press);
 
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
     float ScaleOf(int count, int columns, Vector2 box) =>
-        MathF.Min(largest, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
+        MathF.Min(maxScale, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
 
     /// <summary>
     /// Shows the goods. If <paramref name="isTaken"/>, they have been granted already, so the view leaves out what duplicates would be replaced with.
     /// </summary>
-    public void Show(IReadOnlyList<PackGood> goods, bool isTaken = false)
+    public void Show(IReadOnlyList<PackItem> goods, bool isTaken = false)
     {
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
         int columns = this.columns > 0 ? this.columns : Enumerable.Range(1, 6).MaxBy(some => ScaleOf(goods.Count, some, box)), rows = RowsOf(goods.Count, columns);
-        float scale = ScaleOf(goods.Count, columns, box), letters = Math.Clamp(LeastOnScreen / scale, Letters, LargestLetters);
+        float scale = ScaleOf(goods.Count, columns, box), letters = Math.Clamp(MinFontSizeOnScreen / scale, FontSize, MaxFontSize);
         for (int i = 0; i < cells.Count; i++)
         {
             cells[i].GameObject.SetActive(i < goods.Count);
@@ -47,23 +47,23 @@ public sealed class GoodsView : Component
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
             int spare = isTaken ? 0 : goods[i].Spare, amount = goods[i].ShownAmount - spare;
-            cells[i].Show(goods[i].Picture, amount, scale < LeastForNames ? "" : ItemInfo.Of(goods[i].Picture).Name);
-            (float height, float y) = amount == 0 ? RoomOfName : (RoomOfNumber.Height * letters / Letters, RoomOfNumber.Y - (letters - Letters) / 3);
+            cells[i].Show(goods[i].DisplayedReward, amount, scale < MinScaleForNames ? "" : ItemInfo.Of(goods[i].DisplayedReward).Name);
+            (float height, float y) = amount == 0 ? NameArea : (AmountArea.Height * letters / FontSize, AmountArea.Y - (letters - FontSize) / 3);
             cells[i].txtValue.FontSize = letters;
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
             // A single icon can use the space on both sides for its name.
-            float wider = inRow == 1 && scale >= LeastForNames ? box.X / scale - CellWidth : -4;
+            float wider = inRow == 1 && scale >= MinScaleForNames ? box.X / scale - CellWidth : -4;
             (words.SizeDelta, words.AnchoredPosition) = (new Vector2(wider, height), new Vector2(0, y));
-            PackGood good = goods[i];
-            bool isHad = !isTaken && good.IsOwnedForGood;
-            cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.Picture)) : isHad ? () => UIItemInfo.ShowToCome(new Prize(good.Picture, 1)) : good.Explain;
+            PackItem good = goods[i];
+            bool isHad = !isTaken && good.IsOwnedUnlock;
+            cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.DisplayedReward)) : isHad ? () => UIItemInfo.ShowFuturePrize(new Prize(good.DisplayedReward, 1)) : good.Explain;
             cells[i].piece?.SetActive(good.IsPiece);
-            Explains.Tell(cells[i].GameObject, good);
+            TooltipTarget.Attach(cells[i].GameObject, good);
             cells[i].imgItem.Sprite = goods[i].Icon;
             if (isHad)
-                cells[i].MarkAsHad(Rewards.InsteadOf(good.Picture));
+                cells[i].MarkAsOwned(Rewards.ReplacementFor(good.DisplayedReward));
             else if (spare > 0 && amount == 0)
-                cells[i].MarkAsHad(new Prize(TypeRewardAll.RANDOM_EVOLVE_STONE, spare));
+                cells[i].MarkAsOwned(new Prize(TypeRewardAll.RANDOM_EVOLVE_STONE, spare));
             else if (spare > 0)
                 cells[i].AddStones(spare);
             cells[i].Transform.LocalScale = new Vector2(scale);

@@ -12,7 +12,7 @@ public sealed record PurchaseCallBack(bool success, int vipPoint = 0, string? tr
 /// </summary>
 public static partial class InAppManager
 {
-    public static string GetPrice(string sku) => Known(sku).PriceText;
+    public static string GetPrice(string sku) => GetProduct(sku).PriceText;
 
     /// <summary>
     /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or the player has declined, and only has
@@ -22,17 +22,17 @@ public static partial class InAppManager
     {
         if (UIStoreCard.hasInstance)
             return;
-        Product product = Known(sku);
-        UIStoreCard.Instance.Show(product, () => PayAndTell(product, extra, done), () => done?.Invoke(new PurchaseCallBack(false)));
+        Product product = GetProduct(sku);
+        UIStoreCard.Instance.Show(product, () => PayAndNotify(product, extra, done), () => done?.Invoke(new PurchaseCallBack(false)));
     }
 
     /// <summary>Announces a new VIP level last, so that it appears on top of whatever <paramref name="done"/> opens.</summary>
-    static void PayAndTell(Product product, int extra, Action<PurchaseCallBack>? done)
+    static void PayAndNotify(Product product, int extra, Action<PurchaseCallBack>? done)
     {
         int vip = ItemManager.vip;
-        bool isOver = IsOver(product);
+        bool isOver = HasEventEnded(product);
         if (isOver)
-            ToastManager.instance.Show(Say("event_over"));
+            ToastManager.instance.Show(Localize("event_over"));
         // Do not move the payment into the call below: without a callback it would be skipped.
         PurchaseCallBack result = isOver ? new PurchaseCallBack(false) : Pay(product, extra);
         done?.Invoke(result);
@@ -41,7 +41,7 @@ public static partial class InAppManager
     }
 
     /// <summary>Returns whether the product only matters in an event, which may have ended while the card was open.</summary>
-    static bool IsOver(Product product) => product.Kind switch
+    static bool HasEventEnded(Product product) => product.Kind switch
     {
         IapStatus.PvPEvent => MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null,
         IapStatus.ConsumeEnergy => MiniEvents.Find(MiniEvent.CONSUME_ENERGY) == null,
@@ -50,7 +50,7 @@ public static partial class InAppManager
         _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
     };
 
-    public static Product Known(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
+    public static Product GetProduct(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
 
     /// <summary>Buys a product without asking.</summary>
     public static PurchaseCallBack Pay(Product product, int extra = 0)
@@ -58,22 +58,22 @@ public static partial class InAppManager
         if (ShopShelves.IsOwned(product) || !PlayMoney.TryPay(product.Price))
             return new PurchaseCallBack(false);
         string transaction = MGUtils.NewId_FromRandomLong();
-        RewardList rewards = OwedGoods.HandOver(product.Goods.Goods, transaction);
+        RewardList rewards = OwedGoods.GrantOrOwe(product.Goods.Goods, transaction);
         PurchaseSteps.Run(product, extra, rewards);
         Count(product, transaction);
         rewards.Show(TypeRewardAll.VIP_POINT, product.Dollars);
         MGEncryptedData.Save(false);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UnlockShipIap);
         UIRewardAll.instance.Show(rewards);
-        TellRight(product);
+        ShowProductName(product);
         return new PurchaseCallBack(true, product.Dollars, transaction);
     }
 
     /// <summary>Shows the name of a product without goods above the reward list, which has no icon for it.</summary>
-    static void TellRight(Product product)
+    static void ShowProductName(Product product)
     {
         if (product.Goods is { Goods.Count: 0 } right)
-            UIRewardAll.instance.Head(right.Title, product.Kind == IapStatus.Subscription ? Say("sub_days_left", ClientSubscriptionManager.DaysLeft((SubscriptionState)product.Pack)) : "");
+            UIRewardAll.instance.SetHeader(right.Title, product.Kind == IapStatus.Subscription ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft((SubscriptionState)product.Pack)) : "");
     }
 
     static void Count(Product product, string transaction)

@@ -17,7 +17,7 @@ public static class OwedGoods
 
     public static int Count => Lines.Count;
 
-    public static void Add(PackGood good, string transaction) => Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
+    public static void Add(PackItem good, string transaction) => Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
 
     static string? Find(string name) => Lines.Find(line => line.Split(' ')[1] == name);
 
@@ -38,10 +38,10 @@ public static class OwedGoods
     }
 
     /// <summary>Grants the goods. If one fails, it is stored as owed and the others are still granted.</summary>
-    public static RewardList HandOver(IEnumerable<PackGood> goods, string transaction)
+    public static RewardList GrantOrOwe(IEnumerable<PackItem> goods, string transaction)
     {
         RewardList rewards = new(transaction);
-        foreach (PackGood good in goods)
+        foreach (PackItem good in goods)
         {
             int? before = null;
             try
@@ -61,7 +61,7 @@ public static class OwedGoods
     }
 
     /// <summary>Grants everything that is owed. What fails again stays owed.</summary>
-    public static void PayAll()
+    public static void GrantAll()
     {
         List<string> due = Lines;
         if (due.Count == 0)
@@ -69,7 +69,7 @@ public static class OwedGoods
         Lines = [];
         RewardList all = new();
         foreach (IGrouping<string, string[]> purchase in due.Select(static line => line.Split(' ')).GroupBy(static words => words[0]))
-            all.Add(HandOver(purchase.Select(static words => new PackGood(words[1], int.Parse(words[2]))), purchase.Key));
+            all.Add(GrantOrOwe(purchase.Select(static words => new PackItem(words[1], int.Parse(words[2]))), purchase.Key));
         if (all.Ids.Count > 0)
             UIRewardAll.instance.Show(all);
         MGEncryptedData.Save(false);

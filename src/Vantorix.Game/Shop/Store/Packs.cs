@@ -1,54 +1,54 @@
 namespace Vantorix.Game;
 
-/// <summary>An amount of one good: any <see cref="TypeRewardAll"/>, or a <see cref="SpecialGood"/>.</summary>
-public readonly record struct PackGood(string Name, int Amount)
+/// <summary>An amount of one good: any <see cref="TypeRewardAll"/>, or a <see cref="SpecialItem"/>.</summary>
+public readonly record struct PackItem(string Name, int Amount)
 {
-    const string OneShip = "UNLOCK_SPACE";
+    const string ShipUnlockPrefix = "UNLOCK_SPACE";
 
-    SpecialGood? Special => SpecialGood.Find(Name);
+    SpecialItem? Special => SpecialItem.Find(Name);
 
     public bool IsKnown => Special != null || Enum.IsDefined(typeof(TypeRewardAll), Name);
 
     /// <summary>The reward that represents the good in a list before it is granted.</summary>
-    public TypeRewardAll Picture => Special?.Picture(Amount) ?? Enum.Parse<TypeRewardAll>(Name);
+    public TypeRewardAll DisplayedReward => Special?.Picture(Amount) ?? Enum.Parse<TypeRewardAll>(Name);
 
-    /// <summary>The icon to show instead of that of <see cref="Picture"/>; empty if that one is specific enough.</summary>
-    public string Drawing => Special?.Drawing ?? "";
+    /// <summary>The icon to show instead of that of <see cref="DisplayedReward"/>; empty if that one is specific enough.</summary>
+    public string IconName => Special?.IconName ?? "";
 
-    public Sprite? Icon => Drawing != "" ? Sprite.Load(Drawing) : Rewards.Icon(Picture);
+    public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.Icon(DisplayedReward);
 
     /// <summary>Shows what the player may get, if the good is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
 
-    /// <summary>Replaces the name and description of <see cref="Picture"/>.</summary>
-    public Func<ItemInfo>? Words => Special?.Words;
+    /// <summary>Replaces the name and description of <see cref="DisplayedReward"/>.</summary>
+    public Func<ItemInfo>? CustomInfo => Special?.CustomInfo;
 
     public bool IsPiece => Special is { IsPiece: true };
 
     /// <summary>The number of pieces that the player does not need and gets an evolve stone for.</summary>
-    public int Spare => IsPiece && MatrixItem.Find(Picture) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount) : IsComplete ? Amount : 0;
+    public int Spare => IsPiece && MatrixItem.Find(DisplayedReward) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount) : IsComplete ? Amount : 0;
 
     /// <summary>The ship that the good unlocks, or null.</summary>
-    public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(OneShip, StringComparison.Ordinal) ? int.Parse(Name[OneShip.Length..]) : null;
+    public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(ShipUnlockPrefix, StringComparison.Ordinal) ? int.Parse(Name[ShipUnlockPrefix.Length..]) : null;
 
     /// <summary>The amount to show. It is 0 for goods that can be owned only once.</summary>
-    public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(Picture)) ? 0 : Special?.Amount?.Invoke() ?? Amount;
+    public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(DisplayedReward)) ? 0 : Special?.Amount?.Invoke() ?? Amount;
 
     /// <summary>Whether it is a ship, a card or a skin that the player owns already.</summary>
-    public bool IsOwnedForGood => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsHadForGood(Picture);
+    public bool IsOwnedUnlock => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsOwnedUnlock(DisplayedReward);
 
     /// <summary>Whether the player owns everything that such pieces are for.</summary>
     public bool IsComplete => Special?.IsComplete() == true;
 
     /// <summary>Whether the player can use it now, without getting a ship, drone, pilot or campaign level first.</summary>
-    public bool IsOfUse => Rewards.LacksWearer(Picture) == null && HomeWays.Level >= Rewards.OpensAt(Picture);
+    public bool IsUsableNow => Rewards.MissingWearerText(DisplayedReward) == null && HomeEntries.Level >= Rewards.UnlockLevelOf(DisplayedReward);
 
-    public int Owned => Special == null ? Rewards.Owned(Picture) : 0;
+    public int Owned => Special == null ? Rewards.Owned(DisplayedReward) : 0;
 
     public void Grant(RewardList rewards, TransactionSource source)
     {
-        if (IsOwnedForGood)
-            rewards.GrantInstead(Picture, source);
+        if (IsOwnedUnlock)
+            rewards.GrantReplacement(DisplayedReward, source);
         else if (Special is { } special)
             special.Grant(Amount, rewards);
         else
@@ -57,28 +57,28 @@ public readonly record struct PackGood(string Name, int Amount)
 }
 
 /// <summary>The goods of a pack, and the key of its name.</summary>
-public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
+public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
 {
     /// <summary>Parses a list such as "GOLD 2000 SPIN 1".</summary>
     public static PackGoods Parse(string goods) => new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
-    internal static PackGood[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackGood(good[0], int.Parse(good[1])))];
+    internal static PackItem[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackItem(good[0], int.Parse(good[1])))];
 
     /// <summary>Replaces the pack's name if several packs of one kind are listed together, as those named after bosses.</summary>
     public string? Owner { get; init; }
     public Sprite? Portrait { get; init; }
 
-    public string Title => Owner ?? Say("pack_" + Name);
+    public string Title => Owner ?? Localize("pack_" + Name);
 
     /// <summary>Describes a pack that unlocks something instead of containing goods.</summary>
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
 
     /// <summary>The goods for small cards. Several lots of pieces of one rank, each drawn separately, are shown as one.</summary>
-    public IReadOnlyList<PackGood> InBrief => [.. Goods.GroupBy(static good => good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good)
+    public IReadOnlyList<PackItem> GroupedGoods => [.. Goods.GroupBy(static good => good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good)
         .Select(static lots => lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) })];
 
     /// <summary>Whether the player can use any of it now.</summary>
-    public bool IsOfUse => Goods.Count == 0 || Goods.Any(static good => good.IsOfUse);
+    public bool IsUsableNow => Goods.Count == 0 || Goods.Any(static good => good.IsUsableNow);
 
     public PackGoods Multiplied(int times) => times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
 
@@ -86,7 +86,7 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackGood> Goods)
     public RewardList Grant(string? bindingToken, TransactionSource source)
     {
         RewardList rewards = new(bindingToken);
-        foreach (PackGood good in Goods)
+        foreach (PackItem good in Goods)
             good.Grant(rewards, source);
         return rewards;
     }

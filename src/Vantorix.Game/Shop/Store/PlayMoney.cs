@@ -7,23 +7,23 @@ namespace Vantorix.Game;
 public static class PlayMoney
 {
     const string Key = "PlayMoneyDC", DayKey = "PlayMoneyDay";
-    const int First = 1000, EachDay = 100, MostDays = 30;
+    const int StartBalance = 1000, EachDay = 100, MaxDaysAtOnce = 30;
 
     /// <summary>The balance in cents.</summary>
-    public static int Held
+    public static int Balance
     {
         get
         {
-            FillUp();
+            AddDailyMoney();
             return DecodeData.Get(Key);
         }
     }
 
     public static bool TryPay(int cents)
     {
-        if (cents < 0 || Held < cents)
+        if (cents < 0 || Balance < cents)
             return false;
-        DecodeData.Set(Key, Held - cents);
+        DecodeData.Set(Key, Balance - cents);
         return true;
     }
 
@@ -33,17 +33,17 @@ public static class PlayMoney
     public static string Text(int cents) => Sign + Number(cents / 100.0, "N2");
 
     /// <summary>Returns the number of days until the balance reaches that price.</summary>
-    public static int DaysUntil(int cents) => Math.Max(0, (cents - Held + EachDay - 1) / EachDay);
+    public static int DaysUntil(int cents) => Math.Max(0, (cents - Balance + EachDay - 1) / EachDay);
 
     /// <summary>The amount that the player gets every day.</summary>
-    public static string Daily => Text(EachDay);
+    public static string DailyText => Text(EachDay);
 
-    static void FillUp()
+    static void AddDailyMoney()
     {
-        int today = DayMark.Today, last = MGEncryptedData.GetInt(DayKey);
-        if (!DayMark.HasTurned(DayKey, last, today))
+        int today = GameCalendar.Today, last = MGEncryptedData.GetInt(DayKey);
+        if (!GameCalendar.HasNewPeriodStarted(DayKey, last, today))
             return;
-        DecodeData.Set(Key, last == 0 ? First : DecodeData.Get(Key).AddSaturated(Math.Clamp(today - last, 1, MostDays) * EachDay));
+        DecodeData.Set(Key, last == 0 ? StartBalance : DecodeData.Get(Key).AddSaturated(Math.Clamp(today - last, 1, MaxDaysAtOnce) * EachDay));
         MGEncryptedData.SetInt(DayKey, today);
     }
 }

@@ -10,8 +10,8 @@ static class PurchaseSteps
 
     static readonly Dictionary<IapStatus, Action<Purchase>> Steps = new()
     {
-        [IapStatus.Sale] = static bought => AfterSale(bought.Product),
-        [IapStatus.BuyItem] = static bought => AfterShelf(bought.Product),
+        [IapStatus.Sale] = static bought => AfterSalePurchase(bought.Product),
+        [IapStatus.BuyItem] = static bought => AfterItemPurchase(bought.Product),
         [IapStatus.StartPack] = static bought => StarterPack.Count(bought.Product.Pack),
         [IapStatus.PiggyBank] = static _ => PiggyBank.Renew(),
         [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
@@ -25,21 +25,21 @@ static class PurchaseSteps
         [IapStatus.BossPack] = static bought => MGEncryptedData.SetInt("BossPack" + bought.Product.Pack, 1),
         [IapStatus.ClearedCampaign] = static bought => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
         [IapStatus.ConsumeEnergy] = static _ => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
-        [IapStatus.Clan] = TakeClanPass,
-        [IapStatus.UniverseX] = static bought => UniverseXManager.Instance.TakePurchase(bought.Product.Pack),
+        [IapStatus.Clan] = GrantClanPass,
+        [IapStatus.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
         [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BOUGHT, 1),
     };
 
     public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
 
     /// <summary>The other clan pack contains nothing but goods.</summary>
-    static void TakeClanPass(Purchase bought)
+    static void GrantClanPass(Purchase bought)
     {
         if (bought.Product.Id == ClanPass.Sku)
-            ClanPass.Take(bought.Rewards.BindingToken);
+            ClanPass.AddPurchase(bought.Rewards.BindingToken);
     }
 
-    static void AfterSale(Product product)
+    static void AfterSalePurchase(Product product)
     {
         SalePackType pack = (SalePackType)product.Pack;
         // The sale of the day can be bought once, on any screen.
@@ -54,7 +54,7 @@ static class PurchaseSteps
     /// <summary>The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.</summary>
     static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
 
-    public static int MarkOfDoubledGold(int gold) => Array.IndexOf(DoubledGold, gold) + 1;
+    public static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGold, gold) + 1;
 
     /// <summary>Doubles the next purchase of each gold pack.</summary>
     public static void DoubleGoldAgain()
@@ -63,9 +63,9 @@ static class PurchaseSteps
             MGEncryptedData.SetInt("x2Inapp" + mark, 1);
     }
 
-    static void AfterShelf(Product product)
+    static void AfterItemPurchase(Product product)
     {
-        if (product.Times > 1 && MarkOfDoubledGold(product.Pack) is > 0 and var mark)
+        if (product.Times > 1 && DoubledGoldIndex(product.Pack) is > 0 and var mark)
             MGEncryptedData.SetInt("x2Inapp" + mark, 0);
         (string Key, bool Applies)[] switches = [("x2Gold", product.Pack == 10), ("IAPGoldToday", product.Pack == 29), ("RemoveAdsNew", product.Pack == 106)];
         foreach ((string key, _) in switches.Where(static one => one.Applies))

@@ -5,9 +5,9 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
 {
     const float Above = 110, Below = 262, SpaceOfWords = 90;
 
-    static readonly Color Short = Color.Hex("#FF9C8C"), Enough = Color.Hex("#BFE6FF");
+    static readonly Color InsufficientColor = Color.Hex("#FF9C8C"), SufficientColor = Color.Hex("#BFE6FF");
 
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtPurse = null!;
+    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtBalance = null!;
     public Button btnBuy = null!, btnCancel = null!, btnClose = null!;
     public UIRect frame = null!, cards = null!;
     public GoodsView goods = null!;
@@ -26,9 +26,9 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         (yes, no) = (onYes, onNo);
         PackGoods pack = product.Goods;
         txtTitle.Value = pack.Title;
-        txtAbout.Value = pack.About != "" ? pack.About : WhatIsLacking(pack.Goods);
+        txtAbout.Value = pack.About != "" ? pack.About : MissingRequirements(pack.Goods);
         txtPrice.Value = product.PriceText;
-        ShowPurse(product.Price);
+        ShowBalance(product.Price);
         ShowGoods(pack.Goods);
         Show(null, true, null);
     }
@@ -37,24 +37,24 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     /// Returns what the player lacks to use all of the goods. Ships are named, because a stone does not look like its ship, and another ship may be
     /// visible behind the popup.
     /// </summary>
-    static string WhatIsLacking(IReadOnlyList<PackGood> goods)
+    static string MissingRequirements(IReadOnlyList<PackItem> goods)
     {
-        int[] ships = [.. goods.Select(static good => Rewards.ShipToCome(good.Picture)).Where(static ship => ship > 0).Distinct()];
-        return ships.Length > 0 ? Say("store_ships_to_come", string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0))))
-            : goods.Select(static good => Rewards.LacksWearer(good.Picture)).FirstOrDefault(static lacking => lacking != null)
-            ?? (goods.Count == 1 ? Rewards.LacksOther(goods[0].Picture) : null) ?? "";
+        int[] ships = [.. goods.Select(static good => Rewards.MissingShipFor(good.DisplayedReward)).Where(static ship => ship > 0).Distinct()];
+        return ships.Length > 0 ? Localize("store_ships_to_come", string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0))))
+            : goods.Select(static good => Rewards.MissingWearerText(good.DisplayedReward)).FirstOrDefault(static lacking => lacking != null)
+            ?? (goods.Count == 1 ? Rewards.MissingCounterpartText(goods[0].DisplayedReward) : null) ?? "";
     }
 
-    void ShowPurse(int price)
+    void ShowBalance(int price)
     {
-        bool isEnough = PlayMoney.Held >= price;
-        txtPurse.Value = Say(isEnough ? "store_purse" : "store_purse_short", PlayMoney.Text(PlayMoney.Held), PlayMoney.Daily);
-        txtPurse.Color = isEnough ? Enough : Short;
+        bool isEnough = PlayMoney.Balance >= price;
+        txtBalance.Value = Localize(isEnough ? "store_purse" : "store_purse_short", PlayMoney.Text(PlayMoney.Balance), PlayMoney.DailyText);
+        txtBalance.Color = isEnough ? SufficientColor : InsufficientColor;
         btnBuy.Interactable = isEnough;
     }
 
     /// <summary>Adapts the height of the panel to the goods.</summary>
-    void ShowGoods(IReadOnlyList<PackGood> held)
+    void ShowGoods(IReadOnlyList<PackItem> held)
     {
         float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight, below = Below;
         if (held.Count > 0 && txtAbout.Value != "")

@@ -12,29 +12,29 @@ public sealed class ChatButton : Component
     {
         Get<Button>()!.OnClick.Set(() =>
         {
-            PopupChatSocket.Click();
+            PopupChatSocket.PlayClickSound();
             if (isClan)
                 PopupChatSocket.Show(ChatTab.Clan);
             else
                 PopupChatSocket.ShowNews();
         });
-        PublicTalk.Clan.Changed.Add(Refresh);
+        PublicChat.Clan.Changed.Add(Refresh);
         SocketManager.Instance.eventFriends.Add(Refresh);
         // A message in an open chat is marked as read only after this button has reacted to it, so refresh it again.
-        GameObject.Add<LooksAgain>().Look = Refresh;
+        GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
         Refresh();
     }
 
     protected override void OnDestroy()
     {
-        PublicTalk.Clan.Changed.Remove(Refresh);
+        PublicChat.Clan.Changed.Remove(Refresh);
         if (SocketManager.hasInstance)
             SocketManager.Instance.eventFriends.Remove(Refresh);
     }
 
     void Refresh()
     {
-        GameObject.SetActive(HomeWays.Friends.IsThere);
-        notice.SetActive(PublicTalk.Clan.IsUnread || DataStorage.HasFriendNews);
+        GameObject.SetActive(HomeEntries.Friends.IsAvailable);
+        notice.SetActive(PublicChat.Clan.IsUnread || DataStorage.HasFriendNews);
     }
 }

@@ -3,34 +3,34 @@ namespace Vantorix.Game;
 /// <summary>The clan's chat. A player without a clan can look for one here.</summary>
 public sealed class ClanPage : PublicPage
 {
-    public GameObject homeless = null!;
+    public GameObject noClanPanel = null!;
     public Button btnFind = null!;
 
-    protected override PublicTalk Talk => PublicTalk.Clan;
+    protected override PublicChat Chat => PublicChat.Clan;
 
-    public override bool HasNews => Talk.IsUnread;
+    public override bool HasNews => Chat.IsUnread;
 
     protected override void ShowLines()
     {
         bool hasClan = OwnClan.Name != "";
         channel.GameObject.SetActive(hasClan);
-        homeless.SetActive(!hasClan);
-        btnFind.Dim(!HomeWays.Clan.IsOpen);
+        noClanPanel.SetActive(!hasClan);
+        btnFind.Dim(!HomeEntries.Clan.IsOpen);
         if (!hasClan)
             return;
-        Talk.MarkRead();
+        Chat.MarkRead();
         base.ShowLines();
     }
 
-    public void ClickFind() => Lead(ClanHomeManager.ShowClans);
+    public void ClickFind() => OpenClanScreen(ClanHomeManager.ShowClans);
 
-    public void ClickHelp() => Lead(ClanHomeManager.ShowHelp);
+    public void ClickHelp() => OpenClanScreen(ClanHomeManager.ShowHelp);
 
-    static void Lead(Action place)
+    static void OpenClanScreen(Action place)
     {
-        if (HomeWays.Clan.IsOpen)
+        if (HomeEntries.Clan.IsOpen)
             PopupChatSocket.Instance.LeaveFor(place);
         else
-            HomeWays.Clan.Go();
+            HomeEntries.Clan.Go();
     }
 }

@@ -11,43 +11,43 @@ public sealed class FriendsPage : ChatPage
     /// <summary>
     /// All requests since the page was opened, answered or not. They keep their places, so that the player can answer several in a row.
     /// </summary>
-    readonly List<UserDataSocket> asked = [];
+    readonly List<UserDataSocket> requesters = [];
 
     public override bool HasNews => DataStorage.HasFriendNews;
 
     public override void Refresh()
     {
-        asked.AddRange(DataStorage.requests.Where(user => !HasAsked(user)));
-        ClanEntry[] entries = [.. asked.Select(AskedOf), .. DataStorage.followed.Where(user => !HasAsked(user)).OrderBy(PilotState.Order).Select(FriendOf)];
+        requesters.AddRange(DataStorage.requests.Where(user => !IsRequester(user)));
+        ClanEntry[] entries = [.. requesters.Select(RequesterEntry), .. DataStorage.followed.Where(user => !IsRequester(user)).OrderBy(PlayerStatus.Order).Select(FriendOf)];
         shown.Fill(rows, entries);
         txtNotice.Value = entries.Length == 0 ? SocketManager.Instance.NoticeFor("friends_none") : "";
         find.SetActive(entries.Length == 0 && SocketManager.Instance.isLoggedIn);
     }
 
-    bool HasAsked(UserDataSocket user) => asked.Exists(other => other.k == user.k);
+    bool IsRequester(UserDataSocket user) => requesters.Exists(other => other.k == user.k);
 
-    protected override void OnDisable() => asked.Clear();
+    protected override void OnDisable() => requesters.Clear();
 
-    protected override void Start() => txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
+    protected override void Start() => txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = SocketManager.Instance.TryNow;
 
     public void ClickFind()
     {
-        PopupChatSocket.Click();
+        PopupChatSocket.PlayClickSound();
         PopupChatSocket.Instance.Open(ChatTab.Search);
     }
 
-    static ClanEntry AskedOf(UserDataSocket user) =>
+    static ClanEntry RequesterEntry(UserDataSocket user) =>
         DataStorage.requests.Exists(other => other.k == user.k) ? RequestOf(user)
         : DataStorage.followed.Find(other => other.k == user.k) is { } friend ? FriendOf(friend)
         : RequestOf(user) with { First = null, Second = null, IsFaded = true };
 
-    static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), Say("friends_follows_you"),
-        new("friends_follow_back", () => FollowButton.Press(user)),
+    static ClanEntry RequestOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), Localize("friends_follows_you"),
+        new("friends_follow_back", () => FollowButton.ToggleFollow(user)),
         new("btn_no", () => SocketManager.Instance.RefuseFollow(user.k)))
     { Player = user.k };
 
-    static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
+    static ClanEntry FriendOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PlayerStatus.TextFor(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
-        PilotState.IsFree(user) ? new("duel_button", () => PopupChatSocket.Instance.LeaveFor(() => UIMatchInvite.Show(user))) : null)
+        PlayerStatus.IsFree(user) ? new("duel_button", () => PopupChatSocket.Instance.LeaveFor(() => UIMatchInvite.Show(user))) : null)
     { Player = user.k };
 }

@@ -18,9 +18,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>The input fields of all pages.</summary>
     public InputField[] lines = [];
 
-    readonly List<UIChatHeadItem> talks = [];
+    readonly List<UIChatHeadItem> chatHeads = [];
 
-    const int MostHeads = 20;
+    const int MaxHeads = 20;
     const float StripHeight = 102, AbovePages = 144, BelowPages = 24;
 
     ChatTab tab;
@@ -30,10 +30,10 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     static PopupChatSocket() => World.OnReset(static () => lastPublic = ChatTab.World);
 
-    protected override InputField? Asks => Array.Find(lines, static line => line.IsActiveAndEnabled);
+    protected override InputField? RequestedField => Array.Find(lines, static line => line.IsActiveAndEnabled);
 
     /// <summary>Whether the player can claim a reward for having or inviting friends.</summary>
-    public static bool HasGifts => UILoginReward.HasNews || Invitation.ToGame.Due > 0;
+    public static bool HasGifts => UILoginReward.HasNews || Invitation.ToGame.ClaimableCount > 0;
 
     public static bool isShowed => hasInstance && Instance.IsShowed;
 
@@ -63,10 +63,10 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     internal UserDataSocket? OpenedFor { get; private set; }
 
     /// <summary>Opens the search for players to follow.</summary>
-    public static void FindPilots() => Show(ChatTab.Search);
+    public static void FindPlayers() => Show(ChatTab.Search);
 
     /// <summary>Opens the tab with unread messages, or else that of everybody.</summary>
-    public static void ShowNews() => Show(DataStorage.HasFriendNews ? ChatTab.Friends : PublicTalk.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
+    public static void ShowNews() => Show(DataStorage.HasFriendNews ? ChatTab.Friends : PublicChat.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
 
     /// <summary>Opens the public tab that was opened last, where the player has invited others to a match.</summary>
     public static void ShowPublic() => Show(lastPublic);
@@ -78,23 +78,23 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
             ChatTab target = (ChatTab)i;
             tabs[i].button.OnClick.Set(() =>
             {
-                Click();
+                PlayClickSound();
                 Open(target);
             });
         }
         SocketManager.Instance.eventFriends.Add(Refresh);
-        PublicTalk.Clan.Changed.Add(ShowTabs);
+        PublicChat.Clan.Changed.Add(ShowTabs);
     }
 
     protected override void OnDestroy()
     {
-        PublicTalk.Clan.Changed.Remove(ShowTabs);
+        PublicChat.Clan.Changed.Remove(ShowTabs);
         if (SocketManager.hasInstance)
             SocketManager.Instance.eventFriends.Remove(Refresh);
         base.OnDestroy();
     }
 
-    internal static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    internal static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void Open(ChatTab target)
     {
@@ -115,7 +115,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public void LeaveFor(Action place)
     {
         (ChatTab page, UserDataSocket? user, UserDataSocket? first) = (tab, privatePage.User, OpenedFor);
-        HideFor(place, () =>
+        HideUntilReturn(place, () =>
         {
             Show(page);
             if (user != null)
@@ -138,8 +138,8 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>Shows the open private chats above the pages. If there are none, the pages use that space.</summary>
     void ShowStrip()
     {
-        PrivateChat[] open = [.. DataStorage.OpenChats.Where((chat, place) => place < MostHeads || chat.IsUnread || chat.User.k == privatePage.User?.k)];
-        talks.Fill(heads, "UI/Chat/Head", open, (head, chat, _) => head.Show(chat, chat.User.k == privatePage.User?.k));
+        PrivateChat[] open = [.. DataStorage.OpenChats.Where((chat, place) => place < MaxHeads || chat.IsUnread || chat.User.k == privatePage.User?.k)];
+        chatHeads.Fill(heads, "UI/Chat/Head", open, (head, chat, _) => head.Show(chat, chat.User.k == privatePage.User?.k));
         strip.SetActive(open.Length > 0);
         float taken = open.Length > 0 ? StripHeight : 0;
         foreach (UIRect page in (UIRect[])[room, privatePage.Get<UIRect>()!])
@@ -158,13 +158,13 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 
     public void ClickGifts()
     {
-        Click();
+        PlayClickSound();
         UILoginReward.Instance.Show();
     }
 }

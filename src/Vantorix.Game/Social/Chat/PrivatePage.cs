@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The private chat with one player.</summary>
 public sealed class PrivatePage : ChatPage, IBackStep
 {
-    const int LongestMessage = 200;
+    const int MaxMessageLength = 200;
     const float MiddleOfHead = -40, AboveState = -28;
 
     public UIChatChannel channel = null!;
@@ -17,11 +17,11 @@ public sealed class PrivatePage : ChatPage, IBackStep
         set
         {
             field = value;
-            channel.input.Purpose = value == null ? null : "talk " + value.k;
+            channel.input.DraftKey = value == null ? null : "talk " + value.k;
         }
     }
 
-    protected override void Start() => channel.Begin(Write, LongestMessage, Challenge);
+    protected override void Start() => channel.Begin(Write, MaxMessageLength, Challenge);
 
     /// <summary>Runs after the chat has closed. If the player has gone back in the meantime, there is nobody to challenge.</summary>
     void Challenge()
@@ -40,7 +40,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
 
     public override void Refresh()
     {
-        channel.IsAmong = false;
+        channel.ShowsSenders = false;
         if (User is not { } user)
             return;
         PrivateChat? chat = DataStorage.ChatWith(user.k);
@@ -48,8 +48,8 @@ public sealed class PrivatePage : ChatPage, IBackStep
             SocketManager.Instance.MarkRead(chat);
         txtName.Value = RankingRow.NameOf(user.n);
         txtName.TakesTaps = true;
-        txtName.LeadsTo(user.k);
-        txtState.Value = DataStorage.followed.Find(friend => friend.k == user.k) is { } friend ? PilotState.Words(friend) : "";
+        txtName.OpenOnTap(user.k);
+        txtState.Value = DataStorage.followed.Find(friend => friend.k == user.k) is { } friend ? PlayerStatus.TextFor(friend) : "";
         txtName.Rect.AnchoredPosition = txtName.Rect.AnchoredPosition with { Y = txtState.Value == "" ? MiddleOfHead : AboveState };
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         channel.Show(chat?.Messages ?? []);
@@ -58,9 +58,9 @@ public sealed class PrivatePage : ChatPage, IBackStep
     /// <summary>Returns to the popup from which this chat was opened, or else to the list of friends.</summary>
     public void ClickBack()
     {
-        PopupChatSocket.Click();
+        PopupChatSocket.PlayClickSound();
         PopupChatSocket chat = PopupChatSocket.Instance;
-        if (chat.OpenedFor == User && chat.LeadsBack)
+        if (chat.OpenedFor == User && chat.HasWayBack)
             chat.Hide();
         else
             chat.Open(ChatTab.Friends);
@@ -77,8 +77,8 @@ public sealed class PrivatePage : ChatPage, IBackStep
 
     public void ClickFollow()
     {
-        PopupChatSocket.Click();
+        PopupChatSocket.PlayClickSound();
         if (User is { } user)
-            FollowButton.Press(user);
+            FollowButton.ToggleFollow(user);
     }
 }

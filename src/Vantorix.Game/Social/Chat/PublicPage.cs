@@ -5,23 +5,23 @@ public abstract class PublicPage : ChatPage
 {
     public UIChatChannel channel = null!;
 
-    protected abstract PublicTalk Talk { get; }
+    protected abstract PublicChat Chat { get; }
 
     protected override void OnEnable()
     {
-        Talk.Changed.Add(ShowLines);
-        Talk.Read();
+        Chat.Changed.Add(ShowLines);
+        Chat.RequestMessages();
     }
 
-    protected override void OnDisable() => Talk.Changed.Remove(ShowLines);
+    protected override void OnDisable() => Chat.Changed.Remove(ShowLines);
 
     protected override void Start()
     {
-        channel.Begin(text => Talk.Say(text), SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Talk));
-        channel.input.Purpose = GetType().Name;
+        channel.Begin(text => Chat.Say(text), SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Chat));
+        channel.input.DraftKey = GetType().Name;
     }
 
     public override void Refresh() => ShowLines();
 
-    protected virtual void ShowLines() => channel.Show(Talk.Lines, Talk.IsTold);
+    protected virtual void ShowLines() => channel.Show(Chat.Lines, Chat.IsLoaded);
 }

@@ -17,7 +17,7 @@ public sealed class SearchPage : ChatPage
 
     protected override void Start()
     {
-        txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
+        txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = SocketManager.Instance.TryNow;
         inputNameUser.OnSubmit.Add(_ => ClickSearch());
         Switch(btnSelect, "ReceiveNotiSocket");
         Switch(btnSelectReceiptPvP, "ReceiveNotiSocketPvP");
@@ -46,13 +46,13 @@ public sealed class SearchPage : ChatPage
     void Show()
     {
         txtNotice.Value = found is { Count: > 0 } ? "" : SocketManager.Instance.NoticeFor(isAsking ? "clan_waiting" : found == null ? "msg_check_internet" : "friends_not_found");
-        shown.Fill(rows, [.. (found ?? []).OrderBy(PilotState.Order).Select(EntryOf)]);
+        shown.Fill(rows, [.. (found ?? []).OrderBy(PlayerStatus.Order).Select(EntryOf)]);
     }
 
-    static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PilotState.Words(user),
+    static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PlayerStatus.TextFor(user),
         new("friends_write", () => PopupChatSocket.Instance.Open(user)),
-        SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.Press(user)))
-    { Player = user.k, Where = MeetingPlace.Match };
+        SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.ToggleFollow(user)))
+    { Player = user.k, MeetingPlace = MeetingPlace.Match };
 
     /// <summary>The stored value is 1 if these notifications are off.</summary>
     static void Switch(Button button, string key)
@@ -60,7 +60,7 @@ public sealed class SearchPage : ChatPage
         SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
         button.OnClick.Set(() =>
         {
-            PopupChatSocket.Click();
+            PopupChatSocket.PlayClickSound();
             MGEncryptedData.SetInt(key, MGEncryptedData.GetInt(key) == 0 ? 1 : 0);
             MGEncryptedData.Save(false);
             SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
@@ -69,20 +69,20 @@ public sealed class SearchPage : ChatPage
 
     public void ClickBlocked()
     {
-        PopupChatSocket.Click();
+        PopupChatSocket.PlayClickSound();
         UIBlockedPlayers.Instance.Show();
     }
 
     public void ClickSearch()
     {
-        PopupChatSocket.Click();
+        PopupChatSocket.PlayClickSound();
         EmptyPage notice = txtNotice.GameObject.Get<EmptyPage>()!;
-        if (!notice.TryAgainIfOffered())
+        if (!notice.RetryIfOffered())
         {
             Search(inputNameUser.Value.Trim());
-            notice.ComeAnew();
+            notice.FadeInAgain();
         }
         // Focus the field again, so that a mistyped name can be corrected.
-        inputNameUser.Offer();
+        inputNameUser.FocusAndSelect();
     }
 }

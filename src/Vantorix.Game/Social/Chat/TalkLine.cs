@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TalkLine : Component
 {
-    const long SameBreath = 60_000;
-    const float Edge = 326, BesidePortrait = 254, HeadHeight = 30, Margin = 26, Least = 54, Widest = 500, Narrowest = 70;
+    const long GroupMilliseconds = 60_000;
+    const float Edge = 326, BesidePortrait = 254, HeadHeight = 30, Margin = 26, MinHeight = 54, MaxWidth = 500, MinWidth = 70;
 
     public Text head = null!, words = null!;
     public UIRect bubble = null!;
@@ -24,7 +24,7 @@ public sealed class TalkLine : Component
     {
         Message = message;
         bool isOwn = message.fK == GAMESTATE.user_id, isLost = message.c == SocialDoor.NotDelivered;
-        bool hasHead = before?.fK != message.fK || message.ti - before.ti >= SameBreath;
+        bool hasHead = before?.fK != message.fK || message.ti - before.ti >= GroupMilliseconds;
         portrait.GameObject.SetActive(hasHead && !isOwn);
         head.GameObject.SetActive(hasHead);
         float top = hasHead ? HeadHeight : 0;
@@ -48,7 +48,7 @@ public sealed class TalkLine : Component
     void ShowHead(ChatReceipt message, bool isOwn, bool among)
     {
         AvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
-        portrait.LeadsTo(message.fK);
+        portrait.OpenOnTap(message.fK);
         head.Value = (among && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "") + TimeOf(message.ti);
         head.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
         Place(head.Rect, isOwn, 0);
@@ -56,17 +56,17 @@ public sealed class TalkLine : Component
 
     float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
-        string? call = MatchCall.CodeIn(message.t);
-        words.Value = call != null ? WordsOf(call, message.by) : PilotWords.Of(message) ?? ClanWords.Of(message) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        string? call = MatchInviteMessage.CodeIn(message.t);
+        words.Value = call != null ? WordsOf(call, message.by) : SimulatedPlayerTexts.TextOf(message) ?? ClanTexts.Of(message) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
         if (isLost)
-            words.Value += $"\n<color=#FFB0A0>{Say("chat_not_delivered")}</color>";
-        bubble.SizeDelta = bubble.SizeDelta with { X = Widest };
-        bubble.SizeDelta = bubble.SizeDelta with { X = Math.Clamp(words.PreferredWidth + 2 * Margin, Narrowest, Widest) };
-        bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(Least, words.PreferredHeight + Margin) };
+            words.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
+        bubble.SizeDelta = bubble.SizeDelta with { X = MaxWidth };
+        bubble.SizeDelta = bubble.SizeDelta with { X = Math.Clamp(words.PreferredWidth + 2 * Margin, MinWidth, MaxWidth) };
+        bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(MinHeight, words.PreferredHeight + Margin) };
         Image back = bubble.Get<Image>()!;
-        Action? way = isOwn ? null : call != null ? () => MatchDoor.Join(call) : PilotWords.WayFrom(message) ?? ClanWords.WayFrom(message);
+        Action? way = isOwn ? null : call != null ? () => RoomJoiner.Join(call) : SimulatedPlayerTexts.ClickActionOf(message) ?? ClanTexts.ClickActionOf(message);
         back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : way != null ? "call" : isOpponent ? "opponent" : "other"));
-        back.LeadsTo(way);
+        back.OpenOnTap(way);
         return Place(bubble, isOwn, top);
     }
 
@@ -78,9 +78,9 @@ public sealed class TalkLine : Component
         MatchBet bet = RoomCodes.BetIn(code);
         return string.Join('\n', new[]
         {
-            Say("duel_call"),
-            by != null ? $"{Say("hangar_lv", by.level)} · {Say("clan_wants_in_power", Number(by.power))}" : null,
-            bet.Amount > 0 ? Say(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : null,
+            Localize("duel_call"),
+            by != null ? $"{Localize("hangar_lv", by.level)} · {Localize("clan_wants_in_power", Number(by.power))}" : null,
+            bet.Amount > 0 ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : null,
         }.OfType<string>());
     }
 

@@ -10,7 +10,7 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
 
     protected override void Start()
     {
-        txtNotice.GameObject.Get<EmptyPage>()!.Ask = Read;
+        txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = Read;
         Read();
     }
 
@@ -18,14 +18,14 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
     {
         if (!this.IsAlive())
             return;
-        txtNotice.Value = users == null ? Say("msg_check_internet") : users.Count == 0 ? Say("chat_blocked_none") : "";
+        txtNotice.Value = users == null ? Localize("msg_check_internet") : users.Count == 0 ? Localize("chat_blocked_none") : "";
         shown.Fill(rows, [.. (users ?? []).Select(EntryOf)]);
     });
 
     ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), "", new("chat_unblock", () =>
     {
         SocketManager.Instance.Unblock(user.k);
-        PublicTalk.ReadAgain();
+        PublicChat.ReloadAll();
         Read();
     }))
     { Player = user.k };

@@ -16,12 +16,12 @@ public sealed class UIChatChannel : Component
     readonly List<TalkLine> shown = [], spare = [];
 
     Func<string, bool> say = static _ => false;
-    string typed = "";
+    string lastSentText = "";
     float viewHeight;
     bool wasAtEnd = true;
 
     /// <summary>Whether there are several other participants, so that messages name their sender.</summary>
-    public bool IsAmong { get; set; } = true;
+    public bool ShowsSenders { get; set; } = true;
 
     /// <summary>Returns whether a player is on the other side, in a chat of two clans.</summary>
     public Predicate<string> IsOpponent { get; set; } = static _ => false;
@@ -33,11 +33,11 @@ public sealed class UIChatChannel : Component
         this.say = say;
         input.MaxLength = longest;
         input.OnSubmit.Set(_ => ClickSay());
-        txtNotice.GameObject.Get<EmptyPage>()!.Ask = SocketManager.Instance.TryNow;
+        txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = SocketManager.Instance.TryNow;
         btnMatch.GameObject.SetActive(challenge != null);
         btnMatch.OnClick.Set(() =>
         {
-            PopupChatSocket.Click();
+            PopupChatSocket.PlayClickSound();
             PopupChatSocket.Instance.LeaveFor(challenge!);
         });
         if (challenge != null)
@@ -63,12 +63,12 @@ public sealed class UIChatChannel : Component
         if (isAtEnd || messages[^1].fK == GAMESTATE.user_id)
         {
             linesView.Show(shown[^1].Get<UIRect>()!);
-            lines.GetOrAdd<CanvasGroup>().MissTaps();
+            lines.GetOrAdd<CanvasGroup>().IgnoreTapsBriefly();
         }
     }
 
     /// <summary>If all messages fit into the view, it cannot scroll and always counts as being at the end.</summary>
-    bool IsAtEnd => lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.Normalized.Y < 0.02f;
+    bool IsAtEnd => lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.NormalizedPosition.Y < 0.02f;
 
     /// <summary>Keeps the last message visible when the list of open chats takes some of the view's space.</summary>
     protected override void Update()
@@ -89,7 +89,7 @@ public sealed class UIChatChannel : Component
         shown.RemoveRange(0, count);
         // Its heading may have been on a message that was removed.
         if (count > 0 && shown is [var first, ..])
-            first.Show(first.Message!, null, IsAmong, IsOpponent(first.Message!.fK));
+            first.Show(first.Message!, null, ShowsSenders, IsOpponent(first.Message!.fK));
     }
 
     TalkLine Line(ChatReceipt message, ChatReceipt? before)
@@ -98,7 +98,7 @@ public sealed class UIChatChannel : Component
         spare.Remove(line);
         line.Transform.SetAsLastSibling();
         line.GameObject.SetActive(true);
-        line.Show(message, before, IsAmong, IsOpponent(message.fK));
+        line.Show(message, before, ShowsSenders, IsOpponent(message.fK));
         return line;
     }
 
@@ -106,36 +106,36 @@ public sealed class UIChatChannel : Component
     {
         string text = input.Value.Trim();
         if (text == "")
-            txtNotice.GameObject.Get<EmptyPage>()!.TryAgainIfOffered();
+            txtNotice.GameObject.Get<EmptyPage>()!.RetryIfOffered();
         else if (MGProfanityFilter.Check(text, true))
-            Speak(text);
+            SendText(text);
         // Keep the focus, because players often send several messages, and one that was sent too soon only needs another Enter. If the player is
         // asked for a name, that field has the focus.
         if (!InputField.Focused.IsAlive())
-            input.Offer();
+            input.FocusAndSelect();
     }
 
-    protected override void OnEnable() => PublicTalk.Lost.Add(TakeBack);
+    protected override void OnEnable() => PublicChat.MessageLost.Add(RestoreUnsent);
 
-    protected override void OnDisable() => PublicTalk.Lost.Remove(TakeBack);
+    protected override void OnDisable() => PublicChat.MessageLost.Remove(RestoreUnsent);
 
     /// <summary>Returns a message that could not be sent to the input field, so that the player need not type it again.</summary>
-    void TakeBack(string text)
+    void RestoreUnsent(string text)
     {
-        if (text == typed && input.Value == "")
+        if (text == lastSentText && input.Value == "")
             input.Value = text;
     }
 
     /// <summary>Sends a message. A player without a name has to enter one first.</summary>
-    void Speak(string text) => UIInputName.Before(() =>
+    void SendText(string text) => UIInputName.EnsureName(() =>
     {
         if (say(text) && input.Value.Trim() == text)
-            (typed, input.Value) = (text, "");
+            (lastSentText, input.Value) = (text, "");
     });
 
     public void ClickEmotions()
     {
-        PopupChatSocket.Click();
-        emotions.Show(Speak);
+        PopupChatSocket.PlayClickSound();
+        emotions.Show(SendText);
     }
 }

@@ -25,12 +25,12 @@ public sealed class UIChatHeadItem : Component
         notification.SetActive(chat.IsUnread);
         btnOpen.OnClick.Set(() =>
         {
-            PopupChatSocket.Click();
+            PopupChatSocket.PlayClickSound();
             PopupChatSocket.Instance.Open(chat.User);
         });
         btnClose.OnClick.Set(() =>
         {
-            PopupChatSocket.Click();
+            PopupChatSocket.PlayClickSound();
             if (isOpen)
                 PopupChatSocket.Instance.Open(ChatTab.Friends);
             DataStorage.Close(chat);

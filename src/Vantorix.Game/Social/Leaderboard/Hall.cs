@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The hall of fame, which shows the ships of the leading players.</summary>
-public sealed class Hall : LeaderScreen
+public sealed class Hall : LeaderboardScreen
 {
     const float ArrivalGap = 0.09f;
 
@@ -42,9 +42,9 @@ public sealed class Hall : LeaderScreen
         if (isFriends && board?.records.Count == 0)
             noticeKey = "leaders_no_friends";
         string place = best.Count == 0 ? "" : isFriends ? Number(best.FindIndex(static user => user.k == GAMESTATE.user_id) + 1) : board!.rank.Trim('-');
-        ownPlace.Value = place == "" ? "" : Say("hall_place", place);
+        ownPlace.Value = place == "" ? "" : Localize("hall_place", place);
         loading.SetActive(board == null && noticeKey == null);
-        notice.Value = noticeKey == null ? "" : Say(noticeKey);
+        notice.Value = noticeKey == null ? "" : Localize(noticeKey);
         if (best.Count > 0)
             SoundManager.Instance.PlaySoundUI("hall", isOneShot: true);
         for (int i = 0; i < places.Length; i++)
@@ -65,7 +65,7 @@ public sealed class HallTab : Component
     public TextMesh words = null!;
     public string key = "";
 
-    protected override void Start() => words.Fit(Say(key), back.Size.X - 0.3f);
+    protected override void Start() => words.Fit(Localize(key), back.Size.X - 0.3f);
 
     public void Show(bool isOpen) => back.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
 }

@@ -29,7 +29,7 @@ public sealed class HallPlace : Component
             return;
         userId = user.k;
         bool isOwn = userId == GAMESTATE.user_id;
-        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.Shown(user);
+        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.ShownShip(user);
         MGShipSkin.ForMenu(ship, skin, berth, isOwn ? null : user.co.ElementAtOrDefault(ship - 1));
         name.Fit(RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n), nameWidth);
         (level.Value, stars.Value, endless.Value) = (Number(user.c), Number(user.d), Number(user.b));

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the three leaderboards as lists, and the player's own place.</summary>
-public sealed class ManagerLeaderBoard : LeaderScreen
+public sealed class ManagerLeaderBoard : LeaderboardScreen
 {
     public HangarTab[] tabs = [];
     public LeaderList list = null!;
@@ -17,9 +17,9 @@ public sealed class ManagerLeaderBoard : LeaderScreen
             Board board = (Board)i;
             tabs[i].button.OnClick.Set(() => Click(() => Open(board)));
         }
-        btnInvite.OnClick.Set(static () => Click(PopupChatSocket.FindPilots));
+        btnInvite.OnClick.Set(static () => Click(PopupChatSocket.FindPlayers));
         base.Start();
-        Closed.Tell(BFlag.leaderboard);
+        ClosedFeatures.CheckAndNotify(BFlag.leaderboard);
     }
 
     static void Click(Action action)

@@ -35,7 +35,7 @@ public sealed class NewLeaderBoard : MGRecyclableListCell<User>
         ShowMatches(user.pvpPoint);
         ShowClan(user);
         (txtLevel.Value, txtStar.Value, txtEndless.Value) = (Number(user.c), Number(user.d), Number(user.b));
-        this.LeadsTo(user.k);
+        this.OpenOnTap(user.k);
     }
 
     /// <summary>Without a VIP badge behind it, the name can be longer.</summary>
@@ -61,9 +61,9 @@ public sealed class NewLeaderBoard : MGRecyclableListCell<User>
         emblem.GameObject.SetActive(hasClan);
         emblem.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
         txtNameClan.Value = Text.Escape(user.clanName);
-        Action? toClan = hasClan ? () => UIClanInfo.VisitOf(user.k) : null;
-        emblem.LeadsTo(toClan);
-        txtNameClan.LeadsTo(toClan);
+        Action? toClan = hasClan ? () => UIClanInfo.OpenClanOf(user.k) : null;
+        emblem.OpenOnTap(toClan);
+        txtNameClan.OpenOnTap(toClan);
         txtNameClan.TakesTaps = hasClan;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Lists several friends who have reached the same level.</summary>
 public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
 {
-    const float Frame = 150, Row = 108, Highest = 1000;
+    const float Frame = 150, Row = 108, MaxHeight = 1000;
 
     public GameObject rows = null!;
     public UIRect frame = null!;
@@ -11,10 +11,10 @@ public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
     public void Show(List<User> friends)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(Highest, Frame + Row * friends.Count) };
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MaxHeight, Frame + Row * friends.Count) };
         foreach (User friend in friends)
         {
-            string about = Say(LocalizationKey.title_level_with_value, friend.c);
+            string about = Localize(LocalizationKey.title_level_with_value, friend.c);
             ClanRow row = Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!;
             row.Show(new(Avatars.Picture(friend.offlineAvatar), RankingRow.NameOf(friend.n), about) { Player = friend.k });
         }

@@ -10,7 +10,7 @@ static class OwnLook
     public static void WhenOwnLookChanges(this GameObject screen, Action show)
     {
         (string, int, (int, int)) shown = Now;
-        screen.Add<LooksAgain>().Look = () =>
+        screen.Add<RefreshWhenUncovered>().Look = () =>
         {
             if (shown == Now)
                 return;

@@ -6,9 +6,9 @@ public enum MeetingPlace { Anywhere, Match, OwnClan, OtherClan }
 /// <summary>Requests the public profile of a player, to show it as a card.</summary>
 public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, GetUserScoreResponse>
 {
-    public void RequestData(string userId, Action<GetUserScoreResponse?> done) => Ask(new() { id = userId, myId = GAMESTATE.user_id }, done);
+    public void RequestData(string userId, Action<GetUserScoreResponse?> done) => SendRequest(new() { id = userId, myId = GAMESTATE.user_id }, done);
 
-    static bool IsClosed(MeetingPlace place, ProfileCacheConfig config) => config.hAllPL || place switch
+    static bool IsDisabled(MeetingPlace place, ProfileCacheConfig config) => config.hAllPL || place switch
     {
         MeetingPlace.Match => config.hPvpPL,
         MeetingPlace.OwnClan => config.hClanIPL,
@@ -22,12 +22,12 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (userId == GAMESTATE.user_id)
         {
-            PopupManager.Instance.Show_Profile(OwnCard.Read(), null, true);
+            PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
             return;
         }
-        if (IsClosed(place, UpdateProfileBehaviour.config))
+        if (IsDisabled(place, UpdateProfileBehaviour.config))
         {
-            ToastManager.instance.Show(Say("closed_cards"));
+            ToastManager.instance.Show(Localize("closed_cards"));
             return;
         }
         UIWaiting.Instance.Show();
@@ -36,7 +36,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             if (reply is { status: ReplyStatus.Ok, user: { } found })
                 UIWaiting.Instance.Hide(() => PopupManager.Instance.Show_Profile(GameRequests.ConvertToUser(found), null, false, reply.rankGlobal, reply.rankCountry));
             else
-                UIWaiting.Instance.Hide(static () => ToastManager.instance.Show(Say("profile_unknown")));
+                UIWaiting.Instance.Hide(static () => ToastManager.instance.Show(Localize("profile_unknown")));
         });
     }
 }
@@ -57,9 +57,9 @@ public partial class PopupManager
 static class PlayerRow
 {
     /// <summary>Makes a tap on the row open that player's card. Without an id, a tap does nothing.</summary>
-    public static void LeadsTo(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) => row.LeadsTo(userId == "" ? null : () => ProfileBehaviour.Visit(userId, place));
+    public static void OpenOnTap(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) => row.OpenOnTap(userId == "" ? null : () => ProfileBehaviour.Visit(userId, place));
 
-    public static void LeadsTo(this Component row, Action? open)
+    public static void OpenOnTap(this Component row, Action? open)
     {
         Button button = row.GameObject.GetOrAdd<Button>();
         // Disable the button instead of making it non-interactable, which would grey it out.

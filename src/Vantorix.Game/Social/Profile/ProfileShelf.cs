@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>An item in a player's collection.</summary>
-public sealed record ProfileThing(Sprite? Picture, bool IsOwned, Action Press)
+public sealed record ProfileItem(Sprite? Picture, bool IsOwned, Action Press)
 {
     public string Words { get; init; } = "";
     public string Frame { get; init; } = "ui/panel-card";
@@ -25,7 +25,7 @@ public sealed class ProfileShelf : Component
     }
 
     /// <summary>Hides the whole section if there are no items.</summary>
-    public void Fill(IReadOnlyList<ProfileThing> shown)
+    public void Fill(IReadOnlyList<ProfileItem> shown)
     {
         GameObject.SetActive(shown.Count > 0);
         int owned = shown.Count(static thing => thing.IsOwned);
@@ -47,7 +47,7 @@ public sealed class ProfileTile : Component
     public Text words = null!;
     public GameObject chosen = null!;
 
-    public void Show(ProfileThing thing)
+    public void Show(ProfileItem thing)
     {
         frame.Sprite = Sprite.Load(thing.Frame);
         picture.Sprite = thing.Picture;

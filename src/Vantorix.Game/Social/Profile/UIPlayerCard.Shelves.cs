@@ -21,14 +21,14 @@ public sealed partial class UIPlayerCard
 
     void FillShelves()
     {
-        int favourite = isUser ? FavouriteShip.Shown.Ship : PlayerLooks.Shown(user).Ship;
+        int favourite = isUser ? FavouriteShip.Shown.Ship : PlayerLooks.ShownShip(user).Ship;
         ships.Fill([.. Numbers(GameNumbers.MAX_SHIP).Select(ship => Ship(ship, ship == favourite))]);
         pilots.Fill([.. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }.Where(static seat => seat.Item1 > 0).Select(seat => Pilot(seat.Item1, seat.Item2))]);
-        drones.Fill(OnlyIfAny([.. Numbers(GameNumbers.MAX_DRONE).Select(Drone)]));
+        drones.Fill(EmptyIfNoneOwned([.. Numbers(GameNumbers.MAX_DRONE).Select(Drone)]));
         wingShelf.Fill(isUser ? [.. Numbers(GameNumbers.MAX_WING).Select(Wing)] : []);
         ShowWingOfMatches();
-        talents.Fill(OnlyIfAny([.. Enumerable.Range(0, GameNumbers.MAX_TALENT).Select(TalentThing)]));
-        experts.Fill(OnlyIfAny([.. ItemManager.ReadyExpertItems.Select(Expert)]));
+        talents.Fill(EmptyIfNoneOwned([.. Enumerable.Range(0, GameNumbers.MAX_TALENT).Select(TalentItem)]));
+        experts.Fill(EmptyIfNoneOwned([.. ItemManager.ReadyExpertItems.Select(Expert)]));
     }
 
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
@@ -36,13 +36,13 @@ public sealed partial class UIPlayerCard
     /// <summary>
     /// Returns an empty list if the player owns none of the items, because a section of greyed-out items says nothing about a player.
     /// </summary>
-    static IReadOnlyList<ProfileThing> OnlyIfAny(List<ProfileThing> things) => things.Exists(static thing => thing.IsOwned) ? things : [];
+    static IReadOnlyList<ProfileItem> EmptyIfNoneOwned(List<ProfileItem> things) => things.Exists(static thing => thing.IsOwned) ? things : [];
 
-    ProfileThing Ship(int ship, bool isFavourite)
+    ProfileItem Ship(int ship, bool isFavourite)
     {
-        int look = PlayerLooks.OfShip(user, ship), stage = user.listEvolve.ElementAtOrDefault(ship - 1);
+        int look = PlayerLooks.LookOfShip(user, ship), stage = user.listEvolve.ElementAtOrDefault(ship - 1);
         Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOf(look));
-        return new(picture, look > 0, isUser && look > 0 ? () => Favour(ship) : () => UIItemInfo.Show(ItemInfo.Ship(ship), picture))
+        return new(picture, look > 0, isUser && look > 0 ? () => ChooseFavourite(ship) : () => UIItemInfo.Show(ItemInfo.Ship(ship), picture))
         {
             IsChosen = isFavourite,
             Words = look > 0 ? Stars(stage) : "",
@@ -51,45 +51,45 @@ public sealed partial class UIPlayerCard
 
     static string Stars(int count) => new('★', Math.Clamp(count, 0, 3));
 
-    void Favour(int ship)
+    void ChooseFavourite(int ship)
     {
         FavouriteShip.Choose(ship);
-        ReadAgain();
+        RefreshOwnCard();
     }
 
-    ProfileThing Wing(int wing)
+    ProfileItem Wing(int wing)
     {
         bool isOwned = ItemManager.GetSuperWing(wing) == 1;
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
-        return new(picture, isOwned, isOwned ? () => PutOn(wing) : () => TryOn(wing, picture))
+        return new(picture, isOwned, isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture))
         {
             IsChosen = wing == ItemManager.GetSuperWingUsing(),
             Words = isOwned ? Stars(ItemManager.GetSuperWingStar(wing)) : "",
         };
     }
 
-    void PutOn(int wing)
+    void EquipWings(int wing)
     {
         ItemManager.SetSuperWingUsing(wing);
         MGEncryptedData.Save(false);
         ToastManager.instance.Show(ItemInfo.Wing(wing).About);
-        ReadAgain();
+        RefreshOwnCard();
     }
 
     /// <summary>
     /// Previews wings that the player does not own, until the next tap on others. The button hidden here only applies to owned wings.
     /// </summary>
-    void TryOn(int wing, Sprite picture)
+    void PreviewWings(int wing, Sprite picture)
     {
         ShowWings(wing);
         btnUseWingPvP.GameObject.SetActive(false);
-        UIItemInfo.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalLooks.WayToWings(wing) }, picture);
+        UIItemInfo.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalCosmetics.WingSourceText(wing) }, picture);
     }
 
     /// <summary>A player with more than one pair of wings can choose separately whether to use them in matches.</summary>
     void ShowWingOfMatches()
     {
-        btnUseWingPvP.GameObject.SetActive(isUser && ItemManager.GetMaxWing() > 1 && HomeWays.Level >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        btnUseWingPvP.GameObject.SetActive(isUser && ItemManager.GetMaxWing() > 1 && HomeEntries.Level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         bool isUsed = ItemManager.GetWingUsePvP() == ItemManager.GetSuperWingUsing();
         txtUseWingPvP.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
         txtUseWingPvP.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
@@ -103,7 +103,7 @@ public sealed partial class UIPlayerCard
         ShowWingOfMatches();
     }
 
-    ProfileThing Drone(int drone)
+    ProfileItem Drone(int drone)
     {
         int skin = user.listDroneSkin.ElementAtOrDefault(drone - 1);
         Sprite picture = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
@@ -111,42 +111,42 @@ public sealed partial class UIPlayerCard
     }
 
     /// <summary>A public profile contains the level of the first pilot only. For the others, a tap just shows a description.</summary>
-    ProfileThing Pilot(int pilot, int level)
+    ProfileItem Pilot(int pilot, int level)
     {
         if (isUser)
             level = PilotManager.GetPilotLevel(pilot);
-        return new(PilotBook.Portrait(pilot), true, level > 0 ? () => UIPilotInfo.Instance.Show(pilot, false, level) : () => UIItemInfo.Show(PilotManager.GetTypeRewardPilot(pilot))) { Words = level > 0 ? Say("hangar_lv", level) : "" };
+        return new(PilotBook.Portrait(pilot), true, level > 0 ? () => UIPilotInfo.Instance.Show(pilot, false, level) : () => UIItemInfo.Show(PilotManager.GetTypeRewardPilot(pilot))) { Words = level > 0 ? Localize("hangar_lv", level) : "" };
     }
 
-    ProfileThing TalentThing(int number)
+    ProfileItem TalentItem(int number)
     {
         Talent talent = Talent.Of(number);
         int level = Math.Clamp(user.listTalentLevel.ElementAtOrDefault(number), 0, talent.TopLevel);
         return new(Sprite.Load($"icons/{talent.Icon}"), level > 0, () => UIItemInfo.Show(TypeRewardAll.TALENT_SUPER + number))
         {
             Frame = UITalentItem.FrameOf(talent, level),
-            Words = level > 0 ? Say("hangar_lv", level) : "",
+            Words = level > 0 ? Localize("hangar_lv", level) : "",
         };
     }
 
     /// <summary>The profile lists them in this order, each as its rarity plus 1, or 0 if it is missing.</summary>
-    ProfileThing Expert(ExpertItemId kind, int place)
+    ProfileItem Expert(ExpertItemId kind, int place)
     {
         int rarity = user.listExpertItem.ElementAtOrDefault(place) - 1;
         return new(MGExpertItemManager.InfoOf(kind)?.icon, rarity >= 0, () => UIItemInfo.Show(ItemManager.GetTypeRewardExpert(kind))) { Frame = RarityFrames[Math.Clamp(rarity, 0, 3)] };
     }
 
     /// <summary>Updates the player's own card after a change.</summary>
-    void ReadAgain()
+    void RefreshOwnCard()
     {
         if (!this.IsAlive())
             return;
-        user = OwnCard.Read();
-        ServerStartup.SendCardAgain();
+        user = OwnProfile.Create();
+        ServerStartup.SendProfileIfChanged();
         imgAvatar.Sprite = Avatars.Picture(Avatars.Own);
         ShowPerson();
         ShowShip();
         FillShelves();
-        HomeShip.Redress();
+        HomeShip.Rebuild();
     }
 }

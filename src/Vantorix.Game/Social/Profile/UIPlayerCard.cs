@@ -10,7 +10,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
     public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
-    public GameObject shelves = null!, btnShare = null!, btnReport = null!, btnLetter = null!, subscriptions = null!;
+    public GameObject shelves = null!, btnShare = null!, btnReport = null!, btnMail = null!, subscriptions = null!;
     public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnMatch = null!, btnUseWingPvP = null!;
     public Text txtUseWingPvP = null!;
 
@@ -20,7 +20,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
     /// <summary>
     /// Whether the card may open other screens. While waiting for a race, which can start at any moment, it must not lead the player away.
     /// </summary>
-    static bool LeadsOn => Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
+    static bool MayOpenScreens => Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
 
     /// <summary>A title given by the server's operator. Most players have none.</summary>
     string title = "";
@@ -46,7 +46,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         (txtRankGlobal.Value, txtRankCountry.Value) = (Rank(rankGlobal), Rank(rankCountry));
         BuildShelves();
         ShowPerson();
-        ShowFigures();
+        ShowStats();
         ShowShip();
         FillShelves();
         BindButtons();
@@ -55,7 +55,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
             ReadOwnRanks();
     }
 
-    void ShowAgain() => Instance.Show(isUser ? OwnCard.Read() : user, imgAvatar.Sprite, isUser, txtRankGlobal.Value, txtRankCountry.Value);
+    void ShowAgain() => Instance.Show(isUser ? OwnProfile.Create() : user, imgAvatar.Sprite, isUser, txtRankGlobal.Value, txtRankCountry.Value);
 
     /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
     static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
@@ -77,31 +77,31 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
-        txtProTitle.Value = title != "" ? title : user.pvpPoint > 0 ? Say("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
-        bool hasSeasons = LeadsOn && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
-        txtProTitle.LeadsTo(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
+        txtProTitle.Value = title != "" ? title : user.pvpPoint > 0 ? Localize("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
+        bool hasSeasons = MayOpenScreens && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
+        txtProTitle.OpenOnTap(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
         txtProTitle.TakesTaps = hasSeasons;
         bool hasClan = user.clanName != "";
         avatarClan.GameObject.SetActive(hasClan);
         avatarClan.Sprite = ClanHomeManager.Emblem(user.clanAvatar);
         nameClan.Value = hasClan ? Text.Escape(user.clanName) : "";
         FlagManager.Show(imgCountry, user.idCountry);
-        Action? toClan = hasClan && LeadsOn ? () => UIClanInfo.VisitOf(user.k) : null;
-        avatarClan.LeadsTo(toClan);
-        nameClan.LeadsTo(toClan);
+        Action? toClan = hasClan && MayOpenScreens ? () => UIClanInfo.OpenClanOf(user.k) : null;
+        avatarClan.OpenOnTap(toClan);
+        nameClan.OpenOnTap(toClan);
         nameClan.TakesTaps = toClan != null;
-        imgVip.LeadsTo(isUser && LeadsOn ? () => VipController.Enter(this, ShowAgain) : null);
+        imgVip.OpenOnTap(isUser && MayOpenScreens ? () => VipController.Enter(this, ShowAgain) : null);
         btnShare.SetActive(isUser);
-        subscriptions.SetActive(isUser && LeadsOn);
+        subscriptions.SetActive(isUser && MayOpenScreens);
         btnReport.SetActive(!isUser);
-        btnLetter.SetActive(!isUser);
+        btnMail.SetActive(!isUser);
     }
 
-    void ShowFigures()
+    void ShowStats()
     {
         txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
         (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (Number(Math.Max(1, user.c)), Number(user.d), Number(user.b), Number(user.pvpPoint));
-        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.LeadsTo(!LeadsOn || (!isUser && UpdateProfileBehaviour.config.hPvpHB) ? null : () => UiUserPvPHistory.Open(user));
+        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.OpenOnTap(!MayOpenScreens || (!isUser && UpdateProfileBehaviour.config.hPvpHB) ? null : () => UiUserPvPHistory.Open(user));
         txtWinRate.Value = user.winRate switch { 0 => "–", > 80 => ">80%", _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%" };
         txtBossRaid.Value = Number(Math.Max(1, user.br));
         txtTalents.Value = Number(user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel)));
@@ -109,7 +109,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 
     void ShowShip()
     {
-        (int ship, int skin) = isUser ? FavouriteShip.Shown : PlayerLooks.Shown(user);
+        (int ship, int skin) = isUser ? FavouriteShip.Shown : PlayerLooks.ShownShip(user);
         GameObject holder = new("Ship" + ship);
         showcase.Content?.GameObject.Destroy();
         showcase.Content = holder.Transform;
@@ -133,22 +133,22 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 
     void BindButtons()
     {
-        btnName.GameObject.SetActive(isUser && LeadsOn);
-        btnAccount.GameObject.SetActive(isUser && LeadsOn);
+        btnName.GameObject.SetActive(isUser && MayOpenScreens);
+        btnAccount.GameObject.SetActive(isUser && MayOpenScreens);
         btnFollow.GameObject.SetActive(!isUser);
-        btnWrite.GameObject.SetActive(!isUser && LeadsOn);
-        btnMatch.GameObject.SetActive(!isUser && LeadsOn && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
-        btnMatch.OnClick.Set(() => Click(() => HideFor(() => UIMatchInvite.Show(Person), ShowAgain)));
+        btnWrite.GameObject.SetActive(!isUser && MayOpenScreens);
+        btnMatch.GameObject.SetActive(!isUser && MayOpenScreens && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        btnMatch.OnClick.Set(() => Click(() => HideUntilReturn(() => UIMatchInvite.Show(Person), ShowAgain)));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
-        btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(ReadAgain)));
+        btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(RefreshOwnCard)));
         btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
-        btnFollow.OnClick.Set(() => Click(() => FollowButton.Press(Person)));
-        btnWrite.OnClick.Set(() => Click(() => HideFor(Write, ShowAgain)));
+        btnFollow.OnClick.Set(() => Click(() => FollowButton.ToggleFollow(Person)));
+        btnWrite.OnClick.Set(() => Click(() => HideUntilReturn(OpenChat, ShowAgain)));
         if (!isUser)
             ShowFollow();
     }
 
-    void Write()
+    void OpenChat()
     {
         if (MatchFlow.Current is { Outcome: not null })
             AnalyticsManager.Instance.RegisterGoChatInGame(1);

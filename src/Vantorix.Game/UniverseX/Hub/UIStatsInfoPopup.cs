@@ -16,7 +16,7 @@ public sealed class UIStatsInfoPopup : Component
         bool isOwned = Mode.GetWeaponUnlock(weapon - 1), isEquipped = weapon == (int)ShipStatsManager.Instance.Weapon;
         icon.Sprite = card.Icon;
         (popupName.Value, descriptionText.Value) = (card.Name, card.LocalizeDescription);
-        popupLevel.Value = Say("unix_level", Mode.WeaponLevels[weapon]);
+        popupLevel.Value = Localize("unix_level", Mode.WeaponLevels[weapon]);
         equipText.Key = !isOwned ? "unix_locked" : isEquipped ? "unix_equipped" : "unix_equip";
         EquipButton.Interactable = !isEquipped;
         EquipButton.Dim(!isOwned);
@@ -32,7 +32,7 @@ public sealed class UIStatsInfoPopup : Component
     static string StatOf(int weapon, string name)
     {
         float Value(int stat) => Mode.GetWeaponStats(weapon, stat);
-        return $"{Say("unix_stat_" + name)}: " + name switch
+        return $"{Localize("unix_stat_" + name)}: " + name switch
         {
             "ATK" => $"{Number(Value(0), "0.#")}",
             "HIT" => $"{Number(Value(1), "0.#")}",

@@ -31,8 +31,8 @@ public sealed class UIUniverseX : Component
         CurrentTab = Mode.OpenTab;
         Mode.OpenTab = Map;
         SoundManager.Instance.PlayMenuMusicBg();
-        EarnedBefore.Tell();
-        UniverseXManager.TellOfNewSeason();
+        UnclaimedRewards.ShowRecorded();
+        UniverseXManager.AnnounceNewSeason();
     }
 
     protected override void Update()
@@ -44,7 +44,7 @@ public sealed class UIUniverseX : Component
             return;
         }
         // Start a new day here, too, because it refills the energy and the shop's daily offers.
-        HomeController.BeginDayAway();
+        HomeController.StartDayInBackground();
         tabs[Map].notice.SetActive(Mode.HasRewards);
         UniverseXTalent.HasNewWeapon &= current != Upgrade;
         tabs[Upgrade].notice.SetActive(UniverseXTalent.HasNewWeapon);

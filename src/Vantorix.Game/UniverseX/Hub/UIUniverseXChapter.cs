@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A chapter on the map, with its planet, the player's best result, and its rewards.</summary>
 public sealed class UIUniverseXChapter : Component
 {
-    static readonly Color Closed = new(1 / 3f, 1 / 3f, 1 / 3f), ClosedWords = Color.Hex("#A9B8D8");
+    static readonly Color LockedColor = new(1 / 3f, 1 / 3f, 1 / 3f), LockedTextColor = Color.Hex("#A9B8D8");
 
     public Image planet = null!;
     public Text planetName = null!, highestWave = null!, bestTime = null!, enemyPower = null!;
@@ -26,9 +26,9 @@ public sealed class UIUniverseXChapter : Component
     public void Show(ChapterDataSO data)
     {
         chapter = data;
-        (planet.Sprite, planet.Color, planetName.Color) = (data.planetSprite, data.IsReach ? Color.White : Closed, data.IsReach ? Color.White : ClosedWords);
+        (planet.Sprite, planet.Color, planetName.Color) = (data.planetSprite, data.IsReach ? Color.White : LockedColor, data.IsReach ? Color.White : LockedTextColor);
         planetName.Value = $"{data.Id + 1}. {data.PlanetName}";
-        highestWave.Value = data.IsComplete ? Say("unix_complete") : Say("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
+        highestWave.Value = data.IsComplete ? Localize("unix_complete") : Localize("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
         bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.Clock(data.BestTime) : "–";
         int least = (int)data.waveData.WaveDamage.At(0), most = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
         enemyPower.Value = least == most ? $"{most}" : $"{least}–{most}";
@@ -43,14 +43,14 @@ public sealed class UIUniverseXChapter : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (UniverseXManager.Instance.TryPlay(chapter.Id) || UniverseXManager.XEnergy > 0)
             return;
-        ToastManager.instance.Show(Say("txt_not_enough_energy"));
+        ToastManager.instance.Show(Localize("txt_not_enough_energy"));
         GameObject.FindFirst<UIUniverseX>()?.shop.Show();
     }
 
     void OnPadlockClick()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ToastManager.instance.Show(Say("txt_not_complete_previous_chapter", chapter.Id));
+        ToastManager.instance.Show(Localize("txt_not_complete_previous_chapter", chapter.Id));
     }
 
     /// <summary>Claims a reward. If that is not possible yet, explains what it is and how to earn it.</summary>

@@ -12,7 +12,7 @@ public sealed class UIUniverseXHelp : UniverseXPanel
 
     public Text words = null!;
     public GameObject about = null!, effects = null!, next = null!;
-    public EffectLine[] states = [], meetings = [];
+    public EffectLine[] states = [], reactions = [];
 
     public static bool HasGift(int tab) => tab switch
     {
@@ -45,7 +45,7 @@ public sealed class UIUniverseXHelp : UniverseXPanel
         Turn(toEffects: true);
         foreach ((AOEDamage.EFFECT state, EffectLine line) in Enum.GetValues<AOEDamage.EFFECT>().Where(static state => state != AOEDamage.EFFECT.WEAKEN).Zip(states))
             line.Show(UIEffectIndicator.IconOf(state), "unix_state_" + state);
-        foreach ((StateMeeting meeting, EffectLine line) in StateMeeting.Kinds.Zip(meetings))
+        foreach ((EffectReaction meeting, EffectLine line) in EffectReaction.Kinds.Zip(reactions))
             line.Show(meeting);
     }
 
@@ -69,7 +69,7 @@ public sealed class EffectLine : Component
         about.Key = key;
     }
 
-    public void Show(StateMeeting meeting)
+    public void Show(EffectReaction meeting)
     {
         (word!.Key, word.Color) = (meeting.Key, meeting.Light);
         about.Key = meeting.Key + "_about";

@@ -20,7 +20,7 @@ public sealed class UIUniverseXRewardPopup : UniverseXPanel
         ItemInfo info = ItemInfo.Of(reward.Prize.Id);
         (icon.Sprite, amount.Value) = (reward.Prize.Icon, reward.Prize.AmountText);
         (title.Value, about.Value) = (info.Name, info.About);
-        condition.Value = Say("txt_reward_condition", reward.ConditionValue);
+        condition.Value = Localize("txt_reward_condition", reward.ConditionValue);
         bool needsPass = reward.NeedToPay && !UniverseXManager.XMapRewardIAP;
         goBuy.GameObject.SetActive(needsPass);
         condition.GameObject.SetActive(!needsPass);

@@ -23,7 +23,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
 
     void ShowHighest()
     {
-        recyclableScrollRect.Normalized = new Vector2(0, Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1));
+        recyclableScrollRect.NormalizedPosition = new Vector2(0, Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1));
         Refresh();
     }
 
@@ -46,7 +46,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
             return;
         if (!UniverseXTalent.TryBuy(talent))
         {
-            ToastManager.instance.Show(Say("unix_talent_too_dear"));
+            ToastManager.instance.Show(Localize("unix_talent_too_dear"));
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);

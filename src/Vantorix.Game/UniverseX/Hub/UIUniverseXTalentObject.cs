@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A talent in the tree, with the line to the one below it, or to the middle where a side branch begins.</summary>
 public sealed class UIUniverseXTalentObject : Component
 {
-    const float HalfWay = 113;
+    const float LinkOffset = 113;
 
-    static readonly Color Asleep = new(0.5f, 0.56f, 0.68f);
+    static readonly Color LockedColor = new(0.5f, 0.56f, 0.68f);
 
     public Button button = null!;
     public Image frame = null!, icon = null!, link = null!, across = null!;
@@ -30,12 +30,12 @@ public sealed class UIUniverseXTalentObject : Component
             return;
         bool isBought = UniverseXTalent.IsBought(talent), isOpen = UniverseXTalent.IsOpen(talent);
         frame.Sprite = Sprite.Load(isBought ? talent.NodeSprite : "ui/node-idle");
-        frame.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsGreat ? 124 : 104);
-        (icon.Sprite, icon.Color) = (talent.Icon, isBought || isOpen ? Color.White : Asleep);
+        frame.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsMajor ? 124 : 104);
+        (icon.Sprite, icon.Color) = (talent.Icon, isBought || isOpen ? Color.White : LockedColor);
         link.Sprite = across.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
         link.GameObject.SetActive(UniverseXTalent.Find(talent.Row - 1, talent.Side) != null);
-        across.GameObject.SetActive(UniverseXTalent.Below(talent) is { } below && below.Side != talent.Side);
-        across.Get<UIRect>()!.AnchoredPosition = new Vector2(talent.Side == TALENT_SIDE.Left ? HalfWay : -HalfWay, 0);
+        across.GameObject.SetActive(UniverseXTalent.Prerequisite(talent) is { } below && below.Side != talent.Side);
+        across.Get<UIRect>()!.AnchoredPosition = new Vector2(talent.Side == TALENT_SIDE.Left ? LinkOffset : -LinkOffset, 0);
         padlock.SetActive(!isBought && !isOpen);
         select.SetActive(Tree?.Selected == talent);
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows a talent that was just learned, until the player taps.</summary>
 public sealed class UIUniverseXTalentPopup : UniverseXPanel
 {
-    const float Comes = 0.35f, RaysPerSecond = 20;
+    const float AppearSeconds = 0.35f, RaysPerSecond = 20;
 
     public Transform title = null!, holder = null!, rays = null!;
     public Image icon = null!, frame = null!;
@@ -15,8 +15,8 @@ public sealed class UIUniverseXTalentPopup : UniverseXPanel
         frame.Sprite = Sprite.Load(talent.NodeSprite);
         (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
         Open();
-        title.TweenScale(1, Comes).From(0.2f).Ease(Ease.OutBack);
-        holder.TweenScale(1, Comes).From(1.9f).Ease(Ease.InQuart).OnComplete(() => holder.PunchScale(new Vector2(0.15f), 0.3f));
+        title.TweenScale(1, AppearSeconds).From(0.2f).Ease(Ease.OutBack);
+        holder.TweenScale(1, AppearSeconds).From(1.9f).Ease(Ease.InQuart).OnComplete(() => holder.PunchScale(new Vector2(0.15f), 0.3f));
     }
 
     protected override void Update() => rays.LocalRotation += RaysPerSecond * Time.Delta;

@@ -49,7 +49,7 @@ public sealed class UIUniverseXUpgrade : Component
         if (!UniverseXManager.Instance.GetWeaponUnlock(chosen - 1))
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            ToastManager.instance.Show(Say("unix_weapon_waits", UniverseXCallSkill.CardOfWeapon(chosen).Name, 1 + UniverseXTalent.RowOfWeapon(chosen)));
+            ToastManager.instance.Show(Localize("unix_weapon_waits", UniverseXCallSkill.CardOfWeapon(chosen).Name, 1 + UniverseXTalent.RowOfWeapon(chosen)));
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
@@ -62,7 +62,7 @@ public sealed class UIUniverseXUpgrade : Component
         for (int i = 0; i < weapons.Length; i++)
             weapons[i].Show(i + 1, isChosen: i + 1 == chosen);
         popup.Show(chosen);
-        shipClass.Value = Say("unix_class", Ship.ShipClass);
+        shipClass.Value = Localize("unix_class", Ship.ShipClass);
         PowerStat.Value = $"{Number(Ship.ShipATK + Ship.TalentATKBonus, "0.#")} <color=#6CF0FF>+{Number(Ship.WeaponATK, "0.#")}</color>";
         HPStat.Value = $"{Ship.MaxHp}";
         EvadeStat.Value = $"{Number(Ship.TotalEvade, "0.#")}%";

@@ -13,7 +13,7 @@ public sealed class UIUniverseXWeapon : Component
         bool isOwned = UniverseXManager.Instance.GetWeaponUnlock(weapon - 1);
         icon.Sprite = UniverseXCallSkill.CardOfWeapon(weapon).Icon;
         icon.Color = isOwned ? Color.White : new Color(0.35f, 0.4f, 0.5f);
-        level.Value = isOwned ? Say("unix_level", UniverseXManager.Instance.WeaponLevels[weapon]) : "";
+        level.Value = isOwned ? Localize("unix_level", UniverseXManager.Instance.WeaponLevels[weapon]) : "";
         padlock.SetActive(!isOwned);
         equipped.SetActive(weapon == (int)ShipStatsManager.Instance.Weapon);
         select.SetActive(isChosen);

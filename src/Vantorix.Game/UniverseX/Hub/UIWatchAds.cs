@@ -8,7 +8,7 @@ public sealed class UIWatchAds : UniverseXPanel
     const int CoinPrice = 10;
 
     /// <summary>The free gifts: reward, how often a day it can be taken, and placement in the analytics.</summary>
-    static readonly (TypeRewardAll Id, int Amount, string Left, int Most, PlacementName Place)[] Adverts =
+    static readonly (TypeRewardAll Id, int Amount, string Left, int Most, PlacementName Place)[] FreeRewards =
     [
         (TypeRewardAll.X_ENERGY, 1, GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3, PlacementName.UniverseXMap),
         (TypeRewardAll.X_COIN, 60, GAMESTATE.X_WATCH_X_COIN_REMAIN, 3, PlacementName.UniverseXTalent),
@@ -18,7 +18,7 @@ public sealed class UIWatchAds : UniverseXPanel
     const int CoinsForSapphires = 200, PacksADay = 2;
     const string Sapphires = "xsapphire50", Pass = "xpass";
 
-    /// <summary>In the order of <see cref="Adverts"/>.</summary>
+    /// <summary>In the order of <see cref="FreeRewards"/>.</summary>
     public Button[] watch = [];
     public Text[] remain = [];
     public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
@@ -33,8 +33,8 @@ public sealed class UIWatchAds : UniverseXPanel
         }
         buyXCoinBtn.OnClick.Set(OnBuyXCoinButtonClick);
         PlainPrice.Show(coinPrice, TypeRewardAll.X_SAPPHIRE, CoinPrice);
-        PlainPrice.Show(sapphirePrice, InAppManager.Known(Sapphires));
-        PlainPrice.Show(passPrice, InAppManager.Known(Pass));
+        PlainPrice.Show(sapphirePrice, InAppManager.GetProduct(Sapphires));
+        PlainPrice.Show(passPrice, InAppManager.GetProduct(Pass));
         buyXSapphireBtn.OnClick.Set(() => Buy(Sapphires));
         buttonBuyBattlePass.OnClick.Set(() => Buy(Pass));
     }
@@ -54,9 +54,9 @@ public sealed class UIWatchAds : UniverseXPanel
     {
         for (int i = 0; i < watch.Length; i++)
         {
-            int left = DecodeData.Get(Adverts[i].Left);
+            int left = DecodeData.Get(FreeRewards[i].Left);
             watch[i].Interactable = left > 0;
-            remain[i].Value = $"{left}/{Adverts[i].Most}";
+            remain[i].Value = $"{left}/{FreeRewards[i].Most}";
         }
         int packs = DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE);
         buyXSapphireBtn.Interactable = packs > 0;
@@ -70,14 +70,14 @@ public sealed class UIWatchAds : UniverseXPanel
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (FreeGifts.AreOpen())
-            FreeGifts.Give(Pay(advert), Adverts[advert].Place);
+            FreeGifts.Give(Pay(advert), FreeRewards[advert].Place);
     }
 
     /// <summary>Grants the gift, even if the panel has been closed meanwhile.</summary>
     IEnumerator Pay(int advert)
     {
         yield return Wait.RealSeconds(0.2f);
-        (TypeRewardAll id, int amount, string key, _, _) = Adverts[advert];
+        (TypeRewardAll id, int amount, string key, _, _) = FreeRewards[advert];
         int left = DecodeData.Get(key) - 1;
         // The button was clicked again before the last gift was granted.
         if (left < 0)
@@ -95,7 +95,7 @@ public sealed class UIWatchAds : UniverseXPanel
         if (Rewards.TryPay(TypeRewardAll.X_SAPPHIRE, CoinPrice, TransactionSource.UniX_TradeXCoin, null))
             UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, CoinsForSapphires, TransactionSource.UniX_TradeXCoin));
         else
-            ToastManager.instance.Show(Say("unix_no_sapphires"));
+            ToastManager.instance.Show(Localize("unix_no_sapphires"));
     }
 
     void Buy(string sku)

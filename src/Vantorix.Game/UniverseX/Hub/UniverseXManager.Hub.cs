@@ -24,7 +24,7 @@ public sealed partial class UniverseXManager
         if (isEntering || !chapterData[chapter].IsReach || !Rewards.TryPay(TypeRewardAll.X_ENERGY, 1, TransactionSource.UniX_Map, null))
             return false;
         isEntering = true;
-        PaidEntry.Note(PaidEntry.UniverseEnergy, 1);
+        PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
         PlayUniverseX(chapter);
         return true;
     }
@@ -65,7 +65,7 @@ public sealed partial class UniverseXManager
     public bool HasRewards => Waiting > 0;
 
     /// <summary>Applies a purchase from the store: the pass, or a pack of sapphires.</summary>
-    public void TakePurchase(int pack)
+    public void ApplyPurchase(int pack)
     {
         if (pack == PassPack)
             SetXMapRewardIAP(true);

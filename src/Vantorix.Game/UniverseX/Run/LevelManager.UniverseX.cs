@@ -7,9 +7,9 @@ public partial class LevelManager
 
     static UniverseXManager Roguelite => UniverseXManager.Instance;
 
-    static bool IsBossWave(int wave) => wave % (UniverseXTestManager.Running?.bossWave ?? LevelPathSO.BossEvery) == 0;
+    static bool IsBossWave(int wave) => wave % (UniverseXTestManager.Running?.bossWave ?? LevelPathSO.WavesPerBoss) == 0;
 
-    static LevelPathSO.BossData BossAt(LevelPathSO waves, int wave) => waves.BossList[Math.Clamp(wave / LevelPathSO.BossEvery, 1, waves.BossList.Count) - 1];
+    static LevelPathSO.BossData BossAt(LevelPathSO waves, int wave) => waves.BossList[Math.Clamp(wave / LevelPathSO.WavesPerBoss, 1, waves.BossList.Count) - 1];
 
     internal void PreloadUniverseX()
     {
@@ -18,7 +18,7 @@ public partial class LevelManager
         ForEachWave(wave =>
         {
             bool isBoss = IsBossWave(wave);
-            string id = isBoss ? BossOf(waves, wave) : AnyWave(waves, wave);
+            string id = isBoss ? BossOf(waves, wave) : RandomWave(waves, wave);
             Roguelite.WaveDataIds.Add(id);
             HandleLoadLevel(id, isBoss);
         });
@@ -32,7 +32,7 @@ public partial class LevelManager
     }
 
     /// <summary>Returns a random wave. Leaves out the last wave of each level, which may be a boss, and waves that consist of rocks only.</summary>
-    static string AnyWave(LevelPathSO waves, int wave)
+    static string RandomWave(LevelPathSO waves, int wave)
     {
         if (UniverseXTestManager.Running is { randomLevelIndex: > 0 } test)
             return $"Level{test.randomLevelIndex}-{Math.Clamp(test.randomWaveIndex, 1, LevelLibrary.WaveCount(test.randomLevelIndex) - 1)}";
@@ -49,7 +49,7 @@ public partial class LevelManager
     internal void ShowAllUniverseXWave()
     {
         CheckChangeBackgroundMusic();
-        Assign();
+        AssignWave();
         if (!IsBossWave(countWave))
             return;
         LevelPathSO waves = Roguelite.CurLevelPathSO;

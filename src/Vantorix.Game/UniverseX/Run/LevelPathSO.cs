@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Waves of a chapter. Each is a campaign wave from a range of levels that rises during the run; every eighth is a boss.</summary>
 public sealed class LevelPathSO
 {
-    public const int Waves = 32, BossEvery = 8;
+    public const int Waves = 32, WavesPerBoss = 8;
 
     public sealed class BossData
     {

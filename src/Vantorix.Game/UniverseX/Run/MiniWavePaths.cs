@@ -17,14 +17,14 @@ static class MiniWavePaths
     static readonly Pattern[] Patterns =
     [
         Flock,
-        new(20, static (_, _) => Rng.Range(-3.7f, 3.7f) is var x ? Straight(x, 8, x, -7.5f) : [], Row),
-        new(5, Diagonal, Warned, Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]),
-        new(5, static (i, _) => i < Half ? Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f) : Straight(-4.5f, 1.5f * (i - Half) - 5.05f, 4.5f, 1.5f * (i - Half) - 5.05f), Warned,
+        new(20, static (_, _) => Rng.Range(-3.7f, 3.7f) is var x ? Straight(x, 8, x, -7.5f) : [], RowDelay),
+        new(5, Diagonal, WarnedDelay, Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]),
+        new(5, static (i, _) => i < Half ? Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f) : Straight(-4.5f, 1.5f * (i - Half) - 5.05f, 4.5f, 1.5f * (i - Half) - 5.05f), WarnedDelay,
             Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]),
-        new(20, static (i, _) => i < Half ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7), Braid),
-        new(10, static (i, x) => i < Half ? Zigzag(x, 1) : Zigzag(x, -1), Braid, 2.1f, IsCurved: true),
-        new(10, static (_, _) => [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)], Row),
-        new(15, static (_, _) => Rng.Range(-3f, 3f) is var x ? [new(x, 8), new(x + 0.5f, 5), new(x - 0.5f, 2), new(x + 0.5f, -1), new(x - 0.5f, -4), new(x + 0.5f, -7)] : [], Row),
+        new(20, static (i, _) => i < Half ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7), BraidDelay),
+        new(10, static (i, x) => i < Half ? Zigzag(x, 1) : Zigzag(x, -1), BraidDelay, 2.1f, IsCurved: true),
+        new(10, static (_, _) => [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)], RowDelay),
+        new(15, static (_, _) => Rng.Range(-3f, 3f) is var x ? [new(x, 8), new(x + 0.5f, 5), new(x - 0.5f, 2), new(x + 0.5f, -1), new(x - 0.5f, -4), new(x + 0.5f, -7)] : [], RowDelay),
     ];
 
     static readonly float[] Weights = [.. Patterns.Select(static pattern => pattern.Weight)];
@@ -41,13 +41,13 @@ static class MiniWavePaths
         _ => Straight(0, -8 - (i - 6), 0, 19 - (i - 6)),
     };
 
-    static float Row(int i) => 0.2f * i;
+    static float RowDelay(int i) => 0.2f * i;
 
-    static float Warned(int i) => 1;
+    static float WarnedDelay(int i) => 1;
 
-    static float Braid(int i) => i < Half ? 0.1f + 0.15f * i : 0.15f * (i - Half);
+    static float BraidDelay(int i) => i < Half ? 0.1f + 0.15f * i : 0.15f * (i - Half);
 
-    public static void Draw(int waveIndex, float seconds, List<EnemyFlyObject> into)
+    public static void CreatePaths(int waveIndex, float seconds, List<EnemyFlyObject> into)
     {
         Pattern pattern = Patterns[UniverseXTestManager.Running is { miniWavePathIndex: >= 0 and var wanted } ? Math.Min(wanted, Patterns.Length - 1) : Utilities.WheelRandom(Weights)];
         if (waveIndex < DiagonalFrom && pattern.Warnings != null)

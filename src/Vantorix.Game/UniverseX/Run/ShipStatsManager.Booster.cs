@@ -15,14 +15,14 @@ public sealed partial class ShipStatsManager
         double ends = boosters.Where(other => other.Value <= value).Select(static other => other.Ends).Append(Time.Now + time).Max();
         boosters.RemoveAll(other => other.Value <= value);
         boosters.Add((value, ends));
-        UseGreatest();
+        ApplyStrongestBooster();
         if (boosterVfx != null || !Player.instanceExists)
             return;
         boosterVfx = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/AttackBuff", Player.Instance.Transform.Position);
         boosterVfx.target = Player.Instance.Transform;
     }
 
-    void UseGreatest()
+    void ApplyStrongestBooster()
     {
         float greatest = boosters.Count > 0 ? boosters[0].Value : 0;
         BonusDamage += greatest - boosterValue;
@@ -34,7 +34,7 @@ public sealed partial class ShipStatsManager
         if (boosterValue == 0)
             return;
         boosters.Clear();
-        UseGreatest();
+        ApplyStrongestBooster();
         if (boosterVfx.IsAlive())
             boosterVfx.Detach();
         boosterVfx = null;
@@ -47,7 +47,7 @@ public sealed partial class ShipStatsManager
             return;
         boosters.RemoveAll(static booster => Time.Now >= booster.Ends);
         if (boosters.Count > 0)
-            UseGreatest();
+            ApplyStrongestBooster();
         else
             ReleaseBooster(CONSTANTS.BOOSTER.ATTACK);
     }

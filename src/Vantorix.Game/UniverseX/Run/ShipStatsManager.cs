@@ -23,7 +23,7 @@ public sealed partial class ShipStatsManager : Component
         set
         {
             UniverseXManager.Instance.SetEquipWeapon((int)value);
-            TakeStats();
+            UpdateStats();
         }
     }
 
@@ -67,10 +67,10 @@ public sealed partial class ShipStatsManager : Component
     public float TotalHIT => WeaponHIT + TalentHITBonus;
     public float TotalEvade => TalentEVADEBonus + BonusEvade;
 
-    protected override void Wake() => TakeStats();
+    protected override void Wake() => UpdateStats();
 
     /// <summary>Updates the cached stats after a change of the weapon, its level, or the ship's level.</summary>
-    public void TakeStats()
+    public void UpdateStats()
     {
         float Stat(int number) => Mode.GetWeaponStats((int)Weapon, number);
         ShipATK = Mode.StaticData.shipPower.At(Mode.GetShipLevel());
@@ -105,7 +105,7 @@ public sealed partial class ShipStatsManager : Component
 
     public bool IsHaveTalentSkill(CONSTANTS.TALENT_SKILL skill) => talentSkills.Contains(skill);
 
-    public void ForgetTalentSkills()
+    public void ClearTalentSkills()
     {
         talentSkills.Clear();
         TalentActiveSkill.Clear();
@@ -114,18 +114,18 @@ public sealed partial class ShipStatsManager : Component
     /// <summary>Resets the ship for a new run. Sets the health directly, so that a lower value does not count as a hit.</summary>
     public void BeginRun()
     {
-        ForgetRun();
+        ResetRun();
         hp = MaxHp;
     }
 
     /// <summary>Removes all bonuses of a finished run, and the skills from talents, which each run grants anew.</summary>
     public void OnReleaseGame()
     {
-        ForgetRun();
-        ForgetTalentSkills();
+        ResetRun();
+        ClearTalentSkills();
     }
 
-    void ForgetRun()
+    void ResetRun()
     {
         ReleaseBooster(CONSTANTS.BOOSTER.ATTACK);
         BonusDamage = BonusCoolDown = BonusSpeed = BonusEffectTime = BonusGold = BonusRange = BonusEvade = 0;

@@ -53,7 +53,7 @@ public sealed class ShipTransformController : Component
     float unfolding = IntroSeconds, kick;
 
     /// <summary>Replaces the look of the player's ship, which is normally one of fourteen, with this one.</summary>
-    public static void Dress(Player ship)
+    public static void ReplaceShipLook(Player ship)
     {
         GameObject body = ShipLooks.Child(ship.GameObject, "UniverseXShip");
         body.SetActive(false);

@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 public partial class SpawnEnemy
 {
-    const int MiniWaveWeakness = 5;
-    const float GuestWeakness = 8, GuestSize = 0.9f;
+    const int MiniWaveHealthDivisor = 5;
+    const float SpecialEnemyHealthDivisor = 8, SpecialEnemySize = 0.9f;
 
     /// <summary>Adapts an enemy of a campaign wave to the roguelite run, and sets the path of an enemy in a mini wave.</summary>
     public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i)
@@ -14,9 +14,9 @@ public partial class SpawnEnemy
         (ene.isFireBomb, ene.isDeadZone) = (false, false);
         if (isMiniWave)
         {
-            ene.hp = Math.Max(1, ene.hp / MiniWaveWeakness);
+            ene.hp = Math.Max(1, ene.hp / MiniWaveHealthDivisor);
             ene.isFire = false;
-            UniverseXEnemySpawner.Instance?.Guide(ene, fly, i);
+            UniverseXEnemySpawner.Instance?.ConfigureEnemy(ene, fly, i);
             return;
         }
         ene.timeLoop -= ene.timeLoop * waves.TimeLoopPercent.At(wave + 1) / 100;
@@ -24,10 +24,10 @@ public partial class SpawnEnemy
     }
 
     /// <summary>Spawns the special enemy of a campaign wave, slightly smaller than usual. Its health depends on that of the run's enemies.</summary>
-    void InviteForUniverseX()
+    void SpawnSpecialEnemy()
     {
         float health = UniverseXManager.Instance.CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
-        if (data.Guest?.Come(Transform, health / GuestWeakness) is { } guest)
-            guest.Transform.LocalScale = new Vector2(GuestSize);
+        if (data.SpecialEnemy?.Spawn(Transform, health / SpecialEnemyHealthDivisor) is { } guest)
+            guest.Transform.LocalScale = new Vector2(SpecialEnemySize);
     }
 }

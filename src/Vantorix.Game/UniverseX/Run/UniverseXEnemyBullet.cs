@@ -8,7 +8,7 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
     /// <summary>In the order of <see cref="EnemyAttackPattern"/>.</summary>
     public static readonly string[] Templates = ["UniverseX/Shots/EnemyNormal", "UniverseX/Shots/EnemyChase", "UniverseX/Shots/EnemySpread"];
 
-    const float Changes = 1, Fan = 45, Side = 5;
+    const float ChangeSeconds = 1, Fan = 45, MaxX = 5;
 
     public EnemyAttackPattern atkPattern;
     public Enemy? fireEnemy;
@@ -32,16 +32,16 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
     {
         Vector2 at = Transform.Position;
         float top = ItemManager.sizeYCamera;
-        if (at.Y <= -1 - top || at.Y >= top + 1 || Math.Abs(at.X) >= Side)
+        if (at.Y <= -1 - top || at.Y >= top + 1 || Math.Abs(at.X) >= MaxX)
         {
             Despawn();
             return;
         }
-        bool isYoung = passed < Changes;
+        bool isYoung = passed < ChangeSeconds;
         passed += Time.Delta;
         if (atkPattern == EnemyAttackPattern.CHASE && isYoung && Player.instanceExists)
             Transform.Rotation = TargetDetection.AngleTo(at, Player.Instance.Transform.Position) + 180;
-        else if (atkPattern == EnemyAttackPattern.SPREAD && isYoung && passed >= Changes)
+        else if (atkPattern == EnemyAttackPattern.SPREAD && isYoung && passed >= ChangeSeconds)
         {
             Split();
             return;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A rare enemy that comes out of a gate, wanders around, and leaves after some seconds. It drops an item if it is killed in time.</summary>
 public sealed class UniverseXEnemyLucky : Component
 {
-    const float AMPLIFY_HP = 5, MOVE_INTERVAL = 3, MOVE_TIME = 2, StaysFor = 11, Shrinks = 2, SecondsToFell = 4;
+    const float AMPLIFY_HP = 5, MOVE_INTERVAL = 3, MOVE_TIME = 2, StaysFor = 11, ShrinkSeconds = 2, TargetKillSeconds = 4;
 
     /// <summary>Weights of a health, an attack and a skill point item, by tier.</summary>
     static readonly float[][] Drops = [[30, 65, 5], [40, 50, 10], [45, 35, 20]];
@@ -14,7 +14,7 @@ public sealed class UniverseXEnemyLucky : Component
 
     int tier;
 
-    public static void Come(Vector2 at, int tier)
+    public static void Spawn(Vector2 at, int tier)
     {
         UniverseXEnemyLucky lucky = Pools.Spawn<UniverseXEnemyLucky>("UniverseX/LuckyEnemy", at);
         lucky.tier = tier;
@@ -27,11 +27,11 @@ public sealed class UniverseXEnemyLucky : Component
         LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
         enemy.maxHp = enemy.hp = waves.HPPercent * waves.WaveHP.At(LevelManager.GetWaveIndex() + 1) * AMPLIFY_HP;
         // Evens out the damage that it takes, so that constant fire kills it before it leaves, even in late waves.
-        enemy.endurance = new BossEndurance(SecondsToFell, copies: 1);
-        enemy.look!.Dress(20, Palettes[tier]);
+        enemy.endurance = new BossEndurance(TargetKillSeconds, copies: 1);
+        enemy.look!.SetSprites(20, Palettes[tier]);
         Transform.LocalScale = new Vector2(0.1f);
         Transform.TweenScale(1.2f, 1);
-        enemy.onKilled.Add(Pay);
+        enemy.onKilled.Add(DropLoot);
         InvokeRepeating(nameof(Wander), MOVE_INTERVAL, MOVE_INTERVAL);
         Invoke(nameof(Leave), StaysFor);
     }
@@ -41,10 +41,10 @@ public sealed class UniverseXEnemyLucky : Component
     void Leave()
     {
         CancelInvoke();
-        Transform.TweenScale(0.01f, Shrinks).OnComplete(() => Pools.Despawn(GameObject));
+        Transform.TweenScale(0.01f, ShrinkSeconds).OnComplete(() => Pools.Despawn(GameObject));
     }
 
-    void Pay()
+    void DropLoot()
     {
         int kind = Utilities.WheelRandom(Drops[tier]);
         Pools.Spawn<ItemUniverseXLucky>(ItemUniverseXLucky.Templates[kind], Transform.Position).Jump(tier);
@@ -53,6 +53,6 @@ public sealed class UniverseXEnemyLucky : Component
     protected override void OnDespawned()
     {
         enemy.isLucky = false;
-        enemy.onKilled.Remove(Pay);
+        enemy.onKilled.Remove(DropLoot);
     }
 }

@@ -2,12 +2,12 @@ namespace Vantorix.Game;
 
 public sealed partial class UniverseXEnemySpawner
 {
-    const float GateOpens = 1, GateStays = 3.5f;
+    const float GateOpenSeconds = 1, GateSeconds = 3.5f;
 
     public void SpawnLucky(int tier)
     {
         Vector2 at = Utilities.PositionRandom(-2.8f, 2.8f, 0, 5);
-        Pools.Despawn(Pools.Spawn("UniverseX/Gate", at), GateStays);
-        Invoke(() => UniverseXEnemyLucky.Come(at, tier), GateOpens);
+        Pools.Despawn(Pools.Spawn("UniverseX/Gate", at), GateSeconds);
+        Invoke(() => UniverseXEnemyLucky.Spawn(at, tier), GateOpenSeconds);
     }
 }

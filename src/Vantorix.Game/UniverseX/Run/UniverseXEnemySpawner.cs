@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXEnemySpawner : Component
 {
     const float spawnTime = 5;
-    const int LastKind = 10;
+    const int KindCount = 10;
 
     static UniverseXEnemySpawner? instance;
 
@@ -16,7 +16,7 @@ public sealed partial class UniverseXEnemySpawner : Component
     readonly List<EnemyFlyObject> flights = [];
     int kind;
     float untilNext;
-    bool isResting = true, isOver;
+    bool isPaused = true, isOver;
 
     protected override void Wake()
     {
@@ -28,19 +28,19 @@ public sealed partial class UniverseXEnemySpawner : Component
 
     void SpawnTiming()
     {
-        isResting = false;
+        isPaused = false;
         untilNext = 0;
     }
 
     /// <summary>Stops mini waves until the next wave starts.</summary>
-    public void Rest() => isResting = true;
+    public void Rest() => isPaused = true;
 
     /// <summary>Stops mini waves for the rest of the run.</summary>
     public void StopSpawning() => isOver = true;
 
     protected override void Update()
     {
-        if (isResting || isOver || GameManager.state != GameManager.State.Playing || (untilNext -= Time.Delta) > 0)
+        if (isPaused || isOver || GameManager.state != GameManager.State.Playing || (untilNext -= Time.Delta) > 0)
             return;
         untilNext = spawnTime;
         SpawnMiniWave();
@@ -48,13 +48,13 @@ public sealed partial class UniverseXEnemySpawner : Component
 
     public void SpawnMiniWave()
     {
-        MiniWavePaths.Draw(LevelManager.GetWaveIndex(), PathSeconds.At(LevelManager.GetWaveIndex()), flights);
-        kind = Rng.Range(0, LastKind);
+        MiniWavePaths.CreatePaths(LevelManager.GetWaveIndex(), PathSeconds.At(LevelManager.GetWaveIndex()), flights);
+        kind = Rng.Range(0, KindCount);
         new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
     }
 
     /// <summary>Sets the look and the path of an enemy in the current mini wave, given its index.</summary>
-    public void Guide(EnemyObject enemy, EnemyFlyObject fly, int i)
+    public void ConfigureEnemy(EnemyObject enemy, EnemyFlyObject fly, int i)
     {
         enemy.typeEnemy = kind;
         EnemyFlyObject way = flights[Math.Min(i, flights.Count - 1)];

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 // Choice of cards: draws three skills that can be learned or upgraded, and applies the chosen one.
 public sealed partial class UniverseXGameplay
 {
-    const int Cards = 3, MostActives = 5, Rerolls = 3;
+    const int Cards = 3, MaxActiveSkills = 5, Rerolls = 3;
 
     /// <summary>Before this wave, the first card is never a passive skill.</summary>
-    const int FreeFrom = 25;
+    const int FirstFreeDrawWave = 25;
 
     /// <summary>Base weight of passive skills in the draw, by wave.</summary>
     static readonly Curve PassiveRate = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
@@ -38,13 +38,13 @@ public sealed partial class UniverseXGameplay
     void Redeal()
     {
         FillPools();
-        Draw();
+        DrawCards();
         if (ShowSkills.Count == 0)
         {
             Resume();
             return;
         }
-        Go(STEP.Choosing);
+        SetStep(STEP.Choosing);
         Mode.SetGameState(CONSTANTS.GAMESTATE.CARD_CHOOSING);
         UI?.SetCards(ShowSkills);
         MGPlayerAI.instance?.OnUniXSetCard();
@@ -55,21 +55,21 @@ public sealed partial class UniverseXGameplay
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
         passive.Clear();
-        passive.AddRange(host.currentPassiveSkills.Where(CanGrow));
+        passive.AddRange(host.currentPassiveSkills.Where(CanLevelUp));
         active.Clear();
-        active.AddRange((host.PlayerActiveSkills.Count >= MostActives ? host.PlayerActiveSkills : host.currentActiveSkills).Where(CanGrow));
-        if (CanGrow(host.Weapon))
+        active.AddRange((host.PlayerActiveSkills.Count >= MaxActiveSkills ? host.PlayerActiveSkills : host.currentActiveSkills).Where(CanLevelUp));
+        if (CanLevelUp(host.Weapon))
             active.Add(host.Weapon);
     }
 
-    static bool CanGrow(UniverseXSkill skill) => skill.SkillLevel < UniverseXSkill.MAX_LEVEL;
+    static bool CanLevelUp(UniverseXSkill skill) => skill.SkillLevel < UniverseXSkill.MAX_LEVEL;
 
-    void Draw()
+    void DrawCards()
     {
         ShowSkills.Clear();
         while (ShowSkills.Count < Cards && active.Count + passive.Count > 0)
         {
-            bool mustBeActive = ShowSkills.Count == 0 && Ship.Level < FreeFrom && active.Count > 0;
+            bool mustBeActive = ShowSkills.Count == 0 && Ship.Level < FirstFreeDrawWave && active.Count > 0;
             float ofActive = active.Sum(RateOf), ofPassive = passive.Sum(RateOf);
             bool isActive = mustBeActive || passive.Count == 0 || (active.Count > 0 && Rng.Value * (ofActive + ofPassive) < ofActive);
             List<UniverseXSkill> from = isActive ? active : passive;
@@ -98,7 +98,7 @@ public sealed partial class UniverseXGameplay
         else
         {
             SkillPoint--;
-            Note(skill);
+            RecordLearned(skill);
             UniverseXCallSkill.Instance!.AddSkill(skill);
         }
         if (SkillPoint > 0)
@@ -107,7 +107,7 @@ public sealed partial class UniverseXGameplay
             Resume();
     }
 
-    void Note(UniverseXSkill skill)
+    void RecordLearned(UniverseXSkill skill)
     {
         Sprite icon = skill.CardData.Icon;
         int known = learned.FindIndex(item => item.Icon == icon);
@@ -122,7 +122,7 @@ public sealed partial class UniverseXGameplay
         UI?.LevelUpSkill(learned);
         UI?.SetCardChoosing(false);
         learned.Clear();
-        Go(STEP.Resuming, CardsToWave);
+        SetStep(STEP.Resuming, CardsToWave);
         Mode.SetGameState(CONSTANTS.GAMESTATE.PLAYING);
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class UniverseXGameplay
 
     void EndRun(bool isWin)
     {
-        Go(STEP.Over);
+        SetStep(STEP.Over);
         waveTimes.Add(Seconds - waveBegun);
         string? token = GameManager.Instance.BindingToken;
         // A wave counts as soon as it is beaten, even if the next one has not started.

@@ -65,7 +65,7 @@ public sealed partial class UniverseXGameplay : Component
             BeginWave();
     }
 
-    void Go(STEP step, float seconds = 0) => (Step, left) = (step, seconds);
+    void SetStep(STEP step, float seconds = 0) => (Step, left) = (step, seconds);
 
     /// <summary>Called when the next wave can start. If it brings skill points, a box comes first.</summary>
     public void OnWaveDue(int waveIndex)
@@ -80,24 +80,24 @@ public sealed partial class UniverseXGameplay : Component
         }
         UniverseXEnemySpawner.Instance?.Rest();
         Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace).Drop(points > 1 ? 1 : 0);
-        Go(STEP.Box);
+        SetStep(STEP.Box);
         // Only players who have never beaten a wave need this hint.
         if (Mode.chapterData[0].HighestWave == 0 && Wave <= 1)
-            ToastManager.instance.Show(Say("unix_open_box"), 2.5f);
+            ToastManager.instance.Show(Localize("unix_open_box"), 2.5f);
     }
 
     public void OnBoxOpened()
     {
         if (Step != STEP.Box)
             return;
-        Go(STEP.Opening, BoxToCards);
+        SetStep(STEP.Opening, BoxToCards);
         UI?.SetCardChoosing(true);
         Mode.SetGameState(CONSTANTS.GAMESTATE.CARD_OPENING);
     }
 
     void BeginWave()
     {
-        Go(STEP.Fighting);
+        SetStep(STEP.Fighting);
         LevelManager.Instance.StartSpawnNextWaveUniverseX();
     }
 }

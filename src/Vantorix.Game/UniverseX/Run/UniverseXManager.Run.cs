@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // State of a run: fighting, opening a box, choosing cards, paused or over.
 public sealed partial class UniverseXManager
 {
-    const string Pausing = "universe-x";
+    const string PauseKey = "universe-x";
 
     public event Action<bool>? OnEndGame;
     public event Action<int>? OnStartWave;
@@ -34,9 +34,9 @@ public sealed partial class UniverseXManager
             field = value;
             ItemManager.isPause = value;
             if (value)
-                TimeScale.Request(Pausing, 0);
+                TimeScale.Request(PauseKey, 0);
             else
-                TimeScale.Release(Pausing);
+                TimeScale.Release(PauseKey);
         }
     }
 
@@ -85,12 +85,12 @@ public sealed partial class UniverseXManager
     // Successive enemies of one type look alike. A new type gets a new look.
     int enemyTypeIndex, enemyTypeHolder = 9;
 
-    const int Looks = 15;
+    const int EnemyLookCount = 15;
 
     public void RandomizeEnemySkin(Enemy e, int enemyType)
     {
         if (enemyType != enemyTypeIndex)
-            (enemyTypeIndex, enemyTypeHolder) = (enemyType, Rng.Range(0, Looks));
+            (enemyTypeIndex, enemyTypeHolder) = (enemyType, Rng.Range(0, EnemyLookCount));
         e.look?.Show(enemyType, enemyTypeHolder);
     }
 

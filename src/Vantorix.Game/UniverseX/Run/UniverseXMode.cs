@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The roguelite mode: a run of 32 waves with a ship of its own.</summary>
 sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "LoadingUniverseX")
 {
-    public override string WayOut => "UniverseXHome";
+    public override string ExitScene => "UniverseXHome";
 
     public override int Revives => 0;
 
-    public override (string, string)? Title => (Say("unix_chapter", UniverseXManager.Instance.ChapterDataSO.Id + 1), UniverseXManager.Instance.ChapterDataSO.PlanetName);
+    public override (string, string)? Title => (Localize("unix_chapter", UniverseXManager.Instance.ChapterDataSO.Id + 1), UniverseXManager.Instance.ChapterDataSO.PlanetName);
 
     /// <summary>Each chapter has its own background, with its planet.</summary>
     public override int? Sky => UniverseXManager.Instance.ChapterDataSO.sky;
@@ -21,26 +21,26 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     public override bool CanPause => UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming };
 
     /// <summary>A box or cards may have to come first.</summary>
-    public override void Announced(LevelManager waves) => UniverseXGameplay.instance?.OnWaveDue(waves.waveIndex);
+    public override void StartAnnouncedWave(LevelManager waves) => UniverseXGameplay.instance?.OnWaveDue(waves.waveIndex);
 
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
     public override void Leave() => Player.Instance.Die(true);
 
-    public override void BreakOff(GameManager battle) => UniverseXManager.Instance.EndGame(false);
+    public override void Abandon(GameManager battle) => UniverseXManager.Instance.EndGame(false);
 
-    public override void Load(GameManager battle) => GameManager.BringWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
+    public override void Load(GameManager battle) => GameManager.CreateWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
 
     public override void Preload(LevelManager waves) => waves.PreloadUniverseX();
 
     public override void Show(LevelManager waves) => waves.ShowAllUniverseXWave();
 
-    public override void Furnish()
+    public override void AddSceneObjects()
     {
         CameraFollow.Instance!.container.GameObject.Add<CameraShaking>();
         ShipStatsManager ship = ShipStatsManager.Instance;
         UniverseXTalent.InvokeTalent();
         ship.BeginRun();
-        ShipTransformController.Dress(Player.Instance);
+        ShipTransformController.ReplaceShipLook(Player.Instance);
         new GameObject("Spawner").Add<UniverseXEnemySpawner>();
         new GameObject("Effects").Add<EffectManager>();
         new GameObject("Skills").Add<UniverseXCallSkill>();

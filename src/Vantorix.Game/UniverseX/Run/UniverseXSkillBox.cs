@@ -7,10 +7,10 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 {
     public const string Template = "UniverseX/SkillBox";
 
-    const float CAN_TAKE_DAME_TIME = 2.5f, Falls = 5, FallSeconds = 2.4f;
+    const float CAN_TAKE_DAME_TIME = 2.5f, FallDistance = 5, FallSeconds = 2.4f;
 
     /// <summary>If nobody opens it, the box sinks after a while, because some ships have a short range.</summary>
-    const float Patience = 4, Sinks = 0.9f, Lowest = -1.5f;
+    const float SinkDelay = 4, SinkSpeed = 0.9f, MinY = -1.5f;
 
     public int maxHp = 8;
     public SpriteRenderer spriteRenderer = null!;
@@ -19,26 +19,26 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     public Sprite[] sprites = [];
 
     int currentHealth;
-    float untilOpen;
+    float untilVulnerable;
     Vector2 size;
 
     public float Hp => currentHealth;
 
     protected override void Wake() => size = spriteRenderer.Transform.LocalScale;
 
-    protected override void OnSpawned() => (currentHealth, untilOpen) = (maxHp, CAN_TAKE_DAME_TIME);
+    protected override void OnSpawned() => (currentHealth, untilVulnerable) = (maxHp, CAN_TAKE_DAME_TIME);
 
     public void Drop(int type)
     {
         spriteRenderer.Sprite = sprites[type];
-        Transform.TweenY(Transform.Position.Y - Falls, FallSeconds).Ease(Ease.OutBack);
+        Transform.TweenY(Transform.Position.Y - FallDistance, FallSeconds).Ease(Ease.OutBack);
     }
 
     protected override void Update()
     {
-        untilOpen -= Time.Delta;
-        if (untilOpen < -Patience && Transform.Position.Y > Lowest)
-            Transform.Position -= new Vector2(0, Sinks * Time.Delta);
+        untilVulnerable -= Time.Delta;
+        if (untilVulnerable < -SinkDelay && Transform.Position.Y > MinY)
+            Transform.Position -= new Vector2(0, SinkSpeed * Time.Delta);
         spriteRenderer.Transform.LocalScale += (size - spriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
     }
 
@@ -53,7 +53,7 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 
     public float TakeDamage(int damage)
     {
-        if (currentHealth <= 0 || untilOpen > 0)
+        if (currentHealth <= 0 || untilVulnerable > 0)
             return currentHealth;
         spriteRenderer.Transform.LocalScale = size * 1.15f;
         if (--currentHealth == 0)

@@ -5,7 +5,7 @@ public sealed class UIEffectIndicator : Component
 {
     public const string Template = "UniverseX/EffectIndicator";
 
-    const float Grows = 0.16f, Stays = 0.3f, Fades = 0.1f;
+    const float GrowSeconds = 0.16f, StaySeconds = 0.3f, FadeSeconds = 0.1f;
 
     /// <summary>In the order of <see cref="AOEDamage.EFFECT"/>.</summary>
     static readonly (string Icon, string Color)[] Signs =
@@ -31,8 +31,8 @@ public sealed class UIEffectIndicator : Component
 
     void Draw()
     {
-        float light = passed < Stays ? Math.Min(1, passed / Grows) : Math.Max(0, 1 - (passed - Stays) / Fades);
-        Transform.LocalScale = new Vector2(0.6f + 0.4f * Eases.At(Ease.OutBack, Math.Min(1, passed / Grows)));
+        float light = passed < StaySeconds ? Math.Min(1, passed / GrowSeconds) : Math.Max(0, 1 - (passed - StaySeconds) / FadeSeconds);
+        Transform.LocalScale = new Vector2(0.6f + 0.4f * Eases.At(Ease.OutBack, Math.Min(1, passed / GrowSeconds)));
         iconRender.Color = Color.White.WithAlpha(light);
         backgroundRenderer.Color = tint.WithAlpha(0.7f * light);
     }
@@ -40,7 +40,7 @@ public sealed class UIEffectIndicator : Component
     protected override void Update()
     {
         passed += Time.Delta;
-        if (passed >= Stays + Fades)
+        if (passed >= StaySeconds + FadeSeconds)
         {
             Pools.Despawn(GameObject);
             return;

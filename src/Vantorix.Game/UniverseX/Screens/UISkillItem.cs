@@ -5,7 +5,7 @@ public sealed class UISkillItem : Component
 {
     public readonly record struct Data(UniverseXSkill.TYPE Type, Sprite Icon, int CurrentLevel, int NextLevel);
 
-    const float Pops = 0.25f, Stays = 1.5f, Fades = 0.3f, Bursts = 0.5f, BurstSize = 2.2f;
+    const float PopSeconds = 0.25f, StaySeconds = 1.5f, FadeSeconds = 0.3f, BurstSeconds = 0.5f, BurstSize = 2.2f;
 
     static readonly Color Gold = Color.Hex("#FFD86A"), Blue = Color.Hex("#8AE0FF");
 
@@ -20,16 +20,16 @@ public sealed class UISkillItem : Component
     {
         icon.Sprite = data.Icon;
         levels.Value = data.CurrentLevel == 0
-            ? Say("unix_new_skill")
-            : Say("unix_level_up", data.CurrentLevel, data.NextLevel);
+            ? Localize("unix_new_skill")
+            : Localize("unix_level_up", data.CurrentLevel, data.NextLevel);
         Tweens.KillAll(GameObject);
         GameObject.SetActive(true);
         fade.Alpha = 1;
-        Transform.TweenScale(1, Pops).From(0.2f).Ease(Ease.OutBack);
+        Transform.TweenScale(1, PopSeconds).From(0.2f).Ease(Ease.OutBack);
         Tweens.KillAll(burst);
         burst.Color = data.Type == UniverseXSkill.TYPE.WEAPON ? Gold : Blue;
-        burst.Transform.TweenScale(BurstSize, Bursts).From(0.5f).Delay(Pops).Ease(Ease.OutQuart);
-        burst.TweenAlpha(0, Bursts).From(1).Delay(Pops).Ease(Ease.Linear);
-        fade.TweenAlpha(0, Fades).Delay(Stays).OnComplete(() => GameObject.SetActive(false));
+        burst.Transform.TweenScale(BurstSize, BurstSeconds).From(0.5f).Delay(PopSeconds).Ease(Ease.OutQuart);
+        burst.TweenAlpha(0, BurstSeconds).From(1).Delay(PopSeconds).Ease(Ease.Linear);
+        fade.TweenAlpha(0, FadeSeconds).Delay(StaySeconds).OnComplete(() => GameObject.SetActive(false));
     }
 }

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A card. When it is dealt, it spins through other skills like a slot machine, and stops at its own.</summary>
 public sealed class UIUniverseXCard : Component
 {
-    const float Grows = 0.2f, randomTime = 0.8f;
+    const float GrowSeconds = 0.2f, randomTime = 0.8f;
     const int randomCount = 20;
-    const float WordsBegin = -27, WordsAlone = 206, WordsAndSign = 162, WordsAndSigns = 122;
+    const float TextTop = -27, TextHeight = 206, TextHeightWithOne = 162, TextHeightWithTwo = 122;
 
     static readonly Color ACTIVE_SKILL_COLOR = Color.Hex("#FFAA61"), PASSIVE_SKILL_COLOR = Color.Hex("#7CA5FF");
 
@@ -14,7 +14,7 @@ public sealed class UIUniverseXCard : Component
     public List<Image> starImages = [];
 
     /// <summary>Reactions with skills that the ship already has.</summary>
-    public List<UICardFit> fits = [];
+    public List<UICardReaction> reactions = [];
     public Button button = null!;
 
     readonly List<CardData> others = [];
@@ -29,21 +29,21 @@ public sealed class UIUniverseXCard : Component
         others.AddRange(UniverseXCallSkill.Instance!.AllCurrent.Select(static other => other.CardData));
         button.Interactable = false;
         state.GameObject.SetActive(false);
-        fits.ForEach(static fit => fit.GameObject.SetActive(false));
+        reactions.ForEach(static fit => fit.GameObject.SetActive(false));
         button.OnClick.Set(() => screen.OnChooseCard(skill));
-        Transform.TweenScale(1, Grows).From(new Vector2(1, 0)).Unscaled();
+        Transform.TweenScale(1, GrowSeconds).From(new Vector2(1, 0)).Unscaled();
         ShowOther();
     }
 
     protected override void Update()
     {
         passed += Time.UnscaledDelta;
-        if (turns < randomCount && passed - Grows >= randomTime / randomCount * (turns + 1))
+        if (turns < randomCount && passed - GrowSeconds >= randomTime / randomCount * (turns + 1))
         {
             if (++turns < randomCount)
                 ShowOther();
             else
-                Settle();
+                RevealSkill();
         }
         if (turns == randomCount && skill.SkillLevel < starImages.Count)
             starImages[skill.SkillLevel].Color = Color.White.WithAlpha(0.55f + 0.45f * MathF.Cos(passed * 6));
@@ -58,7 +58,7 @@ public sealed class UIUniverseXCard : Component
         descriptionTxt.Value = "";
     }
 
-    void Settle()
+    void RevealSkill()
     {
         CardData card = skill.CardData;
         Show(card, skill.SkillLevel);
@@ -77,13 +77,13 @@ public sealed class UIUniverseXCard : Component
         int shown = 0;
         foreach (UniverseXSkill other in host.PlayerActiveSkills.Append(host.Weapon))
         {
-            if (shown < fits.Count && other != skill && StateMeeting.Of(skill.Data, other.Data) is { } meeting)
-                fits[shown++].Show(other, meeting);
+            if (shown < reactions.Count && other != skill && EffectReaction.Of(skill.Data, other.Data) is { } meeting)
+                reactions[shown++].Show(other, meeting);
         }
         // The description uses the space of reactions that are not shown.
-        float height = shown == 0 ? WordsAlone : shown == 1 ? WordsAndSign : WordsAndSigns;
+        float height = shown == 0 ? TextHeight : shown == 1 ? TextHeightWithOne : TextHeightWithTwo;
         UIRect words = descriptionTxt.Rect;
-        words.AnchoredPosition = words.AnchoredPosition with { Y = WordsBegin - height / 2 };
+        words.AnchoredPosition = words.AnchoredPosition with { Y = TextTop - height / 2 };
         words.SizeDelta = words.SizeDelta with { Y = height };
     }
 

@@ -11,7 +11,7 @@ public sealed class UIUniverseXEndgame : Component
     public Transform panel = null!;
 
     /// <summary>Whether the screen has just appeared, and its buttons still ignore clicks.</summary>
-    public bool IsComing => panel.GameObject.Get<CanvasGroup>() is { HearsTaps: false };
+    public bool IsAppearing => panel.GameObject.Get<CanvasGroup>() is { ReactsToTaps: false };
 
     public static void Show(Data data) => Templates.Create("UniverseX/EndScreen").Get<UIUniverseXEndgame>()!.Fill(data);
 
@@ -23,13 +23,13 @@ public sealed class UIUniverseXEndgame : Component
         if (!data.isVictory)
             (txtTitle.Color, txtTitle.Outline) = (Color.Hex("#FF9A9A"), Color.Hex("#5A0A18"));
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
-        txtChapter.Value = Say("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
+        txtChapter.Value = Localize("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
         bestObject.SetActive(data.isBest);
         txtTime.Value = UIUniverseXGameplay.Clock(data.time);
         txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";
         txtCoins.Value = $"{data.xCoin}";
         panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).Unscaled();
-        panel.GameObject.GetOrAdd<CanvasGroup>().MissSeries();
+        panel.GameObject.GetOrAdd<CanvasGroup>().IgnoreTapsUntilPause();
     }
 
     public void ClickHome() => Leave(0);
@@ -40,6 +40,6 @@ public sealed class UIUniverseXEndgame : Component
     {
         UniverseXManager.Instance.OpenTab = tab;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WaitScene.LoadScene(GameManager.Instance.Mode.WayOut);
+        WaitScene.LoadScene(GameManager.Instance.Mode.ExitScene);
     }
 }

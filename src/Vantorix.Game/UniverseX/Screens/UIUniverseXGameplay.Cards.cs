@@ -31,7 +31,7 @@ public sealed partial class UIUniverseXGameplay
     public void ShowReroll(int left)
     {
         RerollButton.GameObject.SetActive(left > 0);
-        rerollText.Value = Say("unix_reroll", left);
+        rerollText.Value = Localize("unix_reroll", left);
     }
 
     public void SetCards(List<UniverseXSkill> skills)
@@ -95,7 +95,7 @@ public sealed partial class UIUniverseXGameplay
         for (int i = 0; i < Keys.Length; i++)
         {
             Button button = i < Cards.Count ? Cards[i].button : RerollButton;
-            if (Input.KeyDown(Keys[i]) && button.IsWithinReach(0))
+            if (Input.KeyDown(Keys[i]) && button.CanBeClicked(0))
                 button.Click();
         }
     }

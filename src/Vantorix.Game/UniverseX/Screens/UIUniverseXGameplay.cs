@@ -87,7 +87,7 @@ public sealed partial class UIUniverseXGameplay : Component
         GameObject.FindFirst<LevelController>()?.GameObject.SetActive(false);
     }
 
-    public void ShowWave(int wave) => waveText.Value = Say("unix_wave", wave, LevelPathSO.Waves);
+    public void ShowWave(int wave) => waveText.Value = Localize("unix_wave", wave, LevelPathSO.Waves);
 
     public void ShowTime(int seconds) => timeText.Value = Clock(seconds);
 

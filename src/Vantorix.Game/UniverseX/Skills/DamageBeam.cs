@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A beam that hurts everything in it at regular intervals while it is on. It points up from its object.</summary>
 public sealed class DamageBeam : Component
 {
-    const int MostTargets = 30;
+    const int MaxTargets = 30;
 
     readonly List<IDamageable> targets = [];
 
@@ -19,20 +19,20 @@ public sealed class DamageBeam : Component
     int damage;
     float flicker;
 
-    public bool IsShining { get; private set; }
+    public bool IsOn { get; private set; }
 
     protected override void OnSpawned() => Rest();
 
-    public void Shine(float every, int damage)
+    public void TurnOn(float every, int damage)
     {
-        (interval, untilNext, this.damage, IsShining) = (Math.Max(0.02f, every), every, damage, true);
+        (interval, untilNext, this.damage, IsOn) = (Math.Max(0.02f, every), every, damage, true);
         mouth?.Play();
         Draw();
     }
 
     public void Rest()
     {
-        IsShining = false;
+        IsOn = false;
         mouth?.Stop(clear: true);
         foreach (SpriteRenderer picture in pictures)
             picture.Enabled = false;
@@ -51,7 +51,7 @@ public sealed class DamageBeam : Component
 
     protected override void Update()
     {
-        if (!IsShining || Time.Delta <= 0)
+        if (!IsOn || Time.Delta <= 0)
             return;
         Draw();
         SoundManager.Instance.Sustain("beam-loop");
@@ -60,7 +60,7 @@ public sealed class DamageBeam : Component
             return;
         untilNext += interval;
         Transform at = Transform;
-        TargetDetection.InBox(at.Position + at.Up * (length / 2), new Vector2(width, length), at.Rotation, targets, MostTargets);
+        TargetDetection.InBox(at.Position + at.Up * (length / 2), new Vector2(width, length), at.Rotation, targets, MaxTargets);
         foreach (IDamageable target in targets)
         {
             target.TakeDamage(damage);

@@ -10,7 +10,7 @@ public interface IDamageable
 
     float Hp { get; }
 
-    bool IsTarget => true;
+    bool IsTargetable => true;
 
     /// <summary>Returns the remaining health. At 0 or less, the target is dead or gone.</summary>
     float TakeDamage(int damage);
@@ -25,5 +25,5 @@ public interface IDamageable
     /// <summary>
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the current phase.
     /// </summary>
-    public static IDamageable? Of(Collider shape) => shape.GameObject.Get<IDamageable>() is { IsTarget: true } target ? target : null;
+    public static IDamageable? Of(Collider shape) => shape.GameObject.Get<IDamageable>() is { IsTargetable: true } target ? target : null;
 }

@@ -19,7 +19,7 @@ public sealed class SkillShot : Component
     /// <summary>Shows the sprite for the skill's level. Null for a shot whose look does not change.</summary>
     public SpriteRenderer? picture;
 
-    public bool StaysOutside;
+    public bool CanLeaveScreen;
 
     /// <summary>Target that the shot turns towards while the target is alive, by at most <see cref="Turn"/> degrees per update.</summary>
     public Transform? Aim;
@@ -31,12 +31,12 @@ public sealed class SkillShot : Component
 
     protected override void OnSpawned()
     {
-        (Owner, Kind, Speed, StaysOutside, Aim) = (null, 0, 0, false, null);
+        (Owner, Kind, Speed, CanLeaveScreen, Aim) = (null, 0, 0, false, null);
         Transform.LocalScale = Vector2.One;
-        Hits(true);
+        EnableCollider(true);
     }
 
-    public void Dress(Sprite? look)
+    public void SetSprite(Sprite? look)
     {
         if (picture != null && look != null)
             picture.Sprite = look;
@@ -45,7 +45,7 @@ public sealed class SkillShot : Component
     public void Fly(float unitsPerSecond) => Speed = unitsPerSecond;
 
     /// <summary>Turns the collider on or off.</summary>
-    public void Hits(bool on)
+    public void EnableCollider(bool on)
     {
         if (shape != null)
             shape.Enabled = on;
@@ -55,7 +55,7 @@ public sealed class SkillShot : Component
     public void End(float after = 0)
     {
         if (after > 0)
-            Hits(false);
+            EnableCollider(false);
         Pools.Despawn(GameObject, after);
     }
 
@@ -67,8 +67,8 @@ public sealed class SkillShot : Component
             Transform.Rotation = Angles.Towards(Transform.Rotation, TargetDetection.AngleTo(Transform.Position, Aim.Position), Turn);
         Vector2 at = Transform.Position + Transform.Up * (Speed * Time.Delta);
         Transform.Position = at;
-        if (!StaysOutside && (Math.Abs(at.X) > Side || Math.Abs(at.Y) > Top))
-            Owner?.OnLeave(this);
+        if (!CanLeaveScreen && (Math.Abs(at.X) > Side || Math.Abs(at.Y) > Top))
+            Owner?.OnLeftScreen(this);
     }
 
     protected override void OnContactBegin(Contact contact)

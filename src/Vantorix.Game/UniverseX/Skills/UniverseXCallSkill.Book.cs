@@ -19,7 +19,7 @@ public sealed partial class UniverseXCallSkill
     ];
 
     /// <summary>These start at the highest level, so no card offers them.</summary>
-    static readonly Type[] Strikes = [typeof(MeteorShowerSkill), typeof(IceSpearsSkill)];
+    static readonly Type[] UnofferedSkills = [typeof(MeteorShowerSkill), typeof(IceSpearsSkill)];
 
     static readonly Type[] Passives =
     [
@@ -30,7 +30,7 @@ public sealed partial class UniverseXCallSkill
 
     public static string[] WeaponNames => [.. Weapons.Select(UniverseXSkill.NameOf)];
     public static string[] ActiveNames => [.. Actives.Select(UniverseXSkill.NameOf)];
-    public static string[] StrikeNames => [.. Strikes.Select(UniverseXSkill.NameOf)];
+    public static string[] UnofferedNames => [.. UnofferedSkills.Select(UniverseXSkill.NameOf)];
     public static string[] PassiveNames => [.. Passives.Select(UniverseXSkill.NameOf)];
 
     /// <summary>Weapon numbers start at 1.</summary>

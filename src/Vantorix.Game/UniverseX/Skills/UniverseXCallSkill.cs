@@ -37,11 +37,11 @@ public sealed partial class UniverseXCallSkill : Component
     public List<UniverseXSkill> PlayerPassiveSkills { get; } = [];
     public UniverseXSkill Weapon { get; private set; } = null!;
 
-    readonly HashSet<object> weaponRests = [];
+    readonly HashSet<object> weaponPauses = [];
     Post post = null!;
     bool isRunning;
 
-    public bool IsWeaponResting => weaponRests.Count > 0;
+    public bool IsWeaponPaused => weaponPauses.Count > 0;
 
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
@@ -53,7 +53,7 @@ public sealed partial class UniverseXCallSkill : Component
         instance = this;
         post = new Post(this);
         UniverseXEvent.PublishPost(post);
-        (weaponSkills, activeSkills, passiveSkills, strikes) = (MakeAll(Weapons), MakeAll(Actives), MakeAll(Passives), MakeAll(Strikes));
+        (weaponSkills, activeSkills, passiveSkills, strikes) = (MakeAll(Weapons), MakeAll(Actives), MakeAll(Passives), MakeAll(UnofferedSkills));
         currentActiveSkills = [.. activeSkills.Where(static skill => !TalentActives.Contains(skill.GetType()))];
         currentPassiveSkills = [.. passiveSkills.Where(static skill => skill.SkillType == UniverseXSkill.TYPE.PASSIVE)];
     }
@@ -65,12 +65,12 @@ public sealed partial class UniverseXCallSkill : Component
         Weapon = weaponSkills[(int)Ship.Weapon - 1];
         foreach (UniverseXSkill skill in activeSkills.Concat(passiveSkills).Concat(weaponSkills).Concat(strikes))
             skill.Initialize();
-        TakeTalents();
+        ApplyTalents();
         isRunning = true;
         Weapon.SkillExecute();
     }
 
-    void TakeTalents()
+    void ApplyTalents()
     {
         List<UISkillItem.Data> gained = [];
         if (Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.WEAPON_KIT))
@@ -128,12 +128,12 @@ public sealed partial class UniverseXCallSkill : Component
 
     internal void ActivateWeapon(object by, bool on)
     {
-        bool rested = weaponRests.Count > 0;
+        bool rested = weaponPauses.Count > 0;
         if (on)
-            weaponRests.Remove(by);
+            weaponPauses.Remove(by);
         else
-            weaponRests.Add(by);
-        if (!isRunning || rested == weaponRests.Count > 0)
+            weaponPauses.Add(by);
+        if (!isRunning || rested == weaponPauses.Count > 0)
             return;
         if (rested)
             Weapon.SkillExecute();

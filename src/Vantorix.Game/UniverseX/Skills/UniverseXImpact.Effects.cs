@@ -8,43 +8,43 @@ public sealed partial class UniverseXImpact
     /// <summary>
     /// Whether a reaction is in progress. Meanwhile, new effects only reach the other enemies around, because reactions would otherwise never end.
     /// </summary>
-    bool isMeeting;
+    bool isReacting;
 
     public void StartEffect(AOEDamage.EFFECT type, float time, float damage)
     {
-        if (isMeeting || time <= 0 || type == WEAKEN || enemy == null || enemy.hp <= 0 || EffectManager.Inst is not { } pool)
+        if (isReacting || time <= 0 || type == WEAKEN || enemy == null || enemy.hp <= 0 || EffectManager.Inst is not { } pool)
             return;
         StatusEffect asked = pool.PopEffect();
-        asked.Ask(this, type, time, damage);
-        isMeeting = true;
-        bool stays = !IsHolding(type) && Meet(asked);
-        isMeeting = false;
-        if (stays && Take(asked))
+        asked.Initialize(this, type, time, damage);
+        isReacting = true;
+        bool stays = !HasEffect(type) && ReactWithExisting(asked);
+        isReacting = false;
+        if (stays && TryAddEffect(asked))
             return;
         pool.PushEffect(asked);
     }
 
     /// <summary>Lets the new effect react with the existing ones, the oldest first. Returns false if the new one does not remain.</summary>
-    bool Meet(StatusEffect arriving)
+    bool ReactWithExisting(StatusEffect arriving)
     {
         for (int i = 0; i < effects.Count; i++)
         {
             StatusEffect held = effects[i];
-            EffectCombinations.Left left = EffectCombinations.Combine(this, held, arriving);
+            EffectCombinations.RemainingEffects left = EffectCombinations.Combine(this, held, arriving);
             // The reaction may have killed the enemy, which ends all its effects.
-            if (!left.HasFlag(EffectCombinations.Left.Held) && effects.Contains(held))
+            if (!left.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(held))
             {
                 End(held);
                 i--;
             }
-            if (!left.HasFlag(EffectCombinations.Left.Arriving))
+            if (!left.HasFlag(EffectCombinations.RemainingEffects.Arriving))
                 return false;
         }
         return enemy!.hp > 0;
     }
 
     /// <summary>Starts an effect. Returns false if it does not last: lightning strikes only once, and some enemies cannot be frozen.</summary>
-    bool Take(StatusEffect effect)
+    bool TryAddEffect(StatusEffect effect)
     {
         if (effect.Type == ZAP)
         {
@@ -57,7 +57,7 @@ public sealed partial class UniverseXImpact
             Silence(true);
         effects.Add(effect);
         effect.Begin();
-        EffectManager.Inst!.Join(this);
+        EffectManager.Inst!.AddTarget(this);
         return true;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class UniverseXImpact
         if (TakeDamage((int)zap.Damage) <= 0)
             return;
         RunTakeDamageAnim(0.3f);
-        Announce(ZAP);
+        ShowIndicator(ZAP);
         SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
     }
 
@@ -84,7 +84,7 @@ public sealed partial class UniverseXImpact
     void Silence(bool on)
     {
         enemy!.isStopFire = on;
-        enemy.HoldGuns();
+        enemy.RefreshGunPause();
     }
 
     void End(StatusEffect effect)

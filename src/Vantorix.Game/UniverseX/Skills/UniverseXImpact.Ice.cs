@@ -5,18 +5,18 @@ public sealed partial class UniverseXImpact
 {
     MGEffectAttacher? slowed;
 
-    bool IsGreat => enemy!.boss || enemy.enemyOld;
+    bool IsBossLike => enemy!.boss || enemy.enemyOld;
 
     bool Freeze()
     {
         // An enemy that is still shielded during its entry must not be frozen. Wind can prolong the ice again and again, so that it could never be
         // hurt.
-        if (enemy!.protectByShield || enemy.checkFrozen || enemy.isLucky || enemy.isTeleAttack || !enemy.isInsideScreen || !GameObject.Active || (!IsGreat && enemyFly == null))
+        if (enemy!.protectByShield || enemy.checkFrozen || enemy.isLucky || enemy.isTeleAttack || !enemy.isInsideScreen || !GameObject.Active || (!IsBossLike && enemyFly == null))
             return false;
         if (enemy.slowedDuration > 0)
             enemy.RemoveSlowed();
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
-        if (IsGreat)
+        if (IsBossLike)
         {
             SlowBullets(true);
             slowed = Attach("UniverseX/Effects/FreezeSlowEffect", -1);
@@ -27,7 +27,7 @@ public sealed partial class UniverseXImpact
             enemy.ShowFrozen();
         }
         enemy.checkFrozen = true;
-        enemy.HoldGuns();
+        enemy.RefreshGunPause();
         return true;
     }
 
@@ -38,17 +38,17 @@ public sealed partial class UniverseXImpact
         slowed?.Detach();
         slowed = null;
         // Also if the enemy has died, because the pool may reuse it.
-        if (IsGreat)
+        if (IsBossLike)
             SlowBullets(false);
         if (!enemy!.checkFrozen)
             return;
         enemy.checkFrozen = false;
-        enemy.HoldGuns();
+        enemy.RefreshGunPause();
         if (!GameObject.Active)
             return;
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
         enemy.ActivateFire();
-        if (IsGreat)
+        if (IsBossLike)
             return;
         enemy.frozenObj?.SetActive(false);
         enemy.StartAnim();

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXImpact : Component, IDamageable
 {
     public static Action<Transform, Enemy>? _OnEnemyDie;
-    public static Action<StateMeeting>? _OnStatesMeet;
+    public static Action<EffectReaction>? _OnEffectsReact;
 
     public Stone? stone;
     Enemy? enemy;
@@ -14,14 +14,14 @@ public sealed partial class UniverseXImpact : Component, IDamageable
 
     readonly List<StatusEffect> effects = [];
 
-    static UniverseXImpact() => World.OnReset(static () => (_OnEnemyDie, _OnStatesMeet) = (null, null));
+    static UniverseXImpact() => World.OnReset(static () => (_OnEnemyDie, _OnEffectsReact) = (null, null));
 
     /// <summary>Factor for all damage that it takes.</summary>
-    public float MulDamage => IsHolding(WIND) ? StatusEffect.WIND_DAMAGE : 1;
+    public float MulDamage => HasEffect(WIND) ? StatusEffect.WIND_DAMAGE : 1;
 
     public IReadOnlyList<StatusEffect> Effects => effects;
 
-    public bool IsHolding(AOEDamage.EFFECT type)
+    public bool HasEffect(AOEDamage.EFFECT type)
     {
         foreach (StatusEffect effect in effects)
         {
@@ -33,7 +33,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
 
     public void Initialize(Enemy enemy, EnemyFly? enemyFly) => (this.enemy, this.enemyFly) = (enemy, enemyFly);
 
-    bool IDamageable.IsTarget => enemy is not { LetsShotsPass: true };
+    bool IDamageable.IsTargetable => enemy is not { LetsShotsPass: true };
 
     public float Hp => enemy != null ? enemy.hp : stone?.hp ?? 0;
 
@@ -52,7 +52,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
             enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
             return enemy.hp;
         }
-        float left = enemy.TakePureDamage((int)MathF.Ceiling(enemy.endurance?.Bear(damage, DamageType._NONE, enemy.maxHp) ?? damage));
+        float left = enemy.TakePureDamage((int)MathF.Ceiling(enemy.endurance?.ScaleDamage(damage, DamageType._NONE, enemy.maxHp) ?? damage));
         enemyFly?.Flinch();
         return left;
     }
@@ -76,7 +76,7 @@ public sealed partial class UniverseXImpact : Component, IDamageable
     public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) => HitImpacts.Show(type, Transform.Position, scale);
 
     /// <summary>Deals damage, and makes the enemy hop if it survives.</summary>
-    internal void Shake(float damage, float hop)
+    internal void HurtAndHop(float damage, float hop)
     {
         if (TakeDamage((int)damage) > 0)
             RunTakeDamageAnim(hop);
@@ -90,5 +90,5 @@ public sealed partial class UniverseXImpact : Component, IDamageable
         return attached;
     }
 
-    internal void Announce(AOEDamage.EFFECT type) => Pools.Spawn<UIEffectIndicator>(UIEffectIndicator.Template, Transform.Position).Play(type, Transform);
+    internal void ShowIndicator(AOEDamage.EFFECT type) => Pools.Spawn<UIEffectIndicator>(UIEffectIndicator.Template, Transform.Position).Play(type, Transform);
 }

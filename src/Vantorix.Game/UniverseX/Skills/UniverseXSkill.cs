@@ -14,9 +14,9 @@ public abstract class UniverseXSkill : Component
     public const float AMPLIFY_SPEED = 0.5f;
 
     /// <summary>Number of shot sounds at each activation, by level, and the seconds between them.</summary>
-    static readonly int[] BurstByLevel = [1, 1, 2, 2, 3];
-    const float BurstGap = 0.05f;
-    static readonly float[] BurstPitch = [0.9f, 1.1f];
+    static readonly int[] ShotSoundsByLevel = [1, 1, 2, 2, 3];
+    const float ShotSoundInterval = 0.05f;
+    static readonly float[] ShotSoundPitch = [0.9f, 1.1f];
 
     STimer? cooldown;
     Action? activation;
@@ -67,7 +67,7 @@ public abstract class UniverseXSkill : Component
     public void SkillActivation()
     {
         if (Data.Sounds.Length > 0)
-            SoundManager.Instance.PlayBurstSfx(Data.Sounds, BurstByLevel[Math.Clamp(Data.Level, 0, MAX_LEVEL - 1)], BurstGap, BurstPitch);
+            SoundManager.Instance.PlayBurstSfx(Data.Sounds, ShotSoundsByLevel[Math.Clamp(Data.Level, 0, MAX_LEVEL - 1)], ShotSoundInterval, ShotSoundPitch);
         if (IsCoolDownChange)
         {
             IsCoolDownChange = false;
@@ -90,7 +90,7 @@ public abstract class UniverseXSkill : Component
     public virtual void OnBullet(SkillShot shot, IDealDamageable bullet) { }
 
     /// <summary>Called when a shot of this skill leaves the screen.</summary>
-    public virtual void OnLeave(SkillShot shot) => shot.End();
+    public virtual void OnLeftScreen(SkillShot shot) => shot.End();
 
     protected void Hurt(IDamageable target, IDamageable.HitImpactType impact, float hop = 0.2f)
     {
@@ -100,7 +100,7 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>Applies a status effect, with a chance from 0 to 1.</summary>
-    protected void Afflict(IDamageable target, AOEDamage.EFFECT effect, float chance, float damage = 1)
+    protected void TryApplyEffect(IDamageable target, AOEDamage.EFFECT effect, float chance, float damage = 1)
     {
         if (Utilities.PercentRandom(chance))
             target.StartEffect(effect, Data.EffectTime, Data.Damage * damage);
@@ -120,7 +120,7 @@ public abstract class UniverseXSkill : Component
         SkillShot shot = Pools.Spawn<SkillShot>(template, at, angle);
         shot.Transform.LocalScale = new Vector2(size);
         shot.Owner = this;
-        shot.Dress(Data.SkillSprite);
+        shot.SetSprite(Data.SkillSprite);
         return shot;
     }
 

@@ -22,11 +22,11 @@ public sealed partial class UniverseXManager
             chapter.BestTime = DecodeData.Get(GAMESTATE.X_CHAPTER_BEST_TIME + chapter.Id);
             chapter.SetIsPaid(XMapRewardIAP);
         }
-        UpdateReach();
+        UnlockChapters();
     }
 
     /// <summary>Unlocks each chapter once the one before it is complete.</summary>
-    void UpdateReach()
+    void UnlockChapters()
     {
         for (int i = 0; i < Chapters; i++)
             chapterData[i].IsReach = i == 0 || chapterData[i - 1].IsComplete;
@@ -39,8 +39,8 @@ public sealed partial class UniverseXManager
     {
         chapterData[chapter].SetHighestWave(wave, force);
         DecodeData.Set(GAMESTATE.X_CHAPTER_HIGHEST_WAVE + chapter, chapterData[chapter].HighestWave);
-        KeepStates(chapterData[chapter]);
-        UpdateReach();
+        SaveRewardStates(chapterData[chapter]);
+        UnlockChapters();
     }
 
     public void SetBestTime(int seconds, int chapter)
@@ -55,14 +55,14 @@ public sealed partial class UniverseXManager
         DecodeData.Set(StateKey(chapter, reward), (int)state);
     }
 
-    static void KeepStates(ChapterDataSO chapter)
+    static void SaveRewardStates(ChapterDataSO chapter)
     {
         for (int i = 0; i < chapter.rewards.Count; i++)
             DecodeData.Set(StateKey(chapter.Id, i), (int)chapter.rewards[i].State);
     }
 
     /// <summary>Resets all results and rewards. Rewards of the pass are locked again.</summary>
-    void ForgetChapters()
+    void ResetChapters()
     {
         foreach (ChapterDataSO chapter in chapterData)
         {

@@ -5,7 +5,7 @@ public sealed partial class UniverseXManager
 {
     public const int MaxEnergy = 5;
     const int SapphiresForCrystal = 10;
-    const string NewsKey = "UniverseX_NewSeason", Page = "Roguelite";
+    const string NewsKey = "UniverseX_NewSeason", SeasonBackup = "Roguelite";
 
     /// <summary>Whether the player has bought the pass, which unlocks the second half of all rewards.</summary>
     public static bool XMapRewardIAP => MGEncryptedData.GetInt(GAMESTATE.X_MAP_REWARD_IAP) == 1;
@@ -18,7 +18,7 @@ public sealed partial class UniverseXManager
         foreach (ChapterDataSO chapter in chapterData)
         {
             chapter.SetIsPaid(on);
-            KeepStates(chapter);
+            SaveRewardStates(chapter);
         }
         OnMapRewardIAPChange?.Invoke();
     }
@@ -61,47 +61,47 @@ public sealed partial class UniverseXManager
     {
         // Load them again, because the developers' panel may have created this object before the save was open.
         LoadRecords();
-        bool isTurned = TurnedPage.Look(Page, () => PayChapters(TypeRewardAll.X_COIN));
+        bool isTurned = PeriodBackup.ActivateCurrentPeriod(SeasonBackup, () => PayUnclaimed(TypeRewardAll.X_COIN));
         if (isTurned)
         {
             LoadRecords();
             UniverseXTalent.InvokeTalent();
         }
         int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
-        if (!DayMark.HasTurned(GAMESTATE.X_CURRENT_SEASON, season, Season))
+        if (!GameCalendar.HasNewPeriodStarted(GAMESTATE.X_CURRENT_SEASON, season, Season))
             return;
         if (isTurned)
         {
             DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
             return;
         }
-        PayChapters(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
+        PayUnclaimed(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
         DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
         // Do this after the chapter rewards, because they include sapphires.
-        EarnedBefore.Add(new RewardList(token).Grant(TypeRewardAll.CRYSTAL, XSapphire / SapphiresForCrystal, TransactionSource.UniX_Reset_Season));
+        UnclaimedRewards.Add(new RewardList(token).Grant(TypeRewardAll.CRYSTAL, XSapphire / SapphiresForCrystal, TransactionSource.UniX_Reset_Season));
         DecodeData.Set(NewsKey, season > 0 ? 1 : 0);
         Refill();
         AddXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
-        TurnedPage.Turn(Page, EndOf(season), () =>
+        PeriodBackup.StartNewPeriod(SeasonBackup, EndOf(season), () =>
         {
             AddXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
             SetXMapRewardIAP(false);
-            ForgetChapters();
+            ResetChapters();
             UniverseXTalent.ResetTalentData();
         });
         (GetNotiMapHelp, GetNotiWeaponHelp) = (false, false);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
     }
 
-    void PayChapters(params ReadOnlySpan<TypeRewardAll> takenBack)
+    void PayUnclaimed(params ReadOnlySpan<TypeRewardAll> takenBack)
     {
         foreach (ChapterDataSO chapter in chapterData)
         {
             for (int reward = 0; reward < chapter.rewards.Count; reward++)
-                EarnedBefore.Add(Claim(chapter.Id, reward), takenBack);
+                UnclaimedRewards.Add(Claim(chapter.Id, reward), takenBack);
         }
     }
 
@@ -113,12 +113,12 @@ public sealed partial class UniverseXManager
     }
 
     /// <summary>Tells the player once that a new season has started, because his talents are gone.</summary>
-    public static void TellOfNewSeason()
+    public static void AnnounceNewSeason()
     {
         if (DecodeData.Get(NewsKey) == 0)
             return;
         DecodeData.Set(NewsKey, 0);
-        DialogConfirm.Instance.Show(Say("unix_new_season"));
+        DialogConfirm.Instance.Show(Localize("unix_new_season"));
     }
 
     // Whether the player has read the help of the map, and that of the ship.

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class UniverseXTalent
 {
-    const int BranchEvery = 4;
+    const int RowsPerBranch = 4;
 
     static readonly string[] BoughtKeys = [GAMESTATE.X_TALENT_ACTIVE_RIGHT, GAMESTATE.X_TALENT_ACTIVE_LEFT, GAMESTATE.X_TALENT_ACTIVE_MID];
     static readonly string[] OpenKeys = [GAMESTATE.X_TALENT_LOCK_RIGHT, GAMESTATE.X_TALENT_LOCK_LEFT, GAMESTATE.X_TALENT_LOCK_MID];
@@ -39,12 +39,12 @@ public static class UniverseXTalent
     public static bool GetTalentActiveState(int row, TALENT_SIDE side) => DecodeData.Get(BoughtKeys[(int)side] + row) == 1;
 
     /// <summary>Returns whether the talent can be bought, because the player has the one before it.</summary>
-    public static bool IsOpen(UniverseXTalentSO talent) => talent.Row == 0 || (Below(talent) is { } below && IsBought(below));
+    public static bool IsOpen(UniverseXTalentSO talent) => talent.Row == 0 || (Prerequisite(talent) is { } below && IsBought(below));
 
     /// <summary>Returns the talent that has to be bought first.</summary>
-    public static UniverseXTalentSO? Below(UniverseXTalentSO talent)
+    public static UniverseXTalentSO? Prerequisite(UniverseXTalentSO talent)
     {
-        bool isFirst = talent.Side != TALENT_SIDE.Middle && talent.Row % BranchEvery == 0;
+        bool isFirst = talent.Side != TALENT_SIDE.Middle && talent.Row % RowsPerBranch == 0;
         return Find(isFirst ? talent.Row : talent.Row - 1, isFirst ? TALENT_SIDE.Middle : talent.Side);
     }
 
@@ -55,12 +55,12 @@ public static class UniverseXTalent
     public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
 
     /// <summary>Whether there is a useful talent that the player can afford.</summary>
-    public static bool CanLearn => Array.Exists(All, IsOfUse);
+    public static bool CanLearn => Array.Exists(All, IsWorthBuying);
 
     static bool CanPay(UniverseXTalentSO talent) => Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent);
 
     /// <summary>Sapphires are too rare to spend them on weapons that are not equipped.</summary>
-    static bool IsOfUse(UniverseXTalentSO talent) => (talent.WeaponID == 0 || talent.WeaponID == Mode.EquipWeapon) && CanPay(talent);
+    static bool IsWorthBuying(UniverseXTalentSO talent) => (talent.WeaponID == 0 || talent.WeaponID == Mode.EquipWeapon) && CanPay(talent);
 
     /// <summary>The suggested talent: the next one in the main branch, or another one while that is too expensive.</summary>
     public static UniverseXTalentSO Next
@@ -68,7 +68,7 @@ public static class UniverseXTalent
         get
         {
             UniverseXTalentSO next = Find(Math.Min(HighestRow + 1, Rows - 1), TALENT_SIDE.Middle)!;
-            return CanPay(next) ? next : Array.Find(All, IsOfUse) ?? next;
+            return CanPay(next) ? next : Array.Find(All, IsWorthBuying) ?? next;
         }
     }
 
@@ -84,7 +84,7 @@ public static class UniverseXTalent
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixUnlockTalent($"{talent.Row}{(int)talent.Side}", token);
         SetTalentActive(talent, true);
-        KeepOpen();
+        SaveUnlocked();
         InvokeTalent();
         HasNewWeapon |= talent.Action == TALENT_ACTION.UNLOCK_WEAPON;
         return true;
@@ -93,7 +93,7 @@ public static class UniverseXTalent
     static void SetTalentActive(UniverseXTalentSO talent, bool isBought) => DecodeData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
 
     /// <summary>Stores which talents can be bought, because the save has fields for it.</summary>
-    static void KeepOpen()
+    static void SaveUnlocked()
     {
         foreach (UniverseXTalentSO talent in All)
             DecodeData.Set(OpenKeys[(int)talent.Side] + talent.Row, IsOpen(talent) ? 1 : 0);
@@ -103,12 +103,12 @@ public static class UniverseXTalent
     public static void InvokeTalent()
     {
         Array.Fill(Mode.WeaponLevels, 1);
-        Ship.ForgetTalentSkills();
+        Ship.ClearTalentSkills();
         (Ship.TalentATKBonus, Ship.TalentHITBonus, Ship.TalentEVADEBonus, Ship.TalentHPBonus) = (0, 0, 0, 0);
         foreach (UniverseXTalentSO talent in All.Where(IsBought))
             Apply(talent);
         Ship.ShipClass = Mode.GetShipClass();
-        Ship.TakeStats();
+        Ship.UpdateStats();
     }
 
     static void Apply(UniverseXTalentSO talent)
@@ -148,7 +148,7 @@ public static class UniverseXTalent
     {
         foreach (UniverseXTalentSO talent in All)
             SetTalentActive(talent, false);
-        KeepOpen();
+        SaveUnlocked();
         for (int weapon = 1; weapon < UniverseXManager.Weapons; weapon++)
             Mode.SetWeaponUnlock(weapon, false);
         Mode.SetEquipWeapon(1);
@@ -159,7 +159,7 @@ public static class UniverseXTalent
     {
         foreach (UniverseXTalentSO talent in All)
             SetTalentActive(talent, true);
-        KeepOpen();
+        SaveUnlocked();
         InvokeTalent();
     }
 }

@@ -37,14 +37,14 @@ public sealed record UniverseXTalentSO(int Row, TALENT_SIDE Side, TALENT_ACTION 
     });
 
     /// <summary>Whether it grants a skill or a weapon, instead of raising a stat.</summary>
-    public bool IsGreat => isSpecial || Action == TALENT_ACTION.UNLOCK_WEAPON;
+    public bool IsMajor => isSpecial || Action == TALENT_ACTION.UNLOCK_WEAPON;
 
     /// <summary>Frame of the talent once it is bought.</summary>
-    public string NodeSprite => IsGreat ? "ui/node-special" : CostsSapphires ? "ui/node-max" : "ui/node-active";
+    public string NodeSprite => IsMajor ? "ui/node-special" : CostsSapphires ? "ui/node-max" : "ui/node-active";
 
-    public string Name => Card?.Name ?? Say(Action == TALENT_ACTION.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");
+    public string Name => Card?.Name ?? Localize(Action == TALENT_ACTION.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");
 
-    public string Effect => Action == TALENT_ACTION.ADD_TALENT_SKILL ? Say($"unix_talent_{Skill}_info") : Say($"unix_talent_{Action}_info", StatNum, Card?.LocalizeDescription);
+    public string Effect => Action == TALENT_ACTION.ADD_TALENT_SKILL ? Localize($"unix_talent_{Skill}_info") : Localize($"unix_talent_{Action}_info", StatNum, Card?.LocalizeDescription);
 }
 
 public enum TALENT_SIDE { Right, Left, Middle }

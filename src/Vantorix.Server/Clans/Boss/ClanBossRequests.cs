@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
 {
     /// <summary>Number of fights per boss, by <see cref="ClanBossEntry"/>.</summary>
-    static readonly int[] Most = [3, 1, 20];
+    static readonly int[] MaxFights = [3, 1, 20];
 
     const int LongestBoard = 20;
 
@@ -14,40 +14,40 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     public ReadClanBossConfigResponse Read(Call call, ReadClanBossConfigRequest request)
     {
         (Clan clan, ClanMate mate) = book.Own(call);
-        ClanRaid raid = raids.Of(clan);
+        ClanRaid raid = raids.GetCurrent(clan);
         ClanRaid.Fighter own = raid.fighters.GetValueOrDefault(call.Id) ?? new();
         return new()
         {
             boss = raids.Describe(clan, raid),
-            remainFree = Left(own, ClanBossEntry.Free),
-            canWatch = Left(own, ClanBossEntry.Video) > 0,
+            remainFree = FightsLeft(own, ClanBossEntry.Free),
+            canWatch = FightsLeft(own, ClanBossEntry.Video) > 0,
             isLeading = mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER,
             score = own.score,
             records = [.. raids.Board(clan, raid).Take(LongestBoard)],
         };
     }
 
-    internal static int FreeLeft(ClanRaid raid, string id) => Left(raid.fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
+    internal static int FreeLeft(ClanRaid raid, string id) => FightsLeft(raid.fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
 
-    static int Left(ClanRaid.Fighter fighter, ClanBossEntry entry) => Most[(int)entry] - fighter.entries[(int)entry];
+    static int FightsLeft(ClanRaid.Fighter fighter, ClanBossEntry entry) => MaxFights[(int)entry] - fighter.entries[(int)entry];
 
     public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request) => new()
     {
-        clans = [.. book.Best(LongestBoard).Select(static info => info.clanId).Append(book.Own(call).Clan.info.clanId).Distinct().Select(book.Get)
-            .Select(clan => (clan.info, Raid: raids.Of(clan), clan))
-            .Select(row => new TopClanBossRecord { userId = "", name = row.info.name, avaOff = row.info.avatar, score = row.Raid.total - raids.Left(row.clan, row.Raid) })
+        clans = [.. book.TopClans(LongestBoard).Select(static info => info.clanId).Append(book.Own(call).Clan.info.clanId).Distinct().Select(book.Get)
+            .Select(clan => (clan.info, Raid: raids.GetCurrent(clan), clan))
+            .Select(row => new TopClanBossRecord { userId = "", name = row.info.name, avaOff = row.info.avatar, score = row.Raid.total - raids.HealthLeft(row.clan, row.Raid) })
             .OrderByDescending(static row => row.score)],
     };
 
     public ClanBaseResponse Modify(Call call, ModifyClanBossRequest request)
     {
-        (Clan clan, _) = book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER);
-        ClanRaid raid = raids.Of(clan);
+        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER);
+        ClanRaid raid = raids.GetCurrent(clan);
         if (request.hour is < 0 or > 23)
-            throw ClanBook.No(ClanStt.BOSS_TIME_INVALID);
+            throw ClanBook.RefusalFor(ClanStt.BOSS_TIME_INVALID);
         if (raids.IsOpen(raid))
-            throw ClanBook.No(ClanStt.BOSS_ONGOING);
-        raids.MoveNext(raid, request.hour);
+            throw ClanBook.RefusalFor(ClanStt.BOSS_ONGOING);
+        raids.RescheduleNext(raid, request.hour);
         raids.Put(clan, raid);
         return new();
     }
@@ -55,14 +55,14 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     public JoinClanBossResponse Join(Call call, JoinClanBossRequest request)
     {
         (Clan clan, _) = book.Own(call);
-        ClanRaid raid = raids.Of(clan);
+        ClanRaid raid = raids.GetCurrent(clan);
         if (!Enum.IsDefined(request.entry))
-            throw ClanBook.No(ClanStt.INVALID_PARAM);
+            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (!raids.IsOpen(raid))
-            throw ClanBook.No(ClanStt.NOT_IN_BOSS_TIME);
+            throw ClanBook.RefusalFor(ClanStt.NOT_IN_BOSS_TIME);
         ClanRaid.Fighter own = raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? known) ? known : raid.fighters[call.Id] = new();
-        if (Left(own, request.entry) <= 0)
-            throw ClanBook.No(ClanStt.REACHED_LIMIT);
+        if (FightsLeft(own, request.entry) <= 0)
+            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         own.entries[(int)(own.last = request.entry)]++;
         own.fights++;
         own.since = book.Now;
@@ -77,13 +77,13 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     {
         if (raids.ClanOf(request.bossId) is not { } clan)
             return new();
-        ClanRaid raid = raids.Of(clan);
+        ClanRaid raid = raids.GetCurrent(clan);
         if (raids.Describe(clan, raid).bossId != request.bossId || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own) || request.fight <= own.told || request.fight > own.fights)
             return new();
         if (request.isUnflown)
         {
             if (request.fight == own.fights)
-                GiveBack(clan, raid, own);
+                RefundFight(clan, raid, own);
             return new();
         }
         long most = Math.Min(raid.total, Math.Max(0, book.Now - own.since) / 1000 * MostDamageASecond), damage = Math.Clamp(request.damage, 0, most);
@@ -91,11 +91,11 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         own.score += damage;
         raid.dealt += damage;
         raids.Put(clan, raid);
-        raids.Of(clan);
+        raids.GetCurrent(clan);
         return new();
     }
 
-    void GiveBack(Clan clan, ClanRaid raid, ClanRaid.Fighter own)
+    void RefundFight(Clan clan, ClanRaid raid, ClanRaid.Fighter own)
     {
         own.told = own.fights;
         own.entries[(int)own.last]--;

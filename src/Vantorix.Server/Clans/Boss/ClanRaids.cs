@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Gives each clan one boss a day. Its health follows the strength of the members, so that it is defeated if most of them take part. Simulated
 /// members fight as well, at their own hours.
 /// </summary>
-public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, PostOffice post, ServerClock clock, ClanVoices voices)
+public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rivals, PostOffice post, ServerClock clock, SimulatedClanChat voices)
 {
     const long Hour = 3_600_000, Day = 24 * Hour, Length = 12 * Hour;
 
@@ -21,21 +21,21 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     static string Key(Clan clan) => ClanBook.Key(clan.info.clanId);
 
     /// <summary>Returns the clan's current boss. Starts a new one if it is due, and pays everybody who has fought one that is over.</summary>
-    public ClanRaid Of(Clan clan)
+    public ClanRaid GetCurrent(Clan clan)
     {
         ClanRaid raid = store.Get<ClanRaid>(Key(clan));
-        bool isNew = raid.number == 0, hasFallen = !isNew && raid.beaten == 0 && Left(clan, raid) == 0;
+        bool isNew = raid.number == 0, hasFallen = !isNew && raid.beaten == 0 && HealthLeft(clan, raid) == 0;
         if (isNew)
             Begin(clan, raid, book.Now - HeadStart);
         if (hasFallen)
         {
             raid.beaten = Math.Min(book.Now, raid.end);
-            voices.LetSay(clan, "boss");
+            voices.SendComment(clan, "boss");
         }
         bool hasPaid = Pay(clan, raid), isNext = !clock.HasBegun(Math.Max(raid.begin, raid.beaten)) || clock.IsOver(raid.next, 2 * Day);
         if (isNext)
         {
-            Learn(raid);
+            AdjustStrength(raid);
             Begin(clan, raid, book.Now >= raid.next ? raid.next + (book.Now - raid.next) / Day * Day : book.Now - HeadStart);
         }
         // Only save real changes, because this method is called all the time.
@@ -50,18 +50,18 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     /// Pays what the player is owed for bosses of his present and former clans. Bosses only pay when somebody looks at them, so this is called when
     /// he reads his mail.
     /// </summary>
-    public void PayFor(ClanMate mate)
+    public void PayOwedAwards(ClanMate mate)
     {
         foreach (Clan clan in mate.former.Append(mate.member.clanId).Distinct().Select(book.Find).OfType<Clan>())
-            _ = Of(clan);
+            _ = GetCurrent(clan);
     }
 
     /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
-    public void EndWith(string player)
+    public void PayBeforeLastMemberLeaves(string player)
     {
         if (book.Find(book.Mate(player).member.clanId) is not { members.Count: 1 } clan)
             return;
-        ClanRaid raid = Of(clan);
+        ClanRaid raid = GetCurrent(clan);
         raid.end = Math.Min(raid.end, book.Now);
         Pay(clan, raid);
     }
@@ -76,12 +76,12 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         (raid.begin, raid.end, raid.next, raid.beaten, raid.dealt) = (begin, begin + Length, begin + Day, 0, 0);
         raid.strength = Math.Clamp(raid.strength, raid.strength == 0 ? FirstStrength : LeastStrength, MostStrength);
         raid.fighters.Clear();
-        int real = clan.members.Count(static id => !Rival.IsOne(id));
-        raid.total = (long)(Health * (real * raid.strength + DealtByRivals(clan, raid, raid.end)));
+        int real = clan.members.Count(static id => !SimulatedPlayer.IsSimulated(id));
+        raid.total = (long)(Health * (real * raid.strength + SimulatedDamage(clan, raid, raid.end)));
     }
 
     /// <summary>Adjusts the expected damage to how the last boss went. It doubles if one fight per member was enough.</summary>
-    static void Learn(ClanRaid raid)
+    static void AdjustStrength(ClanRaid raid)
     {
         int fights = raid.fighters.Values.Sum(static fighter => fighter.fights);
         if (fights > 0)
@@ -89,20 +89,20 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
-    long Until(ClanRaid raid) => Math.Min(raid.beaten > 0 ? raid.beaten : book.Now, raid.end);
+    long DamageCountsUntil(ClanRaid raid) => Math.Min(raid.beaten > 0 ? raid.beaten : book.Now, raid.end);
 
-    public long Left(Clan clan, ClanRaid raid) => raid.beaten > 0 ? 0 : Math.Max(0, raid.total - raid.dealt - DealtByRivals(clan, raid, Until(raid)));
+    public long HealthLeft(Clan clan, ClanRaid raid) => raid.beaten > 0 ? 0 : Math.Max(0, raid.total - raid.dealt - SimulatedDamage(clan, raid, DamageCountsUntil(raid)));
 
-    long DealtByRivals(Clan clan, ClanRaid raid, long until) => clan.members.Where(Rival.IsOne).Sum(id => ScoreOf(rivals.Find(id), raid, until));
+    long SimulatedDamage(Clan clan, ClanRaid raid, long until) => clan.members.Where(SimulatedPlayer.IsSimulated).Sum(id => ScoreOf(rivals.Find(id), raid, until));
 
-    static long ScoreOf(Rival? rival, ClanRaid raid, long until) =>
+    static long ScoreOf(SimulatedPlayer? rival, ClanRaid raid, long until) =>
         rival?.PointsAt(Date(until), Date(raid.begin), Date(raid.end), 2 * raid.strength, "boss" + raid.number) ?? 0;
 
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>Members who have fought, best first, including those who have left the clan since.</summary>
-    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) => [.. clan.members.Union(raid.fighters.Keys.Where(post.Knows))
-        .Select(id => (Id: id, Score: Rival.IsOne(id) ? ScoreOf(rivals.Find(id), raid, Until(raid)) : raid.fighters.GetValueOrDefault(id)?.score ?? 0))
+    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) => [.. clan.members.Union(raid.fighters.Keys.Where(post.PlayerExists))
+        .Select(id => (Id: id, Score: SimulatedPlayer.IsSimulated(id) ? ScoreOf(rivals.Find(id), raid, DamageCountsUntil(raid)) : raid.fighters.GetValueOrDefault(id)?.score ?? 0))
         .Where(entry => entry.Score > 0 || IsFighting(raid, entry.Id))
         .OrderByDescending(static entry => entry.Score)
         .Select(entry => (entry, book.Mate(entry.Id).member))
@@ -119,13 +119,13 @@ public sealed class ClanRaids(Store store, ClanBook book, RivalBook rivals, Post
         nextTime = raid.next,
         bossType = clan.info.clanId + raid.number,
         startHp = raid.total,
-        currHp = Left(clan, raid),
+        currHp = HealthLeft(clan, raid),
     };
 
     public Clan? ClanOf(string boss) => int.TryParse(boss.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan) ? book.Find(clan) : null;
 
     /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>
-    public void MoveNext(ClanRaid raid, int hour)
+    public void RescheduleNext(ClanRaid raid, int hour)
     {
         const long Least = 18 * Hour;
         DateTime earliest = Date(Math.Max(raid.begin + Least, ServerClock.ToMilliseconds(clock.UtcNow)));

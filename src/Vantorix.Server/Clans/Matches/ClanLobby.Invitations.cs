@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>Invitations to fights. Each one ends exactly once and both players are told how. Only the invited player can accept.</summary>
 sealed partial class ClanLobby
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
+    static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
     /// <summary>Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same content.</summary>
     sealed class Invited(string from, string to, string war, MatchTerms terms)
@@ -33,9 +33,9 @@ sealed partial class ClanLobby
         ClanWar? war = wars.Find(from.War);
         ClanMateState? state = war?.IsOn(book.Now) == true ? Opponents(war, from.Clan).Find(mate => mate.id == to)?.state : null;
         if (state is not (ClanMateState.Ready or ClanMateState.Near) || wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id))
-            || ClanMatchRules.StakeOf(wars.TurnsOf(war!, from.Id)) is not { } stake || friends.HasBlocked(to, from.Id))
+            || ClanMatchRules.StakeOf(wars.TurnsLeft(war!, from.Id)) is not { } stake || friends.HasBlocked(to, from.Id))
         {
-            from.Hear(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
+            from.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
             return;
         }
         Add(from.Id, to, war!.id, stake);
@@ -47,10 +47,10 @@ sealed partial class ClanLobby
         invitations.Add(invited);
         MemberInfo card = wars.CardOf(from);
         Send(to, new InvitePvPRes(ClanLobbyDoor.Invited, "", from, card.name, card.avaOff, invited.Terms));
-        turns.Later(Patience, () => End(invited, InvitationEnd.Late));
-        if (Rival.IsOne(to))
-            turns.Later(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => Agree(invited));
-        Look();
+        turns.RunLater(InvitationTimeout, () => End(invited, InvitationEnd.Late));
+        if (SimulatedPlayer.IsSimulated(to))
+            turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => StartFight(invited));
+        SendUpdates();
     }
 
     /// <summary>Players who are not in the lobby get the message on their friends connection.</summary>
@@ -64,28 +64,28 @@ sealed partial class ClanLobby
             guest.Lines[^1].Send(JsonSerializer.Serialize(news));
         }
         else if (guest != null)
-            guest.Hear(JsonSerializer.Serialize(news));
+            guest.Send(JsonSerializer.Serialize(news));
         else
-            friends.Tell(id, news with { c = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted });
+            friends.Notify(id, news with { c = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted });
     }
 
     void Send(string id, InvitationOver news)
     {
         if (guests.TryGetValue(id, out Guest? guest))
-            guest.Hear(JsonSerializer.Serialize(news));
+            guest.Send(JsonSerializer.Serialize(news));
         else
-            friends.Tell(id, news with { c = SocialDoor.InvitationOver });
+            friends.Notify(id, news with { c = SocialDoor.InvitationOver });
     }
 
     /// <summary>Handles the answer of a player who was invited outside of the lobby. Returns false if there is no such invitation.</summary>
-    bool HearAnswer(string to, string from, InvitationEnd? no)
+    bool HandleAnswer(string to, string from, InvitationEnd? no)
     {
         if (invitations.Find(open => open.From == from && open.To == to) is not { } invited)
             return false;
         if (no is { } why)
             End(invited, why);
         else
-            Agree(invited);
+            StartFight(invited);
         return true;
     }
 
@@ -95,19 +95,19 @@ sealed partial class ClanLobby
             return;
         Send(invited.From, new InvitationOver(ClanLobbyDoor.Over, invited.To, why));
         Send(invited.To, new InvitationOver(ClanLobbyDoor.Over, invited.From, why));
-        Look();
+        SendUpdates();
     }
 
     void Accept(Guest guest, string from)
     {
         if (invitations.Find(open => open.From == from && open.To == guest.Id) is { } invited)
-            Agree(invited);
+            StartFight(invited);
         else
-            guest.Hear(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
+            guest.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
     }
 
     /// <summary>An invitation ends when its sender leaves, so at least one of the two is a real player in this lobby.</summary>
-    void Agree(Invited invited)
+    void StartFight(Invited invited)
     {
         if (!invitations.Contains(invited))
             return;
@@ -136,6 +136,6 @@ sealed partial class ClanLobby
         }, invited.Terms, host.Version);
         Send(invited.From, new InvitePvPRes(ClanLobbyDoor.Agreed, room, to.userId, to.name, to.avaOff, invited.Terms));
         Send(invited.To, new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invited.Terms));
-        Look();
+        SendUpdates();
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>The lobby in which two clans meet during their battle. Players are in it while they are connected.</summary>
 sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 {
-    const int ShownFights = 20, Quickest = 700;
+    const int ShownFights = 20, MinMessageInterval = 700;
 
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
@@ -24,7 +24,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         /// <summary>Last state that was sent to him, so that it is not sent twice.</summary>
         public string Told { get; set; } = "";
 
-        public void Hear(string text) => Lines.ForEach(line => line.Send(text));
+        public void Send(string text) => Lines.ForEach(line => line.Send(text));
 
         /// <summary>In real time: when he may write again, and when a simulated opponent invites him.</summary>
         public long SpeaksFrom { get; set; }
@@ -44,18 +44,18 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, Turns turns, Friends friends, Bans bans)
     {
         (this.store, this.clock, this.book, this.wars, this.turns, this.friends, this.bans) = (store, clock, book, wars, turns, friends, bans);
-        friends.Answered += HearAnswer;
+        friends.Answered += HandleAnswer;
         wars.Changed += clans =>
         {
             foreach (string member in clans.Select(book.Find).OfType<Clan>().SelectMany(static clan => clan.members))
-                friends.Ring(member);
-            Look();
+                friends.NotifyClanBattle(member);
+            SendUpdates();
         };
     }
 
     public override string Path => ClanLobbyDoor.Path;
 
-    public override void Heard(Visitor visitor, ClanLobbyWish wish)
+    public override void Received(Visitor visitor, ClanLobbyWish wish)
     {
         if (wish is not { id: not null, t: not null, version.Length: <= Rooms.LongestName })
             return;
@@ -90,7 +90,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     void SendAway(Guest guest)
     {
-        Tell(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
+        SendIfChanged(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
         guests.Remove(guest.Id);
         foreach (Invited open in invitations.FindAll(open => open.Has(guest.Id)))
             End(open, InvitationEnd.Gone);
@@ -100,7 +100,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     void Enter(Visitor visitor, ClanLobbyWish wish)
     {
         MemberInfo own = book.Mate(visitor.Id).member;
-        if (wars.Of(own.clanId) is not { } war)
+        if (wars.CurrentWarOf(own.clanId) is not { } war)
         {
             visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.Ended)));
             return;
@@ -114,7 +114,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                 known.Told = "";
                 SendTalk(visitor, war);
             }
-            Look();
+            SendUpdates();
             return;
         }
         if (guests.GetValueOrDefault(visitor.Id) is { } old)
@@ -122,27 +122,27 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             old.Lines.Remove(visitor);
             SendAway(old);
         }
-        Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own) { Version = wish.version, CanPay = wish.canPay, AskedAt = NextQuestion() };
+        Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own) { Version = wish.version, CanPay = wish.canPay, AskedAt = NextInvitationTime() };
         SendTalk(visitor, war);
         if (war.talk.Count == 0)
-            LetSomebodyAnswer(guest);
-        Look();
+            SendSimulatedReply(guest);
+        SendUpdates();
         if (!isWatched)
-            turns.Later(Beat, Tick);
+            turns.RunLater(Beat, Tick);
         isWatched = true;
     }
 
     void SendTalk(Visitor visitor, ClanWar war) =>
         visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk.FindAll(line => !friends.HasBlocked(visitor.Id, line.fK)))));
 
-    public override void Left(Visitor visitor)
+    public override void Disconnected(Visitor visitor)
     {
         if (guests.GetValueOrDefault(visitor.Id) is not { } guest || !guest.Lines.Remove(visitor) || guest.Lines.Count > 0)
             return;
         guests.Remove(visitor.Id);
         foreach (Invited open in invitations.FindAll(open => open.Has(visitor.Id)))
             End(open, InvitationEnd.Gone);
-        Look();
+        SendUpdates();
     }
 
     /// <summary>Runs every second while somebody is here.</summary>
@@ -151,18 +151,18 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         isWatched = guests.Count > 0;
         if (!isWatched)
             return;
-        turns.Later(Beat, Tick);
-        LetRivalsAsk();
-        Look();
+        turns.RunLater(Beat, Tick);
+        SendSimulatedInvitations();
+        SendUpdates();
     }
 
     /// <summary>Sends the state of the lobby to everybody for whom it has changed.</summary>
-    void Look()
+    void SendUpdates()
     {
         if (guests.Values.FirstOrDefault(guest => !Belongs(guest)) is { } stranger)
         {
             SendAway(stranger);
-            Look();
+            SendUpdates();
             return;
         }
         foreach (IGrouping<(string War, int Clan), Guest> side in guests.Values.GroupBy(static guest => (guest.War, guest.Clan)).ToArray())
@@ -170,22 +170,22 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             if (wars.Find(side.Key.War) is not { isOver: false } war)
             {
                 foreach (Guest guest in side)
-                    Tell(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
+                    SendIfChanged(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
                 continue;
             }
             ClanLobbyNews news = new(ClanLobbyDoor.Lobby, war.SeenBy(side.Key.Clan), 0, Opponents(war, side.Key.Clan), [.. Members(war, side.Key.Clan)], war.FightsSeenBy(side.Key.Clan, ShownFights));
             foreach (Guest guest in side)
-                Tell(guest, news with { turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsOf(war, guest.Id)) : 0 });
+                SendIfChanged(guest, news with { turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsLeft(war, guest.Id)) : 0 });
         }
     }
 
-    static void Tell<T>(Guest guest, T news)
+    static void SendIfChanged<T>(Guest guest, T news)
     {
         string text = JsonSerializer.Serialize(news);
         if (text == guest.Told)
             return;
         guest.Told = text;
-        guest.Hear(text);
+        guest.Send(text);
     }
 
     List<ClanLobbyMate> Opponents(ClanWar war, int clan)
@@ -203,7 +203,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     ClanLobbyMate[] Members(ClanWar war, int clan)
     {
         IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.Mates(found) : [];
-        HashSet<string> here = wars.RivalsHere(war, clan);
+        HashSet<string> here = wars.OnlineSimulatedMembers(war, clan);
         return [.. mates.Select(static mate => mate.member)
             .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
             .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Near => 1, ClanMateState.Busy => 2, ClanMateState.Spent => 3, _ => 4 }).ThenByDescending(static mate => mate.power)];
@@ -215,7 +215,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     {
         Guest? guest = guests.GetValueOrDefault(id);
         return wars.IsFighting(id) || invitations.Exists(open => open.Has(id)) ? ClanMateState.Busy
-            : wars.TurnsOf(war, id) <= 0 || guest is { CanPay: false } ? ClanMateState.Spent
+            : wars.TurnsLeft(war, id) <= 0 || guest is { CanPay: false } ? ClanMateState.Spent
             : guest?.War == war.id || rivalsHere.Contains(id) ? ClanMateState.Ready
             : friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
     }
@@ -223,12 +223,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// <summary>Returns false if the message is not sent to anybody.</summary>
     bool Say(Guest guest, string text)
     {
-        text = PlayerCards.CleanWords(text, ClanLobbyDoor.LongestMessage);
+        text = PlayerCards.CleanMessage(text, ClanLobbyDoor.LongestMessage);
         if (text == "" || Environment.TickCount64 < guest.SpeaksFrom || wars.Find(guest.War) is not { isOver: false } war)
             return false;
-        guest.SpeaksFrom = Environment.TickCount64 + Quickest;
+        guest.SpeaksFrom = Environment.TickCount64 + MinMessageInterval;
         Add(war, guest.Card, text);
-        LetSomebodyAnswer(guest);
+        SendSimulatedReply(guest);
         return true;
     }
 
@@ -241,6 +241,6 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         wars.Put(war);
         string told = JsonSerializer.Serialize(message);
         foreach (Guest other in guests.Values.Where(other => other.War == war.id && !friends.HasBlocked(other.Id, speaker.userId)))
-            other.Hear(told);
+            other.Send(told);
     }
 }

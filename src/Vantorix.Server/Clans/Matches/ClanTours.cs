@@ -12,22 +12,22 @@ sealed class ClanTours
     const long Grace = 6 * 60_000;
 
     /// <summary>Longest time from searching for a match to its start. Whoever began to search in time plays for the tour.</summary>
-    const long TakeOff = 30_000;
+    const long MaxStartDelay = 30_000;
 
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
     readonly Store store;
     readonly ServerClock clock;
     readonly ClanBook book;
-    readonly RivalBook rivals;
+    readonly SimulatedPlayers rivals;
     readonly PostOffice post;
     readonly Turns turns;
 
-    public ClanTours(Store store, ServerClock clock, ClanBook book, RivalBook rivals, PostOffice post, MatchBook matches, Turns turns)
+    public ClanTours(Store store, ServerClock clock, ClanBook book, SimulatedPlayers rivals, PostOffice post, MatchBook matches, Turns turns)
     {
         (this.store, this.clock, this.book, this.rivals, this.post, this.turns) = (store, clock, book, rivals, post, turns);
-        matches.Written += Hear;
-        turns.Later(Beat, Watch);
+        matches.Written += CountMatch;
+        turns.RunLater(Beat, Watch);
     }
 
     public TourHours Hours => TourHours.At(book.Now);
@@ -36,14 +36,14 @@ sealed class ClanTours
     public ClanTour Find(TourHours hours) => store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End) ? tour : new() { number = hours.Number };
 
     /// <summary>
-    /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see cref="Flyers"/>.
+    /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see cref="WinnersOf"/>.
     /// </summary>
-    void Hear(string player, PvPUserHistory record)
+    void CountMatch(string player, PvPUserHistory record)
     {
         long began = book.Now - (long)(1000 * record.playTime * clock.Pace);
         TourHours hours = TourHours.At(began);
         MemberInfo own = book.Mate(player).member;
-        if (Rival.IsOne(player) || record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || began >= hours.End + TakeOff || book.Find(own.clanId) is not { } clan)
+        if (SimulatedPlayer.IsSimulated(player) || record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || began >= hours.End + MaxStartDelay || book.Find(own.clanId) is not { } clan)
             return;
         ClanTour tour = Find(hours);
         if (tour.isPaid)
@@ -74,14 +74,14 @@ sealed class ClanTours
         (own.userId, own.name, own.avaOff, clan.info.clanId, clan.info.name, clan.info.avatar);
 
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
-    List<ClanTourRecordUser> Flyers(ClanTour tour)
+    List<ClanTourRecordUser> WinnersOf(ClanTour tour)
     {
         const double Share = 0.2;
         const int MostWins = 6;
         TourHours hours = new(tour.number);
         List<ClanTourRecordUser> all = [.. tour.flyers.Values.Where(static card => card.winCount > 0)];
         DateTime Date(long time) => DateTime.UnixEpoch.AddMilliseconds(time);
-        foreach (Rival rival in rivals.All.Where(rival => rival.Chance("tour", tour.number) < Share))
+        foreach (SimulatedPlayer rival in rivals.All.Where(rival => rival.Chance("tour", tour.number) < Share))
         {
             int wins = (int)rival.PointsAt(Date(Math.Min(book.Now, hours.End)), Date(hours.Begin), Date(hours.End), MostWins, hours.Key);
             if (wins == 0 || book.Mate(rival.Id).member is not { clanId: > 0 } own || book.Find(own.clanId) is not { } clan)
@@ -97,10 +97,10 @@ sealed class ClanTours
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
     public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = LongestBoard)
     {
-        List<ClanTourRecordUser> flyers = Flyers(tour);
+        List<ClanTourRecordUser> flyers = WinnersOf(tour);
         MemberInfo own = book.Mate(player).member;
         Dictionary<int, int> wins = new(tour.wins);
-        foreach (ClanTourRecordUser rival in flyers.Where(static card => Rival.IsOne(card.userId)))
+        foreach (ClanTourRecordUser rival in flyers.Where(static card => SimulatedPlayer.IsSimulated(card.userId)))
             wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
         ClanTourRecord RecordOf(int id) => book.Find(id) is { } clan ? new() { clanId = id, name = clan.info.name, avatar = clan.info.avatar, winCount = wins.GetValueOrDefault(id) } : new();
         // If wins are equal, clans with wins by real players come first.
@@ -121,7 +121,7 @@ sealed class ClanTours
 
     void Watch()
     {
-        turns.Later(Beat, Watch);
+        turns.RunLater(Beat, Watch);
         ClanToursOpen open = store.Get<ClanToursOpen>(All);
         if (open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace) is not (>= 0 and var due))
             return;

@@ -59,9 +59,9 @@ public sealed class ClanWar : IShared
 
     /// <summary>Latest first.</summary>
     public List<ClanPvPHistory> FightsSeenBy(int clan, int most) =>
-        [.. fights.AsEnumerable().Reverse().Take(most).Select(fight => fight.clanId == clan ? fight : Turned(fight))];
+        [.. fights.AsEnumerable().Reverse().Take(most).Select(fight => fight.clanId == clan ? fight : SwapSides(fight))];
 
-    public static ClanPvPHistory Turned(ClanPvPHistory fight) => new()
+    public static ClanPvPHistory SwapSides(ClanPvPHistory fight) => new()
     {
         matchId = fight.matchId,
         clanId = fight.opClanId,

@@ -9,8 +9,8 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         int id = clan.info.clanId;
-        wars.Stir(clan);
-        ClanWar? war = wars.Of(id), last = wars.Find(wars.FrontOf(id).last);
+        wars.SendSimulatedChallenge(clan);
+        ClanWar? war = wars.CurrentWarOf(id), last = wars.Find(wars.FrontOf(id).last);
         bool isFree = war == null;
         TourHours tour = TourHours.At(book.Now);
         return new()
@@ -19,33 +19,33 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
             last = last?.SeenBy(id),
             past = [.. wars.FrontOf(id).Past.Select(wars.Find).OfType<ClanWar>().Select(old => old.SeenBy(id))],
             hasFlown = last?.FightsOf(call.Id) > 0,
-            remain = war == null ? 0 : Math.Max(0, wars.TurnsOf(war, call.Id)),
+            remain = war == null ? 0 : Math.Max(0, wars.TurnsLeft(war, call.Id)),
             isLeading = ClanWars.Leads(mate),
             isTourOn = tour.IsOn(book.Now),
             tourChange = tour.IsOn(book.Now) ? tour.End : tour.Next,
             received = isFree ? wars.ChallengesOf(id, received: true) : [],
             sent = isFree ? wars.ChallengesOf(id, received: false) : [],
-            free = isFree && ClanWars.Leads(mate) ? wars.FreeFor(clan) : [],
+            free = isFree && ClanWars.Leads(mate) ? wars.FreeOpponentsOf(clan) : [],
         };
     }
 
-    Clan Led(Call call) => book.OwnAs(call, MemberType.LEADER, MemberType.SUBLEADER).Clan;
+    Clan GetLedClan(Call call) => book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER).Clan;
 
     public ClanBaseResponse Send(Call call, SendClanPvPRequest request)
     {
-        wars.Challenge(Led(call), book.Get(request.opClanId));
+        wars.Challenge(GetLedClan(call), book.Get(request.opClanId));
         return new();
     }
 
     public ClanBaseResponse Cancel(Call call, CancelSentClanPvPRequest request)
     {
-        wars.Answer(Led(call), request.reqId, isOwn: true, accept: false);
+        wars.Answer(GetLedClan(call), request.reqId, isOwn: true, accept: false);
         return new();
     }
 
     public ClanBaseResponse Approve(Call call, ApproveClanPvPRequest request)
     {
-        wars.Answer(Led(call), request.reqId, isOwn: false, request.accept);
+        wars.Answer(GetLedClan(call), request.reqId, isOwn: false, request.accept);
         return new();
     }
 

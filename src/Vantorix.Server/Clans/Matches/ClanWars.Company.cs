@@ -6,12 +6,12 @@ sealed partial class ClanWars
     const long Round = 5 * Minute, Visit = 10 * Minute;
 
     /// <summary>At least this many simulated members are online during a battle.</summary>
-    const int Fewest = 3;
+    const int MinSimulatedOnline = 3;
 
     /// <summary>Enough for the turns of all players if nobody else comes.</summary>
     const int Helpers = 12;
 
-    public Rival? FindRival(string id) => rivals.Find(id);
+    public SimulatedPlayer? FindRival(string id) => rivals.Find(id);
 
     /// <summary>Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.</summary>
     void FindHelpers(ClanWar war, Clan one, Clan other)
@@ -19,7 +19,7 @@ sealed partial class ClanWars
         HashSet<string> taken = [.. one.members, .. other.members];
         foreach ((ClanWar.Side side, Clan own, Clan opponents) in new[] { (war.sides[0], one, other), (war.sides[1], other, one) })
         {
-            if (own.members.Count(Rival.IsOne) >= Fewest)
+            if (own.members.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
                 continue;
             int level = (int)opponents.members.Select(id => rivals.Find(id)?.Card.c ?? store.Find<UserScore>(id)?.c ?? 1).DefaultIfEmpty(1).Average();
             side.helpers = [.. rivals.Near(level, taken.Count + Helpers, war.id).Select(static rival => rival.Id).Where(taken.Add).Take(Helpers)];
@@ -27,8 +27,8 @@ sealed partial class ClanWars
     }
 
     /// <summary>Returns the next few helpers who have turns left.</summary>
-    public IEnumerable<Rival> HelpersOf(ClanWar war, int clan) => war.sides[war.SideOf(clan)].helpers.Select(rivals.Find).OfType<Rival>()
-        .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).Take(Fewest);
+    public IEnumerable<SimulatedPlayer> HelpersOf(ClanWar war, int clan) => war.sides[war.SideOf(clan)].helpers.Select(rivals.Find).OfType<SimulatedPlayer>()
+        .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).Take(MinSimulatedOnline);
 
     /// <summary>Returns the clan for which he fights in this battle; 0 if he has no part in it, or not any more.</summary>
     public int ClanOf(ClanWar war, string id)
@@ -43,19 +43,19 @@ sealed partial class ClanWars
     public MemberInfo CardOf(string id) => rivals.Find(id) is { } rival ? new() { userId = id, name = rival.Name, avaOff = rival.Card.offlineAvatar } : book.Mate(id).member;
 
     /// <summary>Returns the simulated members who are online. If they are too few, the most eager ones join them.</summary>
-    public HashSet<string> RivalsHere(ClanWar war, int clan)
+    public HashSet<string> OnlineSimulatedMembers(ClanWar war, int clan)
     {
         int visit = (int)(book.Now / Visit);
-        Rival[] eager = [.. (book.Find(clan)?.members ?? []).Where(Rival.IsOne).Select(rivals.Find).OfType<Rival>()
-            .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).OrderByDescending(rival => rival.IsHere(clock.UtcNow)).ThenBy(rival => rival.Chance("front", visit))];
-        return [.. eager.Where((rival, place) => place < Fewest || rival.IsHere(clock.UtcNow)).Select(static rival => rival.Id)];
+        SimulatedPlayer[] eager = [.. (book.Find(clan)?.members ?? []).Where(SimulatedPlayer.IsSimulated).Select(rivals.Find).OfType<SimulatedPlayer>()
+            .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id)).OrderByDescending(rival => rival.IsOnline(clock.UtcNow)).ThenBy(rival => rival.Chance("front", visit))];
+        return [.. eager.Where((rival, place) => place < MinSimulatedOnline || rival.IsOnline(clock.UtcNow)).Select(static rival => rival.Id)];
     }
 
     /// <summary>
     /// Adds a fight between two simulated members for every five minutes of the battle, if both clans have some. Catches up on rounds during which
     /// nobody was watching. Returns whether there are new fights.
     /// </summary>
-    bool FightAmongRivals(ClanWar war)
+    bool AddSimulatedFights(ClanWar war)
     {
         int due = (int)((Math.Min(book.Now, war.end) - war.begin) / Round), before = war.fights.Count;
         if (war.rounds >= due)
@@ -69,10 +69,10 @@ sealed partial class ClanWars
         return war.fights.Count > before;
     }
 
-    Rival? Next(ClanWar war, int side) => (book.Find(war.sides[side].clan)?.members ?? []).Where(Rival.IsOne).Select(rivals.Find).OfType<Rival>()
+    SimulatedPlayer? Next(ClanWar war, int side) => (book.Find(war.sides[side].clan)?.members ?? []).Where(SimulatedPlayer.IsSimulated).Select(rivals.Find).OfType<SimulatedPlayer>()
         .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns - 1 && !IsFighting(rival.Id)).MinBy(rival => rival.Chance(war.id, war.rounds));
 
-    static ClanPvPHistory CardOf(ClanWar war, Rival one, Rival other) => new()
+    static ClanPvPHistory CardOf(ClanWar war, SimulatedPlayer one, SimulatedPlayer other) => new()
     {
         matchId = war.id,
         clanId = war.sides[0].clan,

@@ -20,7 +20,7 @@ sealed partial class ClanWars
     }
 
     /// <summary>Milliseconds after which a fight is given up if only one of the two players has come.</summary>
-    const long PatienceForOther = 30_000;
+    const long OpponentTimeout = 30_000;
 
     /// <summary>Number of past battles that a clan can look at.</summary>
     const int Remembered = 5;
@@ -29,18 +29,18 @@ sealed partial class ClanWars
 
     readonly Store store;
     readonly ClanBook book;
-    readonly RivalBook rivals;
+    readonly SimulatedPlayers rivals;
     readonly PostOffice post;
     readonly Rooms rooms;
     readonly Turns turns;
     readonly ServerClock clock;
     readonly List<Fight> open = [];
 
-    public ClanWars(Store store, ClanBook book, RivalBook rivals, PostOffice post, Rooms rooms, MatchBook matches, Turns turns, ServerClock clock)
+    public ClanWars(Store store, ClanBook book, SimulatedPlayers rivals, PostOffice post, Rooms rooms, MatchBook matches, Turns turns, ServerClock clock)
     {
         (this.store, this.book, this.rivals, this.post, this.rooms, this.turns, this.clock) = (store, book, rivals, post, rooms, turns, clock);
-        matches.Written += Hear;
-        turns.Later(Beat, Watch);
+        matches.Written += RecordFight;
+        turns.RunLater(Beat, Watch);
     }
 
     /// <summary>Raised with the ids of the clans whose battle or challenge has changed.</summary>
@@ -49,12 +49,12 @@ sealed partial class ClanWars
     /// <summary>Runs every second, so that battles end and simulated leaders answer challenges even if no player is looking.</summary>
     void Watch()
     {
-        turns.Later(Beat, Watch);
-        foreach (Fight late in open.FindAll(static fight => Environment.TickCount64 - fight.Since > PatienceForOther))
+        turns.RunLater(Beat, Watch);
+        foreach (Fight late in open.FindAll(static fight => Environment.TickCount64 - fight.Since > OpponentTimeout))
             rooms.GiveUp(late.Room);
         if (store.Find<ClanWarsOpen>(All) is not { } list)
             return;
-        AnswerForRivals(list);
+        AnswerForSimulatedClans(list);
         foreach (string id in list.wars.ToArray())
         {
             if (store.Find<ClanWar>(id) is { } war)
@@ -81,9 +81,9 @@ sealed partial class ClanWars
     public ClanWar? Find(string id) => id == "" ? null : store.Find<ClanWar>(id);
 
     /// <summary>Returns the clan's current battle, if any.</summary>
-    public ClanWar? Of(int clan) => Find(FrontOf(clan).war);
+    public ClanWar? CurrentWarOf(int clan) => Find(FrontOf(clan).war);
 
-    public int TurnsOf(ClanWar war, string player) =>
+    public int TurnsLeft(ClanWar war, string player) =>
         ClanMatchRules.Turns - war.FightsOf(player) - open.Count(fight => fight.Card.matchId == war.id && fight.Has(player) && rooms.IsOpen(fight.Room));
 
     public bool IsFighting(string player) => open.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
@@ -105,10 +105,10 @@ sealed partial class ClanWars
         }
         list.challenges.RemoveAll(wish => war.SideOf(wish.clanId) >= 0 || war.SideOf(wish.toClanId) >= 0);
         store.Put(All, list);
-        Tell(war);
+        NotifyClans(war);
     }
 
-    void Tell(ClanWar war) => Changed?.Invoke([.. war.sides.Select(static side => side.clan)]);
+    void NotifyClans(ClanWar war) => Changed?.Invoke([.. war.sides.Select(static side => side.clan)]);
 
     /// <summary>
     /// Opens a private room with an unguessable name for two players who have agreed to fight, and registers the fight so that its result counts.
@@ -116,14 +116,14 @@ sealed partial class ClanWars
     /// <param name="card">The fight from the challenger's point of view.</param>
     public string Open(ClanPvPHistory card, MatchTerms terms, string version)
     {
-        string guest = Array.Find([card.userId, card.opUserId], Rival.IsOne) ?? "";
+        string guest = Array.Find([card.userId, card.opUserId], SimulatedPlayer.IsSimulated) ?? "";
         string room = rooms.OpenFor(terms, version, Guid.NewGuid().ToString("N"), guest);
         open.Add(new(room, card));
         return room;
     }
 
     /// <summary>Books the result of a fight. Only the first report counts, and only if nobody but the two players took part.</summary>
-    void Hear(string player, PvPUserHistory record)
+    void RecordFight(string player, PvPUserHistory record)
     {
         if (record.pvpType != PVPType.PvP1vs1Clan || open.Find(fight => fight.Has(player) && record.flyers.TrueForAll(flyer => fight.Has(flyer.id))) is not { } fought)
             return;
@@ -134,16 +134,16 @@ sealed partial class ClanWars
         int PowerOf(string id) => record.flyers.Find(flyer => flyer.id == id)?.power ?? 0;
         (card.win, card.cp, card.opCp) = (record.outcome == MatchOutcome.Won == (player == card.userId), PowerOf(card.userId), PowerOf(card.opUserId));
         Add(war, card);
-        foreach (string flyer in new[] { card.userId, card.opUserId }.Where(static id => !Rival.IsOne(id)))
+        foreach (string flyer in new[] { card.userId, card.opUserId }.Where(static id => !SimulatedPlayer.IsSimulated(id)))
             store.Put(flyer, new ClanFlyer { war = war.id });
         Put(war);
-        Tell(war);
+        NotifyClans(war);
     }
 
     void Add(ClanWar war, ClanPvPHistory card)
     {
         card.timestamp = book.Now;
-        war.fights.Add(card.clanId == war.sides[0].clan ? card : ClanWar.Turned(card));
+        war.fights.Add(card.clanId == war.sides[0].clan ? card : ClanWar.SwapSides(card));
     }
 
     /// <summary>
@@ -151,7 +151,7 @@ sealed partial class ClanWars
     /// </summary>
     void Advance(ClanWar war)
     {
-        bool isChanged = FightAmongRivals(war);
+        bool isChanged = AddSimulatedFights(war);
         open.RemoveAll(fight => !rooms.IsOpen(fight.Room));
         if ((book.Now >= war.end || !clock.HasBegun(war.begin)) && !open.Exists(fight => fight.Card.matchId == war.id))
             End(war);
@@ -159,7 +159,7 @@ sealed partial class ClanWars
             Put(war);
         else
             return;
-        Tell(war);
+        NotifyClans(war);
     }
 
     void End(ClanWar war)
@@ -193,7 +193,7 @@ sealed partial class ClanWars
         }
         string title = wins > losses ? "clan_war_won" : wins == losses ? "clan_war_drawn" : "clan_war_lost";
         // Pay everybody who fought, including players who have left the clan since.
-        foreach (string player in war.fights.Select(fight => own == 0 ? fight.userId : fight.opUserId).Where(static id => !Rival.IsOne(id)).Distinct())
+        foreach (string player in war.fights.Select(fight => own == 0 ? fight.userId : fight.opUserId).Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
         {
             post.Deliver(player, new()
             {

@@ -15,15 +15,15 @@ sealed partial class Friends
     public bool HasBlocked(string id, string other) => IsBlocked(other, id);
 
     /// <summary>Notifies a player that his clan's battle has changed. His game then requests the details.</summary>
-    public void Ring(string id) => PassOn(id, new SocketResBase(SocialDoor.ClanBattle, 0));
+    public void NotifyClanBattle(string id) => SendToPlayer(id, new SocketResBase(SocialDoor.ClanBattle, 0));
 
     /// <summary>Notifies a player that others have admitted him to a clan or removed him from it. Returns false if he is offline.</summary>
     bool TellChange(string id)
     {
         ClanInfo? clan = clans.Find(clans.Mate(id).member.clanId)?.info;
-        return PassOn(id, new ClanChanged(SocialDoor.ClanChanged, clan?.name ?? "", clan?.avatar ?? 0));
+        return SendToPlayer(id, new ClanChanged(SocialDoor.ClanChanged, clan?.name ?? "", clan?.avatar ?? 0));
     }
 
     /// <summary>Sends an invitation to a fight, its acceptance or its end.</summary>
-    public void Tell(string id, object news) => PassOn(id, news);
+    public void Notify(string id, object news) => SendToPlayer(id, news);
 }

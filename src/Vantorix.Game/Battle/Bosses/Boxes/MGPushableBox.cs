@@ -25,7 +25,7 @@ public class MGPushableBox : Enemy
     bool isBehind;
 
     /// <summary>Whether the box's row is about to explode.</summary>
-    public bool IsLit => psCharge.ActiveSelf;
+    public bool IsAboutToExplode => psCharge.ActiveSelf;
 
     static MGPushableBoxManager? Manager => MGPushableBoxManager.instance;
 
@@ -38,7 +38,7 @@ public class MGPushableBox : Enemy
         psShotCharge.SetActive(false);
         psCharge.SetActive(false);
         pictures = pictures.Length > 0 ? pictures : [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
-        Pass(isBehind = true);
+        SetBehindBoss(isBehind = true);
         MGPushableBoxManager.boxes.Add(this);
         Manager?.CorrectPos(this);
     }
@@ -61,7 +61,7 @@ public class MGPushableBox : Enemy
         if (!isShooting)
             boxCol.Enabled = !isAbove;
         if (isAbove != isBehind)
-            Pass(isBehind = isAbove);
+            SetBehindBoss(isBehind = isAbove);
         if (y <= bottom + shotChargeY && !isShooting)
             StartRoutine(Shoot());
         if (y < bottom - 1)
@@ -80,9 +80,9 @@ public class MGPushableBox : Enemy
         sprite.GameObject.SetActive(false);
     }
 
-    public override void CountDamage(float damage, DamageType dmgType)
+    public override void RecordDamage(float damage, DamageType dmgType)
     {
-        base.CountDamage(damage, dmgType);
+        base.RecordDamage(damage, dmgType);
         pushDamageTaken += damage;
         if (pushCooldown > 0 || Manager is not { } manager || pushDamageTaken < manager.pushDamage)
             return;
@@ -107,7 +107,7 @@ public class MGPushableBox : Enemy
     }
 
     /// <summary>Draws the box behind the boss while it is too high to be pushed, and in front of it from then on.</summary>
-    void Pass(bool isBehind)
+    void SetBehindBoss(bool isBehind)
     {
         foreach (SpriteRenderer picture in pictures)
             picture.SortingLayer = isBehind ? "Far" : "Enemies";

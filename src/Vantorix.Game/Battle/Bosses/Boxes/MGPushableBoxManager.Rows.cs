@@ -69,7 +69,7 @@ public partial class MGPushableBoxManager
         // Boxes of the exploding row must go even if the battle is over and the bomb did nothing. If the minigame has ended, all boxes go.
         foreach (MGPushableBox box in boxes.ToArray())
         {
-            if (box.IsLit || !GameObject.Active)
+            if (box.IsAboutToExplode || !GameObject.Active)
                 box.Burst();
         }
         isPlayingExpSeq = false;

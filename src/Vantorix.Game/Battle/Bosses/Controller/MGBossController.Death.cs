@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The death of a boss: first its death animation, if it has one, then its parts fly apart.
 public partial class MGBossController
 {
-    const float PiecesLast = 4;
+    const float PieceLifetime = 4;
 
     /// <summary>Whether the boss dies by playing the animator state "Die", which destroys it by an event at its end.</summary>
     public bool hasDieAnim;
@@ -22,7 +22,7 @@ public partial class MGBossController
     public static bool AreBeaten => instances.Exists(static boss => boss.IsBeaten) && instances.TrueForAll(static boss => boss.IsBeaten || !boss.GameObject.Active || boss.Get<MGEggSpawn>() != null);
 
     /// <summary>Destroys dying bosses at once, for when the battle ends and nobody waits for their animation.</summary>
-    internal static void EndBeaten() => instances.FindAll(static boss => boss is { IsBeaten: true, isBossDestroyed: false }).ForEach(static boss => boss.ForceKill());
+    internal static void DestroyBeatenBosses() => instances.FindAll(static boss => boss is { IsBeaten: true, isBossDestroyed: false }).ForEach(static boss => boss.ForceKill());
 
     public List<GameObject> deadExpPieces = [];
 
@@ -53,7 +53,7 @@ public partial class MGBossController
     /// <summary>
     /// Extra seconds of invulnerability after the boss is gone. The battle needs them to notice its end, or to find the next wave in an endless run.
     /// </summary>
-    const float UntilDecided = 2;
+    const float ExtraInvulSeconds = 2;
 
     public void PlayDieAnim()
     {
@@ -68,8 +68,8 @@ public partial class MGBossController
         StartRoutine(EndDieAnim());
         if (!AreBeaten)
             return;
-        TheShip.Body?.SetInvul(dieAnimLeft + UntilDecided);
-        BulletSweep.From(Transform.Position);
+        TheShip.Body?.SetInvul(dieAnimLeft + ExtraInvulSeconds);
+        BulletSweep.StartAt(Transform.Position);
     }
 
     /// <summary>Destroys the boss when its time is up, in case the animation was interrupted.</summary>
@@ -133,7 +133,7 @@ public partial class MGBossController
                 Throw(instDeadPieces ? Templates.Clone(piece, piece.Transform.Parent) : piece);
         }
         Explode(remains.Transform);
-        remains.Destroy(PiecesLast);
+        remains.Destroy(PieceLifetime);
     }
 
     void Throw(GameObject piece)
@@ -147,9 +147,9 @@ public partial class MGBossController
             if (part is Collider or Enemy or MGObstructor)
                 part.Enabled = false;
         }
-        Vector2 way = deadExpDirOffset + new Vector2(Wreckage.Either(Rng.Range(0.5f, 1)), Wreckage.Either(Rng.Range(0.5f, 1)));
+        Vector2 way = deadExpDirOffset + new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)));
         Wreckage.Throw(holder, way * Wreckage.Force(expForce), expTorque, expGrav);
-        holder.ShrinkAway(PiecesLast);
+        holder.ShrinkAway(PieceLifetime);
     }
 
     void Explode(Transform remains)

@@ -73,11 +73,11 @@ public partial class MGBossController
         if (Eclipse is { } light)
         {
             Tweens.KillAll(light.GameObject);
-            light.TweenScale(0, anim.Length(flight) * LightGoesAfter).Ease(Ease.InQuad);
+            light.TweenScale(0, anim.Length(flight) * EclipseShrinkFraction).Ease(Ease.InQuad);
         }
         // The boss counts as beaten, so it must not take the ship with it.
-        TheShip.Body?.SetInvul(anim.Length(flight) + UntilDecided);
-        BulletSweep.From(Transform.Position);
+        TheShip.Body?.SetInvul(anim.Length(flight) + ExtraInvulSeconds);
+        BulletSweep.StartAt(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
         return true;
     }
@@ -85,16 +85,16 @@ public partial class MGBossController
     const float Recoil = 0.07f, RecoilSeconds = 0.22f, Flare = 1.07f;
 
     /// <summary>Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.</summary>
-    const float LightGoesAfter = 0.7f;
+    const float EclipseShrinkFraction = 0.7f;
 
     Transform? eclipse;
 
     Transform? Eclipse => eclipse ??= Transform.Find("Eclipse/Light");
 
     /// <summary>Shows the recoil of a volley: pushes the boss back a little and flares the light behind it.</summary>
-    internal void FeelShot()
+    internal void ShowRecoil()
     {
-        if (held != null || isPlayingDieAnim)
+        if (stateBeforeStun != null || isPlayingDieAnim)
             return;
         if (shakeOnceTarget != null && MathF.Abs(shakeOnceTarget.LocalPosition.Y) < Recoil / 2)
             ShakeOnce(Recoil, 0, RecoilSeconds);

@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     /// <summary>Clip events that are not attacks.</summary>
-    static readonly HashSet<string> Quiet = [nameof(MGAnimEvent.OnMainShotStart), nameof(MGAnimEvent.OnShotTypeEnd), nameof(MGAnimEvent.OnUseBeam), nameof(MGAnimEvent.OnPlaySound), nameof(MGAnimEvent.OnMiniShakeScreen)];
+    static readonly HashSet<string> NonAttackEvents = [nameof(MGAnimEvent.OnMainShotStart), nameof(MGAnimEvent.OnShotTypeEnd), nameof(MGAnimEvent.OnUseBeam), nameof(MGAnimEvent.OnPlaySound), nameof(MGAnimEvent.OnMiniShakeScreen)];
 
     /// <summary>
     /// Registers the parts that fire each shot, so that the shot is dropped with the last of them. Otherwise the boss would play it without firing a
     /// bullet.
     /// </summary>
-    void LearnGuns()
+    void RegisterShotParts()
     {
         if (anim?.Data is not { } clips || animEvent == null)
             return;
@@ -20,7 +20,7 @@ public partial class MGBossController
                 continue;
             for (int shot = 0; shot < phaseShots[phase]; shot++)
             {
-                if (!clips.States.TryGetValue($"P{phase}_S{shot}", out ClipState? clip) || Gunners(clip, phase) is not { } gunners)
+                if (!clips.States.TryGetValue($"P{phase}_S{shot}", out ClipState? clip) || FiringParts(clip, phase) is not { } gunners)
                     continue;
                 foreach (MGBaseModule part in gunners)
                 {
@@ -34,13 +34,13 @@ public partial class MGBossController
     }
 
     /// <summary>Returns the parts that fire in a clip; null if the clip also has an attack that does not depend on them.</summary>
-    List<MGBaseModule>? Gunners(ClipState clip, int phase)
+    List<MGBaseModule>? FiringParts(ClipState clip, int phase)
     {
         List<MGBaseModule> found = [];
-        foreach (ClipEvent said in clip.Events.Where(static said => !Quiet.Contains(said.Method)))
+        foreach (ClipEvent said in clip.Events.Where(static said => !NonAttackEvents.Contains(said.Method)))
         {
             if (said.Method != nameof(MGAnimEvent.OnFire) || !animEvent!.dicBaseShots.TryGetValue(said.Argument!, out SkarvelBaseShot? gun)
-                || gun.GetInParent<MGBaseModule>() is not { keepsLook: false } part || !phaseObjects[phase].Contains(part))
+                || gun.GetInParent<MGBaseModule>() is not { keepsSpriteAndGuns: false } part || !phaseObjects[phase].Contains(part))
                 return null;
             found.AddDistinct(part);
         }

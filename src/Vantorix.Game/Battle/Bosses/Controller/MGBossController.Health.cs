@@ -21,13 +21,13 @@ public partial class MGBossController
     public bool isMultiHpSet;
 
     /// <summary>Hits on the parts have passed through the boss's endurance already.</summary>
-    protected override float Bear(float loss, DamageType dmgType) => loss * LevelManager.Weariness;
+    protected override float ScaleDamage(float loss, DamageType dmgType) => loss * LevelManager.LateDamageFactor;
 
     /// <summary>Returns the health that the boss would have against a single ship; null unless its health pool is shared by many players.</summary>
-    internal Func<float>? healthForOne;
+    internal Func<float>? soloHealth;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
-    public float HelperHealth(float share) => share * (healthForOne?.Invoke() ?? maxHp) * (endurance?.Weight ?? 1);
+    public float HelperHealth(float share) => share * (soloHealth?.Invoke() ?? maxHp) * (endurance?.Weight ?? 1);
 
     public bool canTakeDamage
     {

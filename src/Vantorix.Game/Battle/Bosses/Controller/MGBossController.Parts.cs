@@ -15,9 +15,9 @@ public partial class MGBossController
     public float enableShotDelay = 5;
     public Signal onShieldDown { get; } = new();
 
-    List<MGBaseModule> MainShotsOf(int phase) => phaseMainShots.TryGetValue(phase, out List<MGBaseModule>? found) ? found : phaseMainShots[phase] = [];
+    List<MGBaseModule> MainShotPartsOf(int phase) => phaseMainShots.TryGetValue(phase, out List<MGBaseModule>? found) ? found : phaseMainShots[phase] = [];
 
-    List<MGBaseModule> NeededFor(int phase, int shot) =>
+    List<MGBaseModule> PartsNeededFor(int phase, int shot) =>
         listPhaseShotModules.TryGetValue((phase, shot), out List<MGBaseModule>? found) ? found : listPhaseShotModules[(phase, shot)] = [];
 
     public override void OnChildDie(MGBaseModule child)
@@ -32,21 +32,21 @@ public partial class MGBossController
             LoseShield();
         child.invokeOnDes.Raise();
         if (child.phaseMainShot >= 0)
-            MainShotsOf(child.phaseMainShot).Remove(child);
+            MainShotPartsOf(child.phaseMainShot).Remove(child);
         string clip = currentClipName;
         foreach (int shot in child.disableShotsOnDes)
-            LoseShot(child, shot, clip);
+            RemovePartFromShot(child, shot, clip);
         ExcludeStates(child);
-        ReturnShot(child);
+        UnlockShot(child);
         PlayOnDeath(child, clip);
         CheckPhaseOver();
         foreach (string path in child.disablePathStateOnDes)
             animEvent?.OnDisableAnimator(path);
     }
 
-    void LoseShot(MGBaseModule child, int shot, string clip)
+    void RemovePartFromShot(MGBaseModule child, int shot, string clip)
     {
-        List<MGBaseModule> others = NeededFor(child.myPhase, shot);
+        List<MGBaseModule> others = PartsNeededFor(child.myPhase, shot);
         others.Remove(child);
         if (others.Count > 0 || child.myPhase >= listPhaseShots.Count || !listPhaseShots[child.myPhase].Remove(shot))
             return;
@@ -69,7 +69,7 @@ public partial class MGBossController
         }
     }
 
-    void ReturnShot(MGBaseModule child)
+    void UnlockShot(MGBaseModule child)
     {
         int phase = child.myPhase, shot = child.enableShotOnDes;
         if (shot < 0 || phase < 0 || phase >= tmpDisabledShots.Count || !tmpDisabledShots[phase].Contains(shot))

@@ -18,7 +18,7 @@ public partial class MGBossController
     public bool ignoreInactiveKillPhase = true;
 
     /// <summary>Whether the boss follows a wider path in its last phase.</summary>
-    public bool roamsAtLast;
+    public bool roamsInLastPhase;
 
     bool isChangingPhase;
 
@@ -37,7 +37,7 @@ public partial class MGBossController
             return;
         if (toPhase > 0 && sibling == null)
         {
-            BulletSweep.From(Transform.Position);
+            BulletSweep.StartAt(Transform.Position);
             Swell();
         }
         mainShotCount = 0;
@@ -47,17 +47,17 @@ public partial class MGBossController
         foreach (MGBaseModule module in phaseObjects[toPhase])
         {
             module.GameObject.SetActive(true);
-            module.isCovered = false;
+            module.isDormant = false;
         }
         foreach (GameObject thing in phaseOnlyObjects[toPhase])
             thing.SetActive(true);
-        LeavePhases(toPhase);
+        DisableEarlierPhases(toPhase);
         InitPhaseShotRandom();
         RefreshPhaseDuration();
         StartPhaseAnger();
         if (regrows && toPhase > 0)
             StartRoutine(Regrow());
-        if (roamsAtLast && toPhase == phaseShots.Count - 1)
+        if (roamsInLastPhase && toPhase == phaseShots.Count - 1)
             mover?.SwitchWaypointList(0);
         anim?.SetInt("phase", toPhase);
     }
@@ -70,7 +70,7 @@ public partial class MGBossController
             body.Transform.TweenScale(body.Transform.LocalScale.X * Growth, Seconds).Ease(Ease.OutBack);
     }
 
-    void LeavePhases(int before)
+    void DisableEarlierPhases(int before)
     {
         for (int phase = 0; phase < before; phase++)
         {
@@ -96,7 +96,7 @@ public partial class MGBossController
     public void RefreshPhaseDuration() =>
         curPhaseDur = currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
 
-    void CountPhaseTime()
+    void UpdatePhaseTimer()
     {
         if (curPhaseDur > 0)
             curPhaseDur -= Time.Delta;

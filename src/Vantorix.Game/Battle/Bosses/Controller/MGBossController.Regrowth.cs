@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 // Revives some of the boss's arms. Those that were shot off stay attached to it, dead, until then.
 public partial class MGBossController
 {
-    const int ArmsBack = 2;
-    const float StirAfter = 5, HealthBack = 0.34f, LashEvery = 2.6f;
+    const int RevivedArmCount = 2;
+    const float RegrowDelay = 5, RevivedHealthFraction = 0.34f, RevivedArmFireInterval = 2.6f;
 
     /// <summary>Whether each later phase revives two destroyed parts of the first one, with a third of their health.</summary>
     public bool regrows;
@@ -20,8 +20,8 @@ public partial class MGBossController
 
     IEnumerator Regrow()
     {
-        yield return Wait.Seconds(StirAfter);
-        List<MGBaseModule> back = [.. phase0Objs.Where(static arm => arm.IsAlive() && arm.isDead).Take(ArmsBack)];
+        yield return Wait.Seconds(RegrowDelay);
+        List<MGBaseModule> back = [.. phase0Objs.Where(static arm => arm.IsAlive() && arm.isDead).Take(RevivedArmCount)];
         if (isPlayingDieAnim || isBossDestroyed || back.Count == 0)
             yield break;
         SoundManager.Instance.PlaySoundFx("boss-laugh");
@@ -29,13 +29,13 @@ public partial class MGBossController
         {
             BattleEffects.Impact("EffBossHit", arm.Transform.Position);
             arm.GameObject.SetActive(false);
-            arm.GameObject.GetOrAdd<MGSetHealthOnEnable>().targetHealthPerc = HealthBack;
+            arm.GameObject.GetOrAdd<MGSetHealthOnEnable>().targetHealthPerc = RevivedHealthFraction;
             arm.GameObject.SetActive(true);
         }
         while (!isPlayingDieAnim && !isBossDestroyed && back.Exists(static arm => !arm.isDead))
         {
-            yield return Wait.Seconds(LashEvery);
-            if (GameManager.isPlaying && held == null)
+            yield return Wait.Seconds(RevivedArmFireInterval);
+            if (GameManager.isPlaying && stateBeforeStun == null)
                 back.FindAll(static arm => !arm.isDead).ForEach(static arm => arm.GetInChildren<SkarvelBaseShot>()?.Shot());
         }
     }

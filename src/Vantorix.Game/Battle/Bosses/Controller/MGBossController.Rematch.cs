@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 // skin.
 public partial class MGBossController
 {
-    const string Offer = "rematch";
+    const string SlowMotionKey = "rematch";
     const int PowerShip = 9, PowerSkin = 5;
 
     /// <summary>
@@ -28,23 +28,23 @@ public partial class MGBossController
         delayInited = true;
         battle.recordBossId = bossId;
         yield return Wait.Seconds(0.1f);
-        if (droppedShipOnRematch || LendsNone(battle) || shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
+        if (droppedShipOnRematch || HasNoRematchHelp(battle) || shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
             yield break;
         Drop(skin < 0 && ship == TheShip.Kind ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
         // Only one ship is dropped per fight, even against a pair of bosses.
         sibling?.droppedShipOnRematch = true;
-        ToastManager.instance.Show(Say("dialog_this_will_help"));
-        TimeScale.Request(Offer, 0.1f);
+        ToastManager.instance.Show(Localize("dialog_this_will_help"));
+        TimeScale.Request(SlowMotionKey, 0.1f);
         yield return Wait.Seconds(0.2f);
-        TimeScale.Release(Offer);
+        TimeScale.Release(SlowMotionKey);
     }
 
     /// <summary>
     /// Whether the battle is one without help: the player chose one ship for the whole run, or many players share the boss, so that a loss says
     /// nothing.
     /// </summary>
-    static bool LendsNone(GameManager battle) =>
+    static bool HasNoRematchHelp(GameManager battle) =>
         battle is { bossRush: true } or { survival: true } or { isUniverseX: true } or { isBossWorld: true } or { isClanBoss: true };
 
     static void Drop(int kind, int skin, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind, skin);
@@ -79,7 +79,7 @@ public partial class MGBossController
     /// <summary>Ends the slow motion of the offer, in case the battle is left during it.</summary>
     protected override void OnDisable()
     {
-        TimeScale.Release(Offer);
+        TimeScale.Release(SlowMotionKey);
         base.OnDisable();
     }
 }

@@ -8,7 +8,7 @@ public partial class MGBossController
     bool startsShielded;
 
     /// <summary>Shields all other parts until the named generators are destroyed.</summary>
-    public void StandBehind(string[] generators)
+    public void AddShieldGenerators(string[] generators)
     {
         if (generators.Length == 0 || startsShielded || anim == null)
             return;
@@ -16,19 +16,19 @@ public partial class MGBossController
         foreach (string name in generators)
             anim.Transform.Find(name)!.GameObject.Get<MGBaseModule>()!.isShieldGen = true;
         shield = Templates.Create("Bosses/Common/Shield", parent: shieldContainer, active: false);
-        SpriteRenderer[] feeders = [.. generators.Select(name => FeederFrom(anim.Transform.Find(name)!))];
+        SpriteRenderer[] feeders = [.. generators.Select(name => MarkGenerator(anim.Transform.Find(name)!))];
         onShieldDown.Add(() =>
         {
             Array.ForEach(feeders, static line => line.GameObject.Destroy());
             GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1.6f);
             SoundManager.Instance.PlaySoundFx("shield-off");
-            BulletSweep.From(Transform.Position);
+            BulletSweep.StartAt(Transform.Position);
             ApplyStun(StunAfterShield);
         });
     }
 
     /// <summary>Marks a generator with a glow, so that the player knows where to shoot.</summary>
-    static SpriteRenderer FeederFrom(Transform generator)
+    static SpriteRenderer MarkGenerator(Transform generator)
     {
         SpriteRenderer mark = new GameObject("Feeds", parent: generator).Add<SpriteRenderer>();
         (mark.Sprite, mark.Additive, mark.Color, mark.SortingLayer, mark.Order) = (Sprite.Load("effects/ring"), true, Color.Hex("#7AD8FFE0"), "Enemies", 30);

@@ -114,7 +114,7 @@ public partial class MGBossController
     /// <summary>Plays a shot. A negative index draws one from the bag.</summary>
     public void SwitchShotType(int typeIndex, string postFix)
     {
-        if (!actionsEnabled || TakeSkillTurn())
+        if (!actionsEnabled || TrySendTrap())
             return;
         if (typeIndex < 0)
             typeIndex = GetNextShotIndex();

@@ -26,7 +26,7 @@ public partial class MGBossController
     public virtual void OnSiblingDies(MGBossController deadSibling)
     {
         if (grief_restoration && grief_clone.IsAlive())
-            StartRoutine(GiveWay(deadSibling));
+            StartRoutine(ReplaceByClone(deadSibling));
         else
             Grieve();
     }
@@ -52,7 +52,7 @@ public partial class MGBossController
         Transform.LocalScale *= grief_scale;
     }
 
-    IEnumerator GiveWay(MGBossController deadSibling)
+    IEnumerator ReplaceByClone(MGBossController deadSibling)
     {
         if (griefed)
             yield break;
@@ -64,16 +64,16 @@ public partial class MGBossController
         yield return Wait.Seconds(1);
         if (!grief_clone.IsAlive() || grief_clone.GetInChildren<MGBossController>(inactive: true) is not { } clone)
             yield break;
-        grief_clone.Transform.SetParent(Whole.Transform.Parent);
+        grief_clone.Transform.SetParent(RemovalRoot.Transform.Parent);
         grief_clone.Transform.Position = Vector2.Zero;
-        clone.BecomeOne(this, Battle is { bossRush: true } ? 1 : grief_hpMult);
+        clone.TakeOverFrom(this, Battle is { bossRush: true } ? 1 : grief_hpMult);
         grief_clone.SetActive(true);
         clone.OnSiblingDies(deadSibling);
-        Whole.SetActive(false);
+        RemovalRoot.SetActive(false);
     }
 
     /// <summary>Makes the clone take over from the survivor. It dies as a whole, and no time limit ends its phases.</summary>
-    void BecomeOne(MGBossController survivor, float healthMult)
+    void TakeOverFrom(MGBossController survivor, float healthMult)
     {
         (modulesCanDie, criticalCanDie, hideHealthBars, phaseDuration) = (false, true, true, []);
         (droppedShipOnRematch, droppedPowerShip10Skin5) = (survivor.droppedShipOnRematch, survivor.droppedPowerShip10Skin5);

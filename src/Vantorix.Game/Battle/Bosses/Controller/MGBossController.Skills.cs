@@ -3,20 +3,20 @@ namespace Vantorix.Game;
 // Lets some bosses send traps, as opponents do in matches.
 public partial class MGBossController
 {
-    const int SwitchesBetween = 2;
+    const int ShotsBetweenTraps = 2;
 
     /// <summary>Traps that the boss can send. None is repeated before all of them have been used.</summary>
     public TrapType[] traps = [];
 
     readonly List<TrapType> trapsLeft = [];
-    int switchesToTrap = SwitchesBetween;
+    int shotsUntilTrap = ShotsBetweenTraps;
 
     /// <summary>Returns true if a trap was sent in place of the next shot.</summary>
-    bool TakeSkillTurn()
+    bool TrySendTrap()
     {
-        if (traps.Length == 0 || switchesToTrap-- > 0)
+        if (traps.Length == 0 || shotsUntilTrap-- > 0)
             return false;
-        switchesToTrap = SwitchesBetween;
+        shotsUntilTrap = ShotsBetweenTraps;
         UsePvpSkill();
         return true;
     }
@@ -32,7 +32,7 @@ public partial class MGBossController
         if (TheShip.Body is { bossPvpAtkBlockChance: > 0 } ship && ship.bossPvpAtkBlockChance >= Rng.Value)
         {
             BattleEffects.Impact("EffHitShield", ship.Transform.Position);
-            Pools.Spawn<MGFloatUpText>("Bosses/Common/FloatUpText", ship.Transform.Position).Float(Say("boss_trap_blocked"), Color.Hex("#9AE8FF"), 1.5f, 1);
+            Pools.Spawn<MGFloatUpText>("Bosses/Common/FloatUpText", ship.Transform.Position).Float(Localize("boss_trap_blocked"), Color.Hex("#9AE8FF"), 1.5f, 1);
             return;
         }
         Battle?.SwitchTrapsOn();

@@ -12,21 +12,21 @@ public partial class MGBossController
     public float curAngryRateAnim, curAngryRateBullet;
 
     /// <summary>The original speeds, recorded before the first change so that multipliers do not accumulate.</summary>
-    sealed record Resting(float Anim, float MoveDuration, float JumpDuration, float Turn, float TurnDegrees, (AudioSource Source, float Pitch)[] Sounds);
+    sealed record OriginalSpeeds(float Anim, float MoveDuration, float JumpDuration, float Turn, float TurnDegrees, (AudioSource Source, float Pitch)[] Sounds);
 
-    Resting? resting;
+    OriginalSpeeds? originalSpeeds;
 
-    float ActingSpeed => animSpeedMult + curAngryRateAnim + (isGriefing ? grief_animSpdIncr : 0);
+    float SpeedFactor => animSpeedMult + curAngryRateAnim + (isGriefing ? grief_animSpdIncr : 0);
 
     /// <summary>Sets the animation speed; 0 applies the current one again.</summary>
     public void SetAnimSpeedMult(float spdMult)
     {
         if (spdMult > 0)
             animSpeedMult = spdMult;
-        resting ??= Rest();
-        float speed = ActingSpeed;
+        originalSpeeds ??= Rest();
+        float speed = SpeedFactor;
         for (int i = 0; i < animators.Length; i++)
-            SetSpeed(i, speed * resting.Anim);
+            SetSpeed(i, speed * originalSpeeds.Anim);
         float waits = 1 / speed;
         foreach (SkarvelShotCtrl gun in allShotCtrls)
             gun.shotDelayMult = waits;
@@ -35,7 +35,7 @@ public partial class MGBossController
         foreach (MGBombDetonator detonator in detonators)
             detonator.gapMult = waits;
         SetMoverSpeed(speed);
-        foreach ((AudioSource source, float pitch) in resting.Sounds)
+        foreach ((AudioSource source, float pitch) in originalSpeeds.Sounds)
             source.Pitch = speed * pitch;
     }
 
@@ -43,14 +43,14 @@ public partial class MGBossController
     {
         if (mover != null)
         {
-            mover.moveDurMult = Math.Clamp(resting!.MoveDuration + 1 - speed, 0.5f, 999);
-            mover.jumpDuration = resting.JumpDuration * mover.moveDurMult;
+            mover.moveDurMult = Math.Clamp(originalSpeeds!.MoveDuration + 1 - speed, 0.5f, 999);
+            mover.jumpDuration = originalSpeeds.JumpDuration * mover.moveDurMult;
         }
         if (miniMove != null)
-            (miniMove.rotSpeed, miniMove.nonLerpDegPerSec) = (speed * resting!.Turn, speed * resting.TurnDegrees);
+            (miniMove.rotSpeed, miniMove.nonLerpDegPerSec) = (speed * originalSpeeds!.Turn, speed * originalSpeeds.TurnDegrees);
     }
 
-    Resting Rest() => new(anim?.Speed ?? 1, mover?.moveDurMult ?? 1, mover?.jumpDuration ?? 1, miniMove?.rotSpeed ?? 0, miniMove?.nonLerpDegPerSec ?? 0,
+    OriginalSpeeds Rest() => new(anim?.Speed ?? 1, mover?.moveDurMult ?? 1, mover?.jumpDuration ?? 1, miniMove?.rotSpeed ?? 0, miniMove?.nonLerpDegPerSec ?? 0,
         [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]);
 
     /// <summary>Sets the bullet speed; a negative value applies the current one again.</summary>

@@ -11,15 +11,15 @@ public partial class MGBossController
     public List<GameObject> activateOnStunned = [], deactivateOnStunned = [];
 
     /// <summary>State to restore when the stun ends; null while the boss is not stunned.</summary>
-    sealed record Held(float[] Speeds, List<MGSpin> Spinners, bool WasUsingBeam, float TurnSpeed, List<ParticleSystem> Living);
+    sealed record StateBeforeStun(float[] Speeds, List<MGSpin> Spinners, bool WasUsingBeam, float TurnSpeed, List<ParticleSystem> Living);
 
-    Held? held;
+    StateBeforeStun? stateBeforeStun;
 
     /// <summary>Sets an animator's speed. During a stun, the new speed is stored and applied when the stun ends.</summary>
     void SetSpeed(int animator, float speed)
     {
-        if (held != null)
-            held.Speeds[animator] = speed;
+        if (stateBeforeStun != null)
+            stateBeforeStun.Speeds[animator] = speed;
         else
             animators[animator].Speed = speed;
     }
@@ -27,17 +27,17 @@ public partial class MGBossController
     public override void ApplyStun(float duration)
     {
         base.ApplyStun(duration);
-        if (held != null || isPlayingDieAnim || hp <= 0)
+        if (stateBeforeStun != null || isPlayingDieAnim || hp <= 0)
             return;
-        held = new Held([.. animators.Select(static a => a.Speed)], [.. spinners.Where(static s => s.IsAlive() && s.Enabled)],
+        stateBeforeStun = new StateBeforeStun([.. animators.Select(static a => a.Speed)], [.. spinners.Where(static s => s.IsAlive() && s.Enabled)],
             isUsingBeam, miniMove?.speedMult ?? 1, psLife.FindAll(static effect => effect.IsPlaying));
         foreach (Animator animator in animators)
             animator.Speed = 0;
-        foreach (MGSpin spinner in held.Spinners)
+        foreach (MGSpin spinner in stateBeforeStun.Spinners)
             (spinner.zeroOnEnable, spinner.zeroOnDisable, spinner.Enabled) = (false, false, false);
         mover?.StopMoving(false);
         isUsingBeam = true;
-        held.Living.ForEach(static effect => effect.Stop());
+        stateBeforeStun.Living.ForEach(static effect => effect.Stop());
         psStunned.ForEach(static effect => effect.Play());
         SwitchStunned(true);
         SoundManager.Instance.PlaySoundFx(acStunStart);
@@ -51,10 +51,10 @@ public partial class MGBossController
     public override void RemoveStun()
     {
         base.RemoveStun();
-        if (held == null)
+        if (stateBeforeStun == null)
             return;
-        Held back = held;
-        held = null;
+        StateBeforeStun back = stateBeforeStun;
+        stateBeforeStun = null;
         psStunned.ForEach(static effect => effect.Stop());
         for (int i = 0; i < animators.Length; i++)
             animators[i].Speed = back.Speeds[i];

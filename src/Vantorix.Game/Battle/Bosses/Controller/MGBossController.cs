@@ -37,7 +37,7 @@ public partial class MGBossController : MGBaseModule
     public MGSimpleSpawner? mainSpawner;
 
     /// <summary>Templates to preload into the pool, and how many of each.</summary>
-    public List<PoolWish> objsToPool = [];
+    public List<PreloadEntry> objsToPool = [];
 
     public readonly Dictionary<string, MGBaseModule> allModules = [];
 
@@ -54,7 +54,7 @@ public partial class MGBossController : MGBaseModule
         World.OnReset(static () => _bossWinLoss = null);
     }
 
-    public override bool IsMark => childModules.Count == 0 && base.IsMark;
+    public override bool IsTargetable => childModules.Count == 0 && base.IsTargetable;
 
     public string currentClipName => anim is { IsActiveAndEnabled: true } ? anim.State : "";
 
@@ -103,7 +103,7 @@ public partial class MGBossController : MGBaseModule
                     module.moduleId = number.ToString();
                 number++;
                 module.myPhase = phase;
-                module.isCovered = phase > 0 && module.percToChangePhase == 0;
+                module.isDormant = phase > 0 && module.percToChangePhase == 0;
                 allModules[module.moduleId] = module;
             }
         }
@@ -145,18 +145,18 @@ public partial class MGBossController : MGBaseModule
         ShareHealth();
         SetBulletSpeedMult(-1);
         SetAnimSpeedMult(0);
-        LearnGuns();
-        TakeModules();
+        RegisterShotParts();
+        SetUpModules();
         KeepLostArms();
         RaiseShield();
-        foreach (PoolWish wish in objsToPool)
+        foreach (PreloadEntry wish in objsToPool)
             Pools.PreloadSoon(wish.template, wish.count);
         PlayVoice(asIntro, acIntro);
         RefreshPhaseDuration();
         StartRoutine(GrowAngry());
     }
 
-    void TakeModules()
+    void SetUpModules()
     {
         float total = 0;
         for (int phase = 0; phase < phaseObjects.Length; phase++)
@@ -173,9 +173,9 @@ public partial class MGBossController : MGBaseModule
                 if (module.isShieldGen)
                     shieldGens.Add(module);
                 if (module.phaseMainShot >= 0)
-                    MainShotsOf(module.phaseMainShot).Add(module);
+                    MainShotPartsOf(module.phaseMainShot).Add(module);
                 foreach (int shot in module.disableShotsOnDes)
-                    NeededFor(phase, shot).Add(module);
+                    PartsNeededFor(phase, shot).Add(module);
             }
         }
         if (isMultiHpSet)
@@ -186,7 +186,7 @@ public partial class MGBossController : MGBaseModule
     protected override void Update()
     {
         base.Update();
-        CountPhaseTime();
+        UpdatePhaseTimer();
         if (dropShipTutorial && hp < 0.95f * maxHp)
             DropShipLesson();
         if (healthBar is { GameObject.Active: true } && maxHp > 0)
@@ -220,7 +220,7 @@ public partial class MGBossController : MGBaseModule
 }
 
 /// <summary>A template to preload, and how many instances the fight will need.</summary>
-public sealed class PoolWish
+public sealed class PreloadEntry
 {
     public string template = "";
     public int count = 10;

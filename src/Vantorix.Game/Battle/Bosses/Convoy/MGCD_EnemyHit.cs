@@ -11,15 +11,15 @@ public class MGCD_EnemyHit : Enemy
     /// <summary>If above 0, the bar is worth this fraction of the boss's health, and <see cref="hpPercPerDmg"/> is ignored.</summary>
     public float bossShare;
 
-    float Worth => bossShare > 0 && GetInParent<MGBossController>() is { maxHp: > 0 } boss ? 1 / boss.HelperHealth(bossShare) : hpPercPerDmg * 0.01f;
+    float BarLossPerDamage => bossShare > 0 && GetInParent<MGBossController>() is { maxHp: > 0 } boss ? 1 / boss.HelperHealth(bossShare) : hpPercPerDmg * 0.01f;
 
     public override void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
     {
         if (delta >= 0 || !enableDamage)
             return;
-        float loss = LossOf(GameManager.ApplyDmgMults(-delta, dmgType, this));
+        float loss = ReduceDamage(GameManager.ApplyDmgMults(-delta, dmgType, this));
         dmgTakenInHalfSec += loss;
-        MGMinigame_ConvoyDefense.instance?.OnEnemyHit(-loss * Worth);
+        MGMinigame_ConvoyDefense.instance?.OnEnemyHit(-loss * BarLossPerDamage);
     }
 
     /// <summary>Keeps the health constant even against pure damage, which bypasses <see cref="AddHealth"/>.</summary>

@@ -126,8 +126,8 @@ public class MGMinigame_ConvoyDefense : Component
         foreach (MGBossController boss in MGBossController.instances.ToArray())
         {
             // The minigame is balanced for one player, so it must not take a whole phase's health from a boss that many players share.
-            if (boss.Get<WornBoss>() is { } shared)
-                shared.GoOn();
+            if (boss.Get<PreDamagedBoss>() is { } shared)
+                shared.StartNextPhase();
             else
                 boss.KillCurrentPhase(false);
         }

@@ -58,7 +58,7 @@ public class MGBoss_Disc : Component
         if (twn is { IsPlaying: true })
             yield break;
         yield return Wait.Seconds(restDuration);
-        while (owner.trick is { } trick && (trick.IsWorking || trick.Begin()))
+        while (owner.trick is { } trick && (trick.IsAttacking || trick.TryStart()))
             yield return null;
         Turn();
     }
@@ -97,10 +97,10 @@ public class MGBoss_Disc : Component
     public void OnCompleteRotation()
     {
         if (!isOver)
-            StartRoutine(Settle());
+            StartRoutine(RestThenFire());
     }
 
-    IEnumerator Settle()
+    IEnumerator RestThenFire()
     {
         yield return Wait.Seconds(0.1f);
         owner.animEvent?.OnSetRotSpeedMult(1);

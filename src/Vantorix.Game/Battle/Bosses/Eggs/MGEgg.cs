@@ -24,7 +24,7 @@ public class MGEgg : Component
     internal MGEggSlotGroup? nest;
 
     /// <summary>Whether the nest is gone already. Units that die with their nest must not hatch after it.</summary>
-    bool IsTooLate => nest is { brood: not "" } && !(nest.IsAlive() && nest.GameObject.Active);
+    bool IsNestGone => nest is { brood: not "" } && !(nest.IsAlive() && nest.GameObject.Active);
 
     protected override void OnEnable()
     {
@@ -54,7 +54,7 @@ public class MGEgg : Component
 
     public void SpawnUnits()
     {
-        for (int i = IsTooLate ? 0 : Rng.Range(spawnCount[0], spawnCount[1] + 1); i > 0; i--)
+        for (int i = IsNestGone ? 0 : Rng.Range(spawnCount[0], spawnCount[1] + 1); i > 0; i--)
             SpawnUnit();
         visualContainer.SetActive(false);
         isDropping = false;
@@ -134,17 +134,17 @@ public class MGEggSlotGroup : Component
     public readonly List<MGEggSlot> availSlots = [];
 
     /// <summary>
-    /// Key of the units that belong to this nest: it drops no egg while <see cref="mostAlive"/> of them live, and they die with it. Empty for no such
+    /// Key of the units that belong to this nest: it drops no egg while <see cref="maxAlive"/> of them live, and they die with it. Empty for no such
     /// limit.
     /// </summary>
     public string brood = "";
-    public int mostAlive = 2;
+    public int maxAlive = 2;
 
     List<MGEggSpawn> Brood => MGEggSpawnManager.spawned.GetValueOrDefault(brood) ?? [];
 
     public void Launch()
     {
-        if (availSlots.Count > 0 && (brood == "" || Brood.Count < mostAlive))
+        if (availSlots.Count > 0 && (brood == "" || Brood.Count < maxAlive))
             availSlots[Rng.Range(0, availSlots.Count)].Launch();
     }
 

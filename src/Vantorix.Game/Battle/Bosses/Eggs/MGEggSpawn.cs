@@ -29,7 +29,7 @@ public static class MGEggSpawnManager
     }
 
     /// <summary>Replaces a unit by the one that it turns into.</summary>
-    public static void Pass(MGEggSpawn from, MGEggSpawn to)
+    public static void Replace(MGEggSpawn from, MGEggSpawn to)
     {
         RemoveSpawn(from);
         to.id = from.id;

@@ -49,32 +49,32 @@ public partial class MGAnimEvent
     public void OnSetBoolTrue(string name) => owner?.anim?.SetBool(name, true);
     public void OnSetBoolFalse(string name) => owner?.anim?.SetBool(name, false);
     public void OnRandomizeVar(int max) => owner?.anim?.SetInt("rndVar", Rng.Range(0, max + 1));
-    public void OnAnimPlay(string path) => At<MGAnimBase>(path)?.Play();
-    public void OnAnimStop(string path) => At<MGAnimBase>(path)?.Stop(false);
+    public void OnAnimPlay(string path) => ComponentAt<MGAnimBase>(path)?.Play();
+    public void OnAnimStop(string path) => ComponentAt<MGAnimBase>(path)?.Stop(false);
 
     public void OnSimpleAnimGroupPlay(string path_state)
     {
         if (isInPlay && Split(path_state, out string path, out string state))
-            At<MGSimpleAnimGroup>(path)?.Play(state);
+            ComponentAt<MGSimpleAnimGroup>(path)?.Play(state);
     }
 
     public void OnPlayAnimatorAttack(string path)
     {
         if (isInPlay)
-            At<Animator>(path)?.Play("Attack");
+            ComponentAt<Animator>(path)?.Play("Attack");
     }
 
     public void OnPlayAnimator(string path_state)
     {
         if (isInPlay && !disabledPathStates.Contains(path_state) && Split(path_state, out string path, out string state)
-            && At<Animator>(path) is { Enabled: true } part)
+            && ComponentAt<Animator>(path) is { Enabled: true } part)
             part.Play(state);
     }
 
     public void OnTriggerAnim(string path_trigger_isOn)
     {
         string[] words = path_trigger_isOn.Split('|');
-        if (words.Length < 3 || At<Animator>(words[0]) is not { Enabled: true } part)
+        if (words.Length < 3 || ComponentAt<Animator>(words[0]) is not { Enabled: true } part)
             return;
         part.SetBool(words[1], false);
         if (bool.TryParse(words[2], out bool isOn) && isOn)
@@ -83,17 +83,17 @@ public partial class MGAnimEvent
 
     public void OnSetEnableAnimator(string path_isOn)
     {
-        if (Split(path_isOn, out string path, out string isOn) && At<Animator>(path) is { } part)
+        if (Split(path_isOn, out string path, out string isOn) && ComponentAt<Animator>(path) is { } part)
             part.Enabled = isOn == "true";
     }
 
     public void OnDisableAnimator(string path_state) => disabledPathStates.AddDistinct(path_state);
 
-    public void OnAnimGroupPlay(string path) => At<MGAnimGroup>(path)?.Play();
-    public void OnAnimGroupStop(string path) => At<MGAnimGroup>(path)?.Stop();
+    public void OnAnimGroupPlay(string path) => ComponentAt<MGAnimGroup>(path)?.Play();
+    public void OnAnimGroupStop(string path) => ComponentAt<MGAnimGroup>(path)?.Stop();
 
-    public void OnPlayParticle(string path) => At<ParticleSystem>(path)?.Play();
-    public void OnStopParticle(string path) => At<ParticleSystem>(path)?.Stop();
+    public void OnPlayParticle(string path) => ComponentAt<ParticleSystem>(path)?.Play();
+    public void OnStopParticle(string path) => ComponentAt<ParticleSystem>(path)?.Stop();
 
     AudioSource? Sound(string path) => GetObject(path, audioContainer)?.Get<AudioSource>();
 
@@ -139,13 +139,13 @@ public partial class MGAnimEvent
     public void OnSetLayer(string path_order)
     {
         if (Split(path_order, out string path, out string order) && int.TryParse(order, CultureInfo.InvariantCulture, out int place)
-            && At<SpriteRenderer>(path) is { } picture)
+            && ComponentAt<SpriteRenderer>(path) is { } picture)
             picture.Order = place;
     }
 
     public void OnEnableCollider(string path_isOn)
     {
-        if (Split(path_isOn, out string path, out string isOn) && int.TryParse(isOn, CultureInfo.InvariantCulture, out int on) && At<Collider>(path) is { } shape)
+        if (Split(path_isOn, out string path, out string isOn) && int.TryParse(isOn, CultureInfo.InvariantCulture, out int on) && ComponentAt<Collider>(path) is { } shape)
             shape.Enabled = on > 0;
     }
 
@@ -158,13 +158,13 @@ public partial class MGAnimEvent
             script.Enabled = isOn;
     }
 
-    public void OnHideModule(string path) => At<MGBaseModule>(path)?.Hide();
-    public void OnUnhideModule(string path) => At<MGBaseModule>(path)?.Unhide();
-    public void OnHideModuleHitBox(string path) => At<MGBaseModule>(path)?.ShowHitBox(false);
-    public void OnShowModuleHitBox(string path) => At<MGBaseModule>(path)?.ShowHitBox(true);
+    public void OnHideModule(string path) => ComponentAt<MGBaseModule>(path)?.Hide();
+    public void OnUnhideModule(string path) => ComponentAt<MGBaseModule>(path)?.Unhide();
+    public void OnHideModuleHitBox(string path) => ComponentAt<MGBaseModule>(path)?.ShowHitBox(false);
+    public void OnShowModuleHitBox(string path) => ComponentAt<MGBaseModule>(path)?.ShowHitBox(true);
 
-    public void OnModuleStartAim(string path) => At<MGModuleAim>(path)?.StartAim();
-    public void OnModuleStopAim(string path) => At<MGModuleAim>(path)?.StopAim();
+    public void OnModuleStartAim(string path) => ComponentAt<MGModuleAim>(path)?.StartAim();
+    public void OnModuleStopAim(string path) => ComponentAt<MGModuleAim>(path)?.StopAim();
     public void OnStartAllAim() => allModuleAims.ForEach(static aim => aim.StartAim());
     public void OnStopAllAim() => allModuleAims.ForEach(static aim => aim.StopAim());
     public void OnSetAllTrackMult(float mult) => allModuleAims.ForEach(aim => aim.trackSpeedMult = mult);

@@ -24,7 +24,7 @@ public partial class MGAnimEvent
     public readonly Dictionary<string, SkarvelBaseShot> dicBaseShots = [];
     public readonly Dictionary<string, SkarvelShotCtrl> dicShotCtrls = [];
 
-    void NameShots()
+    void RegisterShots()
     {
         if (baseShots.Count == 0)
             baseShots = root!.GameObject.GetAllInChildren<SkarvelBaseShot>(inactive: true);
@@ -47,7 +47,7 @@ public partial class MGAnimEvent
 
     public void OnFire(string shotName)
     {
-        if (!GameManager.isPlaying || owner is { trick.IsWorking: true } || !dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot))
+        if (!GameManager.isPlaying || owner is { trick.IsAttacking: true } || !dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot))
             return;
         if ((owner is { isJumping: true } && !jumpingShotIds.Contains(shotName)) || !shot.IsAlive() || !shot.GameObject.Active)
             return;
@@ -55,7 +55,7 @@ public partial class MGAnimEvent
         if (shakingShots.Contains(shot))
             owner?.ShakeOnce(0.2f, 0, 0.15f);
         else
-            owner?.FeelShot();
+            owner?.ShowRecoil();
     }
 
     public void OnFireGroup(string ctrlName)
@@ -82,7 +82,7 @@ public partial class MGAnimEvent
 
     public virtual void OnFirePath(string path) => OnFireShot(GetShot(path));
 
-    public SkarvelBaseShot? GetShot(string path) => At<SkarvelBaseShot>(path);
+    public SkarvelBaseShot? GetShot(string path) => ComponentAt<SkarvelBaseShot>(path);
 
     /// <summary>Called when a round of the main shot, or another shot, is over. Decides whether another shot follows.</summary>
     public void OnShotTypeEnd(string text = "")
@@ -90,12 +90,12 @@ public partial class MGAnimEvent
         if (owner is not { actionsEnabled: true } boss || IsOfOldPhase(boss))
             return;
         boss.mainShotCount++;
-        if (boss.isJumping || boss.trick is { IsWorking: true })
+        if (boss.isJumping || boss.trick is { IsAttacking: true })
             return;
-        if (IsTimeForAnother(boss))
+        if (ShouldSwitchShot(boss))
         {
             boss.mainShotCount = 0;
-            if (boss.trick?.Begin() == true)
+            if (boss.trick?.TryStart() == true)
                 return;
             boss.SwitchShotType(-1, "");
         }
@@ -112,7 +112,7 @@ public partial class MGAnimEvent
         return clip.Length < 2 || !int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase) || phase < boss.currentPhase;
     }
 
-    bool IsTimeForAnother(MGBossController boss)
+    bool ShouldSwitchShot(MGBossController boss)
     {
         if (!GameManager.isPlaying || boss.currentPhase >= boss.listPhaseShots.Count || boss.listPhaseShots[boss.currentPhase].Count < 2)
             return false;

@@ -30,13 +30,13 @@ public partial class MGAnimEvent : MGBaseAnimEvent
         if (allModuleAims.Count == 0)
             allModuleAims = GetAllInChildren<MGModuleAim>(inactive: true);
         if (parentEvent != null)
-            ShareWith(parentEvent);
+            CopyFrom(parentEvent);
         if (childAnimEvents.Count == 0)
             childAnimEvents = [.. childAnims.Select(static animator => animator.Get<MGAnimEvent>()).OfType<MGAnimEvent>()];
-        NameShots();
+        RegisterShots();
     }
 
-    void ShareWith(MGAnimEvent parent)
+    void CopyFrom(MGAnimEvent parent)
     {
         (root, baseShots, shotCtrls, shakingShots) = (parent.root, parent.baseShots, parent.shotCtrls, parent.shakingShots);
         (bossTrackXTarget, disabledPathStates) = (parent.bossTrackXTarget, parent.disabledPathStates);
@@ -56,7 +56,7 @@ public partial class MGAnimEvent : MGBaseAnimEvent
     bool isInPlay => GameManager.isPlaying && owner is not { isJumping: true };
 
     /// <summary>Returns the component at the path. Lookups are cached.</summary>
-    T? At<T>(string path) where T : Component
+    T? ComponentAt<T>(string path) where T : Component
     {
         if (!parts.TryGetValue((typeof(T), path), out Component? part) || (part != null && !part.IsAlive()))
             parts[(typeof(T), path)] = part = GetObject(path)?.Get<T>();

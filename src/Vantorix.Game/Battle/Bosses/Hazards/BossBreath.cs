@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossBreath : Component
 {
-    const float Every = 8, FirstAfter = 7, FirstOfSmallAfter = 2, Gathering = 0.9f, Throwing = 1.1f;
+    const float Interval = 8, InitialDelay = 7, MiniBossInitialDelay = 2, ChargeSeconds = 0.9f, ThrowSeconds = 1.1f;
 
     static readonly Dictionary<ElementType, (string Puff, string Light, string Sound)> Looks = new()
     {
@@ -25,7 +25,7 @@ public sealed class BossBreath : Component
     float wait;
 
     /// <summary>Whether the owner can attack: it is not dying, firing a beam or silenced.</summary>
-    bool IsFree => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0, isFireHeld: false };
+    bool CanAttack => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0, isFireHeld: false };
 
     public static void Give(Enemy owner, ElementType element)
     {
@@ -36,24 +36,24 @@ public sealed class BossBreath : Component
     protected override void Start()
     {
         owner = GetInParent<Enemy>();
-        wait = owner is MGBossController ? FirstAfter : FirstOfSmallAfter;
-        (shot._BulletTemplate, shot.shotAudioClip, shot.shotAudioMinGap) = (Looks[element].Puff, Looks[element].Sound, Gathering);
+        wait = owner is MGBossController ? InitialDelay : MiniBossInitialDelay;
+        (shot._BulletTemplate, shot.shotAudioClip, shot.shotAudioMinGap) = (Looks[element].Puff, Looks[element].Sound, ChargeSeconds);
         glow.Color = Color.Hex(Looks[element].Light);
         glow.Transform.LocalScale = Vector2.Zero;
     }
 
     protected override void Update()
     {
-        if (!GameManager.isPlaying || !IsFree || (wait -= Time.Delta) > 0)
+        if (!GameManager.isPlaying || !CanAttack || (wait -= Time.Delta) > 0)
             return;
-        wait = Every;
-        glow.Transform.TweenScale(1.7f, Gathering).Ease(Ease.InQuad).OnComplete(Breathe);
+        wait = Interval;
+        glow.Transform.TweenScale(1.7f, ChargeSeconds).Ease(Ease.InQuad).OnComplete(Breathe);
     }
 
     void Breathe()
     {
         glow.Transform.TweenScale(0, 0.3f);
-        if (!IsFree)
+        if (!CanAttack)
             return;
         if (throwsNext)
             Throw();
@@ -66,6 +66,6 @@ public sealed class BossBreath : Component
     void Throw()
     {
         Transform thrown = Pools.Spawn("Bosses/Common/Pool" + element, Transform.Position).Transform;
-        thrown.TweenPosition(new Vector2(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f)), Throwing).Ease(Ease.OutCubic);
+        thrown.TweenPosition(new Vector2(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f)), ThrowSeconds).Ease(Ease.OutCubic);
     }
 }

@@ -12,13 +12,13 @@ public class MGSetPlayerDebuff : Component
     /// Whether a shield is holding off acid. The contact is then checked again at every step, so that the debuff applies as soon as the shield is
     /// gone.
     /// </summary>
-    bool isKeptOut;
+    bool isBlockedByShield;
 
     protected override void OnContactBegin(Contact contact) => Touch(contact);
 
     protected override void OnContactStay(Contact contact)
     {
-        if (isKeptOut)
+        if (isBlockedByShield)
             Touch(contact);
     }
 
@@ -26,8 +26,8 @@ public class MGSetPlayerDebuff : Component
     {
         if (contact.Tag != "Player")
             return;
-        isKeptOut = debuffType == PlayerDebuff.Corroded && TheShip.Body is { IsSealed: true };
-        ElementLesson.Tell(debuffType switch { PlayerDebuff.Disrupted => ElementType.Electro, PlayerDebuff.Corroded => ElementType.Acid, _ => ElementType.None });
+        isBlockedByShield = debuffType == PlayerDebuff.Corroded && TheShip.Body is { IsProtected: true };
+        ElementHint.ShowOnce(debuffType switch { PlayerDebuff.Disrupted => ElementType.Electro, PlayerDebuff.Corroded => ElementType.Acid, _ => ElementType.None });
         TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
     }
 }

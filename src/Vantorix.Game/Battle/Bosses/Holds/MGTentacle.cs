@@ -18,7 +18,7 @@ public class MGTentacle : Component
     public LineRenderer chain = null!;
 
     /// <summary>The arm's waves: their width to each side, and how many fit into its length.</summary>
-    public float wind = 0.28f, turns = 1.5f;
+    public float wind = 0.28f, waveCount = 1.5f;
     public float pullSpeed = 4;
     public bool grabbed;
 
@@ -36,7 +36,7 @@ public class MGTentacle : Component
 
     public void Grab()
     {
-        if (!arm.Active || root.hp <= 0 || TheShip.Body is not { IsSealed: false })
+        if (!arm.Active || root.hp <= 0 || TheShip.Body is not { IsProtected: false })
             return;
         grabbed = true;
         chain.GameObject.SetActive(true);
@@ -64,17 +64,17 @@ public class MGTentacle : Component
         Vector2 way = host.Position - ship.Position;
         float step = pullSpeed * Time.Delta;
         ship.Position += way.Length() <= step ? way : Vector2.Normalize(way) * step;
-        Wind(root.Transform.Position, ship.Position);
+        PlaceLinks(root.Transform.Position, ship.Position);
     }
 
-    void Wind(Vector2 from, Vector2 to)
+    void PlaceLinks(Vector2 from, Vector2 to)
     {
         Transform links = chain.Transform.Find("Links")!;
         Vector2 way = to - from, aside = new Vector2(-way.Y, way.X) / Math.Max(0.01f, way.Length());
         for (int i = 0; i < links.ChildCount; i++)
         {
             float along = (float)i / (links.ChildCount - 1);
-            float swing = MathF.Sin((along * turns - (float)(Time.Now * 1.2 % 1)) * MathF.Tau) * MathF.Sin(along * MathF.PI) * wind;
+            float swing = MathF.Sin((along * waveCount - (float)(Time.Now * 1.2 % 1)) * MathF.Tau) * MathF.Sin(along * MathF.PI) * wind;
             links.Child(i).Position = from + way * along + aside * swing;
         }
     }

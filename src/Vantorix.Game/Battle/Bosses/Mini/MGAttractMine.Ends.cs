@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // How mines explode, expire and merge.
 public partial class MGAttractMine
 {
-    const float BlastTime = 0.25f, BlastOfEnemies = 1.5f, BossShare = 0.01f, StunOfOne = 1;
+    const float BlastTime = 0.25f, EnemyBlastRadius = 1.5f, BossDamageFraction = 0.01f, StunSecondsPerLevel = 1;
 
     public void Trigger()
     {
@@ -14,7 +14,7 @@ public partial class MGAttractMine
         warning?.SetActive(true);
         Glow(cTriggered);
         psTrigger?.Play();
-        SoundManager.Instance.PlaySoundFx(acTrigger, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(acTrigger, side: SoundManager.PanOf(Transform.Position));
         StartRoutine(ExplodeSoon());
     }
 
@@ -35,7 +35,7 @@ public partial class MGAttractMine
         GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1 + 0.3f * level);
         colExplosion?.SetActive(true);
         Blast();
-        SoundManager.Instance.PlaySoundFx(acExplosion, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(acExplosion, side: SoundManager.PanOf(Transform.Position));
         ShowTether(false);
         StopAllRoutines();
         StartRoutine(Disable());
@@ -44,10 +44,10 @@ public partial class MGAttractMine
     /// <summary>Damages everything in reach, enemies too. A player who lures a mine to a boss damages and stuns it; larger mines do more.</summary>
     void Blast()
     {
-        float power = level + bcDmgLevelBonus * (level - 1), reach = BlastOfEnemies * (scaleContainer?.LocalScale.X ?? 1);
+        float power = level + bcDmgLevelBonus * (level - 1), reach = EnemyBlastRadius * (scaleContainer?.LocalScale.X ?? 1);
         Collider[] met = new Collider[32];
         HashSet<Enemy> struck = [];
-        for (int i = Strikes.Around(Transform.Position, reach, met) - 1; i >= 0; i--)
+        for (int i = HitScan.Around(Transform.Position, reach, met) - 1; i >= 0; i--)
         {
             if (met[i].GameObject.GetInParent<Enemy>() is not { hp: > 0 } enemy)
                 continue;
@@ -63,10 +63,10 @@ public partial class MGAttractMine
     void Hurt(Enemy enemy, Enemy whole, float power)
     {
         bool isGreat = whole.boss || whole.enemyOld;
-        enemy.AddHealth(-(isGreat ? BossShare * power * whole.maxHp : whole.maxHp), DamageType.Final);
+        enemy.AddHealth(-(isGreat ? BossDamageFraction * power * whole.maxHp : whole.maxHp), DamageType.Final);
         enemy.CheckDie();
         if (isGreat && whole.hp > 0)
-            whole.ApplyStun(StunOfOne * level);
+            whole.ApplyStun(StunSecondsPerLevel * level);
     }
 
     public void ActualExpire()
@@ -139,7 +139,7 @@ public class MGAttractMine_Manager : Component
             foreach (MGAttractMine other in aliveAtoms)
             {
                 if (mine != other && mine.IsLive && other.IsLive)
-                    Meet(mine, other);
+                    MergeOrAttract(mine, other);
             }
         }
         foreach (MGAttractMine mine in aliveAtoms)
@@ -150,7 +150,7 @@ public class MGAttractMine_Manager : Component
     }
 
     /// <summary>Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other.</summary>
-    static void Meet(MGAttractMine mine, MGAttractMine other)
+    static void MergeOrAttract(MGAttractMine mine, MGAttractMine other)
     {
         Vector2 way = mine.Transform.Position - other.Transform.Position;
         float distance = way.LengthSquared();

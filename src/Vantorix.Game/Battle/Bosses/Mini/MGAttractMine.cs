@@ -71,7 +71,7 @@ public partial class MGAttractMine : Component
     {
         spriteContainer.SetActive(false);
         yield return Wait.Seconds(introTime * Rng.Range(0.5f, 1.5f));
-        SoundManager.Instance.PlaySoundFx(acSpawn, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(acSpawn, side: SoundManager.PanOf(Transform.Position));
         spriteContainer.SetActive(true);
         ApplyLevel(false, 0.5f);
         isIntro = false;

@@ -13,7 +13,7 @@ public class MiniBossBlackHoles : Component
     protected override void OnEnable()
     {
         if (Get<Enemy>() is { } enemy)
-            MiniBoss.Harden(enemy);
+            MiniBoss.ScaleHealth(enemy);
         StartRoutine(Trap());
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Removes a mini-boss when the last enemy below it is dead. That ends the wave, clears the bullets and disarms the mines.</summary>
-public sealed class GoesWithEnemies : Component
+public sealed class RemoveWithLastEnemy : Component
 {
     List<Enemy> enemies = [];
     Vector2 last;
@@ -21,10 +21,10 @@ public sealed class GoesWithEnemies : Component
             last = left.Transform.Position;
             return;
         }
-        BulletSweep.From(last);
+        BulletSweep.StartAt(last);
         MGAttractMine_Manager.DisarmAll();
         if (GameManager.hasInstance)
-            BattleCounts.HuntOnTheWay(GameManager.Instance);
+            BattleCounts.GrantMedalsInBattle(GameManager.Instance);
         GameObject.Destroy();
     }
 }
@@ -32,7 +32,7 @@ public sealed class GoesWithEnemies : Component
 static class MiniBoss
 {
     /// <summary>Increases the enemy's health by a quarter for each difficulty level.</summary>
-    public static void Harden(Enemy enemy)
+    public static void ScaleHealth(Enemy enemy)
     {
         if (!GameManager.hasInstance)
             return;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Two enemies that are joined by lightning. They move apart, choose places next to each other and strike downwards from there.</summary>
 public class MiniBossTwin : Component
 {
-    const float Wide = 3, Beside = 0.65f, Aim = 0.35f;
+    const float MaxX = 3, TwinDistance = 0.65f, Aim = 0.35f;
 
     public GameObject lineThunder = null!;
 
@@ -25,7 +25,7 @@ public class MiniBossTwin : Component
 
     protected override void Start()
     {
-        MiniBoss.Harden(enemy1);
+        MiniBoss.ScaleHealth(enemy1);
         (enemy2.hp, enemy2.maxHp) = (enemy1.hp, enemy1.maxHp);
         StartRoutine(Arrive());
     }
@@ -41,8 +41,8 @@ public class MiniBossTwin : Component
 
     void Spread()
     {
-        Move(enemy1, -Wide);
-        Move(enemy2, Wide);
+        Move(enemy1, -MaxX);
+        Move(enemy2, MaxX);
     }
 
     static Tween? Move(Enemy twin, float x) => twin.IsAlive() ? twin.Transform.TweenLocalX(x, 1) : null;
@@ -51,11 +51,11 @@ public class MiniBossTwin : Component
     {
         while (true)
         {
-            randomX = Rng.Range(-Wide, Wide);
+            randomX = Rng.Range(-MaxX, MaxX);
             yield return Wait.Seconds(timeDelayAttack);
-            Threaten(enemy1, randomX, warning1, lineAttack1);
+            PrepareStrike(enemy1, randomX, warning1, lineAttack1);
             yield return Wait.Seconds(1);
-            Threaten(enemy2, randomX + (randomX >= 0 ? -Beside : Beside), warning2, lineAttack2);
+            PrepareStrike(enemy2, randomX + (randomX >= 0 ? -TwinDistance : TwinDistance), warning2, lineAttack2);
             yield return Wait.Seconds(3);
             HideBolts();
             Spread();
@@ -63,17 +63,17 @@ public class MiniBossTwin : Component
         }
     }
 
-    void Threaten(Enemy twin, float x, GameObject warning, GameObject bolt)
+    void PrepareStrike(Enemy twin, float x, GameObject warning, GameObject bolt)
     {
         if (Move(twin, x) is not { } way || isUnderEmp)
             return;
         warning.SetActive(true);
-        StartRoutine(Hold(warning, groupTrans.Position.X + x));
+        StartRoutine(KeepWarningAt(warning, groupTrans.Position.X + x));
         way.OnComplete(() => Tween.Delay(Aim, () => Strike(warning, bolt), bolt));
     }
 
     /// <summary>Keeps the warning where the bolt will strike, although the twin it belongs to is moving.</summary>
-    static IEnumerator Hold(GameObject warning, float x)
+    static IEnumerator KeepWarningAt(GameObject warning, float x)
     {
         while (warning.IsAlive() && warning.Active)
         {

@@ -14,7 +14,7 @@ public class MiniBossTwoGuns : Component
     protected override void Start()
     {
         if (Get<Enemy>() is { } enemy)
-            MiniBoss.Harden(enemy);
+            MiniBoss.ScaleHealth(enemy);
         StartRoutine(Attack());
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A light that rises from a destroyed part of a boss and flies to the ship.</summary>
 public class FollowingSoul : Component
 {
-    const float Speed = 9, Near = 0.3f, TurnAfter = 0.25f, TurnGrows = 900;
+    const float Speed = 9, ArrivalDistance = 0.3f, TurnDelay = 0.25f, TurnAcceleration = 900;
 
     float age;
 
@@ -26,9 +26,9 @@ public class FollowingSoul : Component
         if (TheShip.Transform is not { } ship)
             return;
         Vector2 way = ship.Position - Transform.Position;
-        if (way.Length() < Near || age > 4)
+        if (way.Length() < ArrivalDistance || age > 4)
             Pools.Despawn(GameObject);
-        else if (age > TurnAfter)
-            Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Of(way) - 90, TurnGrows * age * Time.Delta);
+        else if (age > TurnDelay)
+            Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Of(way) - 90, TurnAcceleration * age * Time.Delta);
     }
 }

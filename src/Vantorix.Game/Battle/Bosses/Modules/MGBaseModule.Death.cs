@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // What happens when a part is destroyed: its wreck, and what the boss loses with it.
 public partial class MGBaseModule
 {
-    const int maxBurnParticles = 50, SoulsLeft = 3;
+    const int maxBurnParticles = 50, SoulCount = 3;
 
     /// <summary>Raised by the boss when the part is destroyed.</summary>
     public Signal invokeOnDes { get; } = new();
@@ -19,7 +19,7 @@ public partial class MGBaseModule
     public Transform? placeholderBurning;
 
     /// <summary>Whether the part keeps its sprite and its guns when it is destroyed, because another part goes on using them.</summary>
-    public bool keepsLook;
+    public bool keepsSpriteAndGuns;
     public GameObject? weapon;
     public List<Component> disableOnDes = [];
     public List<GameObject> deactivateOnDes = [], activateOnDes = [];
@@ -75,11 +75,11 @@ public partial class MGBaseModule
         if (isDead)
             return;
         isDead = true;
-        LeaveAlive();
+        RemoveFromAliveEnemies();
         try
         {
             BecomeWreck(nonRemote);
-            EndParent();
+            EndPhaseIfCritical();
         }
         catch (Exception error)
         {
@@ -92,13 +92,13 @@ public partial class MGBaseModule
     {
         if (hitBox.IsAlive())
             hitBox.Enabled = false;
-        Silence();
-        PinToOverride();
+        StopGuns();
+        ApplyAnimOverride();
         if (nonRemote)
         {
             GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, 1.6f);
-            SoundManager.Instance.PlaySoundFx("explosion-medium", side: SoundManager.SideOf(Transform.Position));
-            FollowingSoul.Leave(Transform.Position, SoulsLeft);
+            SoundManager.Instance.PlaySoundFx("explosion-medium", side: SoundManager.PanOf(Transform.Position));
+            FollowingSoul.Leave(Transform.Position, SoulCount);
             Burn();
         }
         Darken();
@@ -115,9 +115,9 @@ public partial class MGBaseModule
     }
 
     /// <summary>Stops the guns of a destroyed part, even in the middle of a volley.</summary>
-    void Silence()
+    void StopGuns()
     {
-        if (keepsLook)
+        if (keepsSpriteAndGuns)
             return;
         foreach (SkarvelBaseShot gun in GetAllInChildren<SkarvelBaseShot>())
         {
@@ -126,7 +126,7 @@ public partial class MGBaseModule
         }
     }
 
-    void PinToOverride()
+    void ApplyAnimOverride()
     {
         if (parentBossController is not { } boss || boss.currentPhase >= phaseDisableAnimOverride.Count)
             return;
@@ -142,10 +142,10 @@ public partial class MGBaseModule
     }
 
     /// <summary>Revives a destroyed part.</summary>
-    public void Rise()
+    public void Revive()
     {
         isDead = false;
-        JoinAlive();
+        AddToAliveEnemies();
         objDisabled?.SetActive(false);
         if (hitFlash != null)
             (hitFlash.Effects.Grey, hitFlash.Color) = (0, Color.White);
@@ -182,7 +182,7 @@ public partial class MGBaseModule
             return;
         }
         EndFlash();
-        if (hitFlash == null || keepsLook)
+        if (hitFlash == null || keepsSpriteAndGuns)
             return;
         if (breaksOff && parentBossController?.animEvent is { } receiver)
         {
@@ -194,7 +194,7 @@ public partial class MGBaseModule
     }
 
     /// <summary>If the part is critical, ends the phase with it, or kills the boss in the last phase.</summary>
-    void EndParent()
+    void EndPhaseIfCritical()
     {
         if (!isCritical || parentModule is not { } parent)
             return;

@@ -31,18 +31,18 @@ public partial class MGBaseModule
     void Flash(SpriteRenderer picture, ref Tween? running)
     {
         running?.Kill();
-        running = Tween.Value(FlashStrength, 0, FlashTime, strength => Light(picture, strength), picture);
+        running = Tween.Value(FlashStrength, 0, FlashTime, strength => ShowFlash(picture, strength), picture);
     }
 
-    void Light(SpriteRenderer picture, float strength) => (picture.Effects.Flash, picture.Effects.FlashColor) = (strength, flashColor);
+    void ShowFlash(SpriteRenderer picture, float strength) => (picture.Effects.Flash, picture.Effects.FlashColor) = (strength, flashColor);
 
     void EndFlash()
     {
         twnFlash?.Kill();
         twnFlash2?.Kill();
         if (hitFlash != null)
-            Light(hitFlash, 0);
+            ShowFlash(hitFlash, 0);
         if (hitFlash2 != null)
-            Light(hitFlash2, 0);
+            ShowFlash(hitFlash2, 0);
     }
 }

@@ -23,36 +23,36 @@ public partial class MGBaseModule : Enemy
     public float dmgRecvMult = 1;
 
     /// <summary>Health that repairs have restored so far.</summary>
-    float mended;
+    float repairedHealth;
 
-    internal bool CanBeMended => hp < maxHp && mended < maxHp;
+    internal bool CanBeRepaired => hp < maxHp && repairedHealth < maxHp;
 
     /// <summary>
     /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship could never destroy it
     /// otherwise.
     /// </summary>
-    internal float TakeGift(float gift)
+    internal float AcceptRepair(float gift)
     {
-        gift = Math.Max(0, Math.Min(gift, Math.Min(maxHp - hp, maxHp - mended)));
-        mended += gift;
+        gift = Math.Max(0, Math.Min(gift, Math.Min(maxHp - hp, maxHp - repairedHealth)));
+        repairedHealth += gift;
         return gift;
     }
 
     /// <summary>Whether the part is still waiting for its phase. Until then it cannot be damaged or targeted, and bullets pass through it.</summary>
-    public bool isCovered
+    public bool isDormant
     {
         get;
         set
         {
             field = excludeAliveEnemies = value;
             if (value)
-                LeaveAlive();
+                RemoveFromAliveEnemies();
             else if (IsActiveAndEnabled && !isDead)
-                JoinAlive();
+                AddToAliveEnemies();
         }
     }
 
-    public override bool LetsShotsPass => isCovered;
+    public override bool LetsShotsPass => isDormant;
 
     /// <summary>Whether the part's destruction ends the phase, or kills the boss in the last phase.</summary>
     public bool isCritical;
@@ -74,14 +74,14 @@ public partial class MGBaseModule : Enemy
 
     public override void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
     {
-        if (!isCovered || delta > 0)
+        if (!isDormant || delta > 0)
             base.AddHealth(delta, dmgType, bc);
     }
 
-    protected override float HealthForOne => parentBossController is { healthForOne: { } ofOne, maxHp: > 0 } whole ? ofOne() * maxHp / whole.maxHp : maxHp;
+    protected override float PercentDamageBase => parentBossController is { soloHealth: { } ofOne, maxHp: > 0 } whole ? ofOne() * maxHp / whole.maxHp : maxHp;
 
-    protected override float Bear(float loss, DamageType dmgType) =>
-        parentBossController is { endurance: { } endurance } whole ? endurance.Bear(loss, dmgType, whole.maxHp) : loss;
+    protected override float ScaleDamage(float loss, DamageType dmgType) =>
+        parentBossController is { endurance: { } endurance } whole ? endurance.ScaleDamage(loss, dmgType, whole.maxHp) : loss;
 
     protected override float OnHpChanged(float delta)
     {
@@ -102,12 +102,12 @@ public partial class MGBaseModule : Enemy
             if (parentBossController is { modulesCanDie: false, hp: <= 0 } whole)
                 whole.BossDes();
         }
-        PushPhase(left);
+        AdvancePhase(left);
         return left;
     }
 
     /// <summary>Advances the boss by one phase per hit if this part of a later phase is damaged enough.</summary>
-    void PushPhase(float left)
+    void AdvancePhase(float left)
     {
         if (percToChangePhase != 0 && myPhase >= 0 && parentBossController is { } boss
             && myPhase != boss.currentPhase && left / maxHp < percToChangePhase)

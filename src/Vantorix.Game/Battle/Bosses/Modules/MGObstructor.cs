@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Armour that stops the ship's bullets and cannot be damaged.</summary>
 public class MGObstructor : Component
 {
-    const int PassesOn = 31;
+    const int PiercingBulletType = 31;
 
     /// <summary>Whether hits show an impact effect.</summary>
     public bool boss = true;
@@ -28,7 +28,7 @@ public class MGObstructor : Component
             return;
         if (boss)
             BattleEffects.Impact("EffBossHit", shot.Transform.Position + new Vector2(0, 1f / 3));
-        if (shot.typeBull == PassesOn || !shot.destroyedOnHit)
+        if (shot.typeBull == PiercingBulletType || !shot.destroyedOnHit)
             return;
         if (shot.hitsBeforeDes > 1)
             shot.hitsBeforeDes--;

@@ -14,7 +14,7 @@ public class MGSetHealthOnEnable : Component
             return;
         module.health = targetHealthPerc * module.maxHp;
         if (module.hp > 0)
-            module.Rise();
+            module.Revive();
         if (removeBurning)
         {
             module.effectBurning?.GameObject.Destroy();

@@ -15,7 +15,7 @@ public class MGUFOBot : Component
 
     /// <summary>Pivot that turns the bot around the boss.</summary>
     public Transform arm = null!;
-    public GameObject working = null!;
+    public GameObject repairEffect = null!;
 
     /// <summary>Health of the bot, as a fraction of the boss's.</summary>
     public float healthShare = 0.04f;
@@ -25,12 +25,12 @@ public class MGUFOBot : Component
     public float turnSpeed = 110;
     public MGBaseModule? currentModule;
 
-    bool mendsItself;
-    float tillCheck;
+    bool repairsItself;
+    float checkTimer;
 
     protected override void Start() => enemy.SetHp(boss.HelperHealth(healthShare));
 
-    static bool IsModuleRepairable(MGBaseModule part) => part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.CanBeMended;
+    static bool IsModuleRepairable(MGBaseModule part) => part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.CanBeRepaired;
 
     public MGBaseModule? GetModuleToRepair() =>
         boss.phaseObjects[boss.currentPhase].Where(part => IsModuleRepairable(part) && disc?.GetCurrentShotSet().modules.Contains(part) != true).MinBy(static part => part.hp / part.maxHp);
@@ -42,24 +42,24 @@ public class MGUFOBot : Component
             GameObject.SetActive(false);
             return;
         }
-        mendsItself = enemy.hp < enemy.maxHp * (mendsItself ? 0.8f : 0.2f);
-        tillCheck -= Time.Delta;
-        if (tillCheck <= 0)
+        repairsItself = enemy.hp < enemy.maxHp * (repairsItself ? 0.8f : 0.2f);
+        checkTimer -= Time.Delta;
+        if (checkTimer <= 0)
             ChooseModule();
         if (currentModule != null && !IsModuleRepairable(currentModule))
             currentModule = null;
         bool isThere = currentModule is { } part && TurnTo(part.Transform.Position);
-        working.SetActive(isThere || mendsItself);
-        if (mendsItself)
+        repairEffect.SetActive(isThere || repairsItself);
+        if (repairsItself)
             enemy.health = Math.Min(enemy.maxHp, enemy.hp + repairShare / 3 * enemy.maxHp * Time.Delta);
         else if (isThere)
-            currentModule!.health += currentModule.TakeGift(repairShare * currentModule.maxHp * Time.Delta);
+            currentModule!.health += currentModule.AcceptRepair(repairShare * currentModule.maxHp * Time.Delta);
     }
 
     /// <summary>Chooses the part to repair. Switches to another one only if that is clearly weaker.</summary>
     void ChooseModule()
     {
-        tillCheck = SwitchInterval;
+        checkTimer = SwitchInterval;
         if (GetModuleToRepair() is { } weakest && (currentModule is not { } now || weakest.hp / weakest.maxHp < now.hp / now.maxHp - HpSwitchGap))
             currentModule = weakest;
     }

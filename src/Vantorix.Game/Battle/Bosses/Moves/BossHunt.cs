@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossHunt : Component
 {
-    const float Aim = 0.9f, Warning = 1, WarningEachUnit = 0.25f, Speed = 12, Lowest = -4.2f, Back = 1.1f, FurthestAside = 1.7f, LaneWidth = 2.6f;
-    const float LeapFrom = 4, LeapLength = 3.4f;
+    const float Aim = 0.9f, Warning = 1, WarningEachUnit = 0.25f, Speed = 12, MinY = -4.2f, Back = 1.1f, MaxX = 1.7f, LaneWidth = 2.6f;
+    const float LeapRange = 4, LeapLength = 3.4f;
 
     public GameObject lane = null!;
 
@@ -34,13 +34,13 @@ public sealed class BossHunt : Component
         MGBossController boss = GetInParent<MGBossController>()!;
         MGBossMove mover = boss.Get<MGBossMove>()!;
         (mover.chaseSpeed, mover.chaseAcceTime) = (Speed, 0.25f);
-        (mover.isLeapAllowed, mover.maxContLeaps, mover.leapDetectRange, mover.leapDistance) = (true, 1, LeapFrom, LeapLength);
+        (mover.isLeapAllowed, mover.maxContLeaps, mover.leapDetectRange, mover.leapDistance) = (true, 1, LeapRange, LeapLength);
         Transform body = boss.Transform;
         FirstTimeHint.Show("KnowsHunt", "boss_hunt");
         while (true)
         {
             mover.StopMoving(false);
-            float x = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -FurthestAside, FurthestAside);
+            float x = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -MaxX, MaxX);
             Vector2 home = mover.startPoint!.Position;
             body.TweenPosition(home with { X = x }, Aim).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(Aim);
@@ -53,15 +53,15 @@ public sealed class BossHunt : Component
             yield return Wait.Seconds(warning);
             mover.leapAnimId = $"P{boss.currentPhase}_Leap";
             mover.StartChasing();
-            SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.SideOf(body.Position));
-            while (mover.isLeaping || (body.Position.Y > Lowest && mover.isChasingPlayer))
+            SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.PanOf(body.Position));
+            while (mover.isLeaping || (body.Position.Y > MinY && mover.isChasingPlayer))
             {
                 lane.Transform.Position = new Vector2(x, 0);
                 yield return null;
             }
             lane.SetActive(false);
             mover.StopChasing();
-            SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.SideOf(body.Position));
+            SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.PanOf(body.Position));
             CameraFollow.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
             body.TweenPosition(home, Back).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(Back);

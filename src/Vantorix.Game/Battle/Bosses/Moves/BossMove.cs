@@ -57,7 +57,7 @@ public partial class BossMove : Component
         Vector2 start = startPoint.Position;
         (x1, x2) = (start.X + countMove, start.X - countMove);
         if (hasStartMove)
-            Go(Transform.TweenPosition(start, speed * moveDurMult).Ease(Ease.OutQuint), Arrive);
+            StartMove(Transform.TweenPosition(start, speed * moveDurMult).Ease(Ease.OutQuint), Arrive);
         else
             Arrive();
     }
@@ -71,7 +71,7 @@ public partial class BossMove : Component
     }
 
     /// <summary>Replaces the current move, so that only one runs at a time.</summary>
-    protected void Go(Tween move, Action onDone)
+    protected void StartMove(Tween move, Action onDone)
     {
         currentMove?.Kill();
         currentMove = move.OnComplete(onDone);
@@ -103,7 +103,7 @@ public partial class BossMove : Component
         targetMovePos = (useListVector ? listvector[next] : listTransform[next].Position) + moveOffset;
         moveDur = moveMult * 2 * (isSpeedBased ? 1 / moveDurMult : moveDurMult);
         Tween move = Transform.TweenPosition(targetMovePos, moveDur).Ease(Ease.OutCubic);
-        Go(isSpeedBased ? move.SpeedBased() : move, OnCompleteMove);
+        StartMove(isSpeedBased ? move.SpeedBased() : move, OnCompleteMove);
     }
 
     public void Move()
@@ -111,24 +111,24 @@ public partial class BossMove : Component
         if (miniboss)
         {
             Transform.Position = new Vector2(after_x, after_y);
-            GoRound(0);
+            MoveAlongSquare(0);
         }
         else
         {
-            Go(Transform.TweenX(x1 + moveOffset.X, SweepTime * moveDurMult).Ease(Ease.Linear), () => Sweep(x2));
+            StartMove(Transform.TweenX(x1 + moveOffset.X, SweepTime * moveDurMult).Ease(Ease.Linear), () => Sweep(x2));
         }
     }
 
     void Sweep(float to) =>
-        Go(Transform.TweenX(to + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear), () => Sweep(to == x1 ? x2 : x1));
+        StartMove(Transform.TweenX(to + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear), () => Sweep(to == x1 ? x2 : x1));
 
     /// <summary>Moves along one side of a square and continues with the next: right, up, left, down.</summary>
-    void GoRound(int side)
+    void MoveAlongSquare(int side)
     {
         float far = side < 2 ? 1 : 0, time = SideTime * moveDurMult;
         Tween leg = side % 2 == 0
             ? Transform.TweenX(after_x + far + moveOffset.X, time)
             : Transform.TweenY(after_y + far + moveOffset.Y, time);
-        Go(leg.Ease(Ease.Linear), () => GoRound((side + 1) % 4));
+        StartMove(leg.Ease(Ease.Linear), () => MoveAlongSquare((side + 1) % 4));
     }
 }

@@ -10,7 +10,7 @@ public class MGBossFlyAway : Component
     /// <summary>The boss's body, which is detached from the boss during the flight.</summary>
     public GameObject? body;
 
-    public static void Teach(MGBossController boss, int phase)
+    public static void EnableFor(MGBossController boss, int phase)
     {
         boss.flyAwayPhases = [.. Enumerable.Range(0, phase + 1).Select(at => at == phase)];
         boss.objFlyAway = boss.anim!.GetOrAdd<MGBossFlyAway>();

@@ -85,7 +85,7 @@ public partial class MGBossMove
         if (!isLeaping)
             return;
         SetIsLeaping(false);
-        SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.PanOf(Transform.Position));
         if (curContLeaps < 1)
             StopChasing();
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Makes an idle boss jump down the screen and back.
 public partial class MGBossMove
 {
-    const float MostTilt = 30;
+    const float MaxTilt = 30;
 
     /// <summary>Whether the boss jumps only while the ship is below it.</summary>
     public bool onlyJumpDown = true;
@@ -24,7 +24,7 @@ public partial class MGBossMove
         if (owner is not { } boss || TheShip.Transform is not { } ship || boss.currentPhase >= boss.jumpRate.Length)
             return false;
         bool isAbove = !onlyJumpDown || ship.Position.Y < Transform.Position.Y - 1;
-        bool isUpright = MathF.Abs(Angles.Delta(0, boss.Transform.LocalRotation)) < MostTilt;
+        bool isUpright = MathF.Abs(Angles.Delta(0, boss.Transform.LocalRotation)) < MaxTilt;
         return isAbove && isUpright && boss.jumpRate[boss.currentPhase] > Rng.Value;
     }
 
@@ -50,7 +50,7 @@ public partial class MGBossMove
     public void Jump()
     {
         if (hasJumpPre)
-            owner?.anim?.Play(Phase + "_JumpPre");
+            owner?.anim?.Play(PhasePrefix + "_JumpPre");
         else
             ActualJump();
     }
@@ -63,13 +63,13 @@ public partial class MGBossMove
             return;
         jumpDistance = Math.Max(0, Transform.Position.Y + Bottom + safeJumpOffsetToEdge);
         LeapDown(jumpDistance, Transform.Position.Y + 1, jumpDuration).OnComplete(EndJump);
-        owner?.anim?.Play(Phase + "_Jump");
+        owner?.anim?.Play(PhasePrefix + "_Jump");
     }
 
     Tween LeapDown(float distance, float height, float duration)
     {
         seqJump?.Kill();
-        SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.PanOf(Transform.Position));
         seqJump = Transform.TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration).Ease(Ease.OutSine);
         seqJump.TimeScale = moveSpdMult;
         return seqJump;
@@ -77,7 +77,7 @@ public partial class MGBossMove
 
     public void EndJump()
     {
-        SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.PanOf(Transform.Position));
         seqJump = Transform.TweenLocalPosition(preJumpPos, jumpDuration).OnComplete(OnCompleteJump);
         seqJump.TimeScale = moveSpdMult;
     }

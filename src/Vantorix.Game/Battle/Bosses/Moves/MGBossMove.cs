@@ -12,12 +12,12 @@ public partial class MGBossMove : BossMove
     public bool killAllTweensOnStop;
 
     /// <summary>Seconds after which a resting boss moves again, in case the animation that should have restarted it was interrupted.</summary>
-    const float LongestRest = 2;
-    float resting;
+    const float MaxRestSeconds = 2;
+    float restSeconds;
 
     public bool isMoving => currentMove is { IsPlaying: true };
 
-    string Phase => "P" + (owner?.currentPhase ?? 0);
+    string PhasePrefix => "P" + (owner?.currentPhase ?? 0);
 
     protected override void Update()
     {
@@ -29,8 +29,8 @@ public partial class MGBossMove : BossMove
     bool HasRestedLong()
     {
         bool isBusy = startPoint == null || isChasingPlayer || currentMove is { IsActive: true } || seqJump is { IsActive: true } || owner is { isUsingBeam: true };
-        resting = isBusy ? 0 : resting + Time.Delta;
-        return resting > LongestRest;
+        restSeconds = isBusy ? 0 : restSeconds + Time.Delta;
+        return restSeconds > MaxRestSeconds;
     }
 
     protected override void OnDisable()
@@ -95,7 +95,7 @@ public partial class MGBossMove : BossMove
         StopMoving(true);
         if ((index == 0 || oriPoints.Count == 0 ? oriPoint ?? startPoint : oriPoints[index]) is not { } home)
             return;
-        Go(Transform.TweenPosition(home.Position, speed * moveDurMult).Ease(Ease.OutQuint), OnComplete_ReturnToStart);
+        StartMove(Transform.TweenPosition(home.Position, speed * moveDurMult).Ease(Ease.OutQuint), OnComplete_ReturnToStart);
     }
 
     public void OnComplete_ReturnToStart() => OnCompleteMove();

@@ -40,7 +40,7 @@ public class BossMinimove : Component
     public bool keepStraight;
 
     /// <summary>Largest angle from upright, in degrees; 0 for no limit.</summary>
-    public float mostTurn;
+    public float maxTurn;
 
     public void KeepStraightOn() => keepStraight = true;
     public void KeepStraightOff() => keepStraight = false;
@@ -54,8 +54,8 @@ public class BossMinimove : Component
             if (TheShip.Transform is not { } ship)
                 return;
             goal = Angles.Delta(0, SkarvelUtil.GetZAngleFromTwoPositions(turned, ship) + 180);
-            if (mostTurn > 0)
-                goal = Math.Clamp(goal, -mostTurn, mostTurn);
+            if (maxTurn > 0)
+                goal = Math.Clamp(goal, -maxTurn, maxTurn);
         }
         float pace = Time.Delta * speedMult * (keepStraight ? keepStraightSpdMult : 1);
         float way = Angles.Delta(turned.Rotation, goal);

@@ -10,7 +10,7 @@ public class MGBossMovePong : Component
     public float offset = 1.2f, offsetRefresh = 1;
     public bool isPlaying;
 
-    float misjudged, tillNextOffset;
+    float aimError, errorTimer;
 
     public void Play()
     {
@@ -34,16 +34,16 @@ public class MGBossMovePong : Component
     {
         if (!isPlaying || owner.isPlayingDieAnim)
             return;
-        tillNextOffset -= Time.Delta;
-        if (tillNextOffset <= 0)
-            (tillNextOffset, misjudged) = (offsetRefresh, Rng.Range(-offset, offset));
+        errorTimer -= Time.Delta;
+        if (errorTimer <= 0)
+            (errorTimer, aimError) = (offsetRefresh, Rng.Range(-offset, offset));
         Vector2 goal = new(0, bossOffsetY);
         float haste = 1;
         if (MGPongBall.instance is { isMoving: true } ball)
         {
             Vector2 way = ball.rig.Velocity;
             float impact = MathF.Abs(way.Y) < 1e-2f ? 0 : ball.Transform.Position.X + way.X * (obstructor.Transform.Position.Y - ball.Transform.Position.Y) / way.Y;
-            goal.X = Math.Clamp(impact, -limitX, limitX) + misjudged;
+            goal.X = Math.Clamp(impact, -limitX, limitX) + aimError;
             haste = way.Y > 0 ? 1 : 0.3f;
         }
         Transform.Position += (goal - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed * moveSpeedMult * haste, 0, 1);

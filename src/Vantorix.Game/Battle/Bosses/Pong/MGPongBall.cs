@@ -17,7 +17,7 @@ public class MGPongBall : Component
 
     /// <summary>Fired at the ship when the player misses the ball.</summary>
     public SkarvelBaseShot shot = null!;
-    public float minVelocity = 10, maxVelocity = 15, faster = 1.06f;
+    public float minVelocity = 10, maxVelocity = 15, speedUpFactor = 1.06f;
 
     /// <summary>Smallest angle between the ball's path and the horizontal, in degrees.</summary>
     public float minAngle = 20;
@@ -57,10 +57,10 @@ public class MGPongBall : Component
         Vector2 at = Transform.Position, way = rig.Velocity;
         if (MathF.Abs(at.X) > wallX && at.X * way.X > 0)
             Bounce(way with { X = -way.X });
-        else if (way.Y < 0 && Meets(TheShip.Controls?.frontShield?.Transform, at, way))
-            Return(TheShip.Controls!.frontShield!, at, TheShip.Transform!.Position.X, 1);
-        else if (way.Y > 0 && Meets(game.mover?.obstructor.Transform, at, way))
-            Return(game.mover!.obstructor.Get<MGBounceShield>(), at, game.mover.obstructor.Transform.Position.X, -1);
+        else if (way.Y < 0 && HitsBat(TheShip.Controls?.frontShield?.Transform, at, way))
+            BounceOffBat(TheShip.Controls!.frontShield!, at, TheShip.Transform!.Position.X, 1);
+        else if (way.Y > 0 && HitsBat(game.mover?.obstructor.Transform, at, way))
+            BounceOffBat(game.mover!.obstructor.Get<MGBounceShield>(), at, game.mover.obstructor.Transform.Position.X, -1);
         else if (at.Y < playerGoalY && way.Y < 0)
             OnGoal(false);
         else if (at.Y > enemyGoalY && way.Y > 0)
@@ -68,7 +68,7 @@ public class MGPongBall : Component
     }
 
     /// <summary>Whether the ball hits the bat: it has crossed the bat's height in this frame or the last one, and is within its width.</summary>
-    bool Meets(Transform? bat, Vector2 at, Vector2 way)
+    bool HitsBat(Transform? bat, Vector2 at, Vector2 way)
     {
         if (bat == null)
             return false;
@@ -76,10 +76,10 @@ public class MGPongBall : Component
         return past >= 0 && past < 2 * Time.Delta * MathF.Abs(way.Y) + radius && MathF.Abs(at.X - bat.Position.X) < batWidth / 2 + radius;
     }
 
-    void Return(MGShield? bat, Vector2 at, float middle, int up)
+    void BounceOffBat(MGShield? bat, Vector2 at, float middle, int up)
     {
         (bat as MGBounceShield)?.Bounce(at);
-        Bounce(Angles.Direction(90 - Math.Clamp((at.X - middle) / (batWidth / 2), -1, 1) * 52) * new Vector2(1, up) * rig.Velocity.Length() * faster);
+        Bounce(Angles.Direction(90 - Math.Clamp((at.X - middle) / (batWidth / 2), -1, 1) * 52) * new Vector2(1, up) * rig.Velocity.Length() * speedUpFactor);
     }
 
     void Bounce(Vector2 way)

@@ -8,31 +8,31 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossArrival : Component
 {
-    const float Seconds = 2, Small = 0.12f, Beside = 7.5f, Ghosts = 1.3f;
+    const float ArrivalSeconds = 2, Small = 0.12f, SideDistance = 7.5f, GhostSeconds = 1.3f;
 
-    static readonly Dictionary<string, Func<BossArrival, IEnumerator>> Ways = new()
+    static readonly Dictionary<string, Func<BossArrival, IEnumerator>> Arrivals = new()
     {
-        ["left"] = static arrival => arrival.FromSide(-Beside),
-        ["right"] = static arrival => arrival.FromSide(Beside),
-        ["deep"] = static arrival => arrival.OutOfTheDeep(),
+        ["left"] = static arrival => arrival.FromSide(-SideDistance),
+        ["right"] = static arrival => arrival.FromSide(SideDistance),
+        ["deep"] = static arrival => arrival.FromDistance(),
         ["rift"] = static arrival => arrival.ThroughRift(),
         ["halves"] = static arrival => arrival.InTwoHalves(),
     };
 
-    string way = "";
+    string arrivalName = "";
     MGBossController boss = null!;
 
     public static void Give(MGBossController boss, string way)
     {
         if (way == "" || boss.Get<BossArrival>() != null)
             return;
-        if (!Ways.ContainsKey(way))
+        if (!Arrivals.ContainsKey(way))
         {
             DataErrors.Add($"Bosses/Campaign.txt: no boss comes \"{way}\"");
             return;
         }
         BossArrival arrival = boss.GameObject.Add<BossArrival>();
-        (arrival.way, arrival.boss) = (way, boss);
+        (arrival.arrivalName, arrival.boss) = (way, boss);
     }
 
     Vector2 Place => boss.Get<MGBossMove>()?.startPoint?.Position ?? new Vector2(0, 3.4f);
@@ -43,7 +43,7 @@ public sealed class BossArrival : Component
     {
         List<Collider> solid = boss.GetAllInChildren<Collider>(inactive: true).FindAll(static shape => shape.Enabled);
         solid.ForEach(static shape => shape.Enabled = false);
-        yield return Ways[way](this);
+        yield return Arrivals[arrivalName](this);
         solid.FindAll(static shape => shape.IsAlive()).ForEach(static shape => shape.Enabled = true);
         Enabled = false;
     }
@@ -52,18 +52,18 @@ public sealed class BossArrival : Component
     {
         Transform.Position = new Vector2(x, Place.Y - 1.6f);
         boss.Get<MGBossMove>()?.ReturnToStart(0);
-        yield return Wait.Seconds(Seconds);
+        yield return Wait.Seconds(ArrivalSeconds);
     }
 
     /// <summary>The boss grows from a point in the distance.</summary>
-    IEnumerator OutOfTheDeep()
+    IEnumerator FromDistance()
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = Place - new Vector2(0, 3);
         boss.Get<MGBossMove>()?.ReturnToStart(0);
         Transform.LocalScale = size * Small;
-        Transform.TweenScale(size.X, Seconds).Ease(Ease.InOutQuad);
-        yield return Wait.Seconds(Seconds);
+        Transform.TweenScale(size.X, ArrivalSeconds).Ease(Ease.InOutQuad);
+        yield return Wait.Seconds(ArrivalSeconds);
     }
 
     IEnumerator ThroughRift()
@@ -73,7 +73,7 @@ public sealed class BossArrival : Component
         boss.Get<MGBossMove>()?.ReturnToStart(0);
         Transform.LocalScale = size * 0.001f;
         GameObject rift = Templates.Create("Bosses/Common/Rift", Place);
-        yield return Wait.Seconds(Ghosts);
+        yield return Wait.Seconds(GhostSeconds);
         yield return Burst(size);
         rift.Destroy(1);
     }
@@ -87,13 +87,13 @@ public sealed class BossArrival : Component
         Transform.LocalScale = size * 0.001f;
         foreach (int side in new[] { -1, 1 })
         {
-            GameObject ghost = new("Half") { Transform = { Position = Place + new Vector2(side * Beside, 0) } };
+            GameObject ghost = new("Half") { Transform = { Position = Place + new Vector2(side * SideDistance, 0) } };
             SpriteRenderer picture = ghost.Add<SpriteRenderer>();
             (picture.Sprite, picture.SortingLayer, picture.Color, picture.Additive) = (Portrait, "Enemies", new Color(0.6f, 0.8f, 1, 0.55f), true);
-            ghost.Transform.TweenX(Place.X, Ghosts).Ease(Ease.InQuad);
-            ghost.Destroy(Ghosts + 0.1f);
+            ghost.Transform.TweenX(Place.X, GhostSeconds).Ease(Ease.InQuad);
+            ghost.Destroy(GhostSeconds + 0.1f);
         }
-        yield return Wait.Seconds(Ghosts);
+        yield return Wait.Seconds(GhostSeconds);
         yield return Burst(size);
     }
 
@@ -105,6 +105,6 @@ public sealed class BossArrival : Component
         SoundManager.Instance.PlaySoundFx("teleport");
         CameraFollow.Instance?.ShakeContainer(0.4f, 0.3f, 10, 90, false, true);
         Transform.TweenScale(size.X, 0.5f).Ease(Ease.OutBack);
-        yield return Wait.Seconds(Seconds - Ghosts);
+        yield return Wait.Seconds(ArrivalSeconds - GhostSeconds);
     }
 }

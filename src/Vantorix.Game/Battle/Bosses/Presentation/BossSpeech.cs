@@ -12,7 +12,7 @@ public class MGBossDialog : Component
         if (GetInParent<MGBossVariant>() is not { } boss || UIGameplay.instance?.bossSpeech is not { } panel)
             return;
         panel.ShowAvatar(hideAvatar ? null : boss.Portrait);
-        panel.Say(Say(strContent == "" ? BossBook.WordsOf(boss.bossId, boss.Body) : strContent));
+        panel.Say(Localize(strContent == "" ? BossBook.SpeechKeyOf(boss.bossId, boss.Body) : strContent));
     }
 }
 

@@ -7,7 +7,7 @@ public sealed class BulletSweep : Component
 {
     const float Speed = 11, FieldDiagonal = 16;
 
-    public static void From(Vector2 place)
+    public static void StartAt(Vector2 place)
     {
         GameObject wave = new(nameof(BulletSweep));
         wave.Transform.Position = place;
@@ -21,7 +21,7 @@ public sealed class BulletSweep : Component
         PatternBullet[] reached = new PatternBullet[256];
         for (float radius = 1; radius < FieldDiagonal; radius += Speed * Time.Delta)
         {
-            for (int i = PatternField.Within(Transform.Position, radius, reached) - 1; i >= 0; i--)
+            for (int i = PatternField.FindInCircle(Transform.Position, radius, reached) - 1; i >= 0; i--)
             {
                 BattleEffects.Impact("EffBossHit", reached[i].Position);
                 reached[i].End();

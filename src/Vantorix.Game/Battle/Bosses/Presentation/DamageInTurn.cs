@@ -7,11 +7,11 @@ public class DamageInTurn : Component
     public Text txtTotalDamage = null!;
 
     /// <summary>Displayed damage for each point of health that the boss loses.</summary>
-    public long worth = 1;
+    public long damagePerHealth = 1;
 
     protected override void Update()
     {
-        long total = worth * (mgBossController?.Multi_GetDamageTaken().Sum() ?? 0);
+        long total = damagePerHealth * (mgBossController?.Multi_GetDamageTaken().Sum() ?? 0);
         txtTotalDamage.Value = Number(total);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Explains a boss's special attack or minigame when the player meets it for the first time.</summary>
 static class FirstTimeHint
 {
-    const float LookAgain = 1;
+    const float RetryDelay = 1;
 
     /// <summary>
     /// Shows a text once. <paramref name="known"/> is the save key that remembers it. It waits while another text is shown or the player can still
@@ -13,12 +13,12 @@ static class FirstTimeHint
     {
         if (MGEncryptedData.GetInt(known) != 0 || GameManager.HasEnded || GameManager.Instance?.hud is not { } hud)
             return;
-        if ((GameManager.IsLifeOffered ? LookAgain : hud.StillSpeaks) is > 0 and var seconds)
+        if ((GameManager.IsReviveOffered ? RetryDelay : hud.DialogTimeLeft) is > 0 and var seconds)
         {
             Tween.Delay(seconds, () => Show(known, text), hud).Unscaled();
             return;
         }
         MGEncryptedData.SetInt(known, 1);
-        hud.ShowDialog(Say(text));
+        hud.ShowDialog(Localize(text));
     }
 }

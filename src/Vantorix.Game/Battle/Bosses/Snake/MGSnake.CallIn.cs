@@ -27,9 +27,9 @@ public partial class MGSnake
                 continue;
             // Head and tail are never replaced.
             int lost = maxNodeCount - 2 - Body.Count - freshNodes.Count(fresh => !nodes.Contains(fresh.node));
-            if (lost > 0 && IsWhole)
+            if (lost > 0 && IsInFirstPhase)
                 SoundManager.Instance.PlaySoundFx(acCallInWarning);
-            for (int i = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1)); i > 0 && IsWhole; i--)
+            for (int i = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1)); i > 0 && IsInFirstPhase; i--)
             {
                 CallIn();
                 yield return Wait.Seconds(0.2f);
@@ -37,7 +37,7 @@ public partial class MGSnake
         }
     }
 
-    bool IsWhole => GetInParent<MGBossController>() is { currentPhase: 0, isPlayingDieAnim: false };
+    bool IsInFirstPhase => GetInParent<MGBossController>() is { currentPhase: 0, isPlayingDieAnim: false };
 
     public void CallIn()
     {
@@ -57,14 +57,14 @@ public partial class MGSnake
         nodes.Insert(nodes.Count - 1, node);
     }
 
-    internal void Forget(MGSnakeCallIn fresh)
+    internal void RemoveFreshNode(MGSnakeCallIn fresh)
     {
         freshNodes.Remove(fresh);
         nodes.Remove(fresh.node);
         splitNodes.Remove(fresh.node);
     }
 
-    void EndFreshNodes()
+    void KillFreshNodes()
     {
         foreach (MGSnakeCallIn fresh in freshNodes.ToArray())
         {

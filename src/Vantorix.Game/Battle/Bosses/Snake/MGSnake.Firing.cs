@@ -15,12 +15,12 @@ public partial class MGSnake
         int size = Math.Min(body.Count, (body.Count + 2) / nodesPerFire + 1), first = Rng.Range(0, body.Count - size + 1);
         StopSkill_1();
         firingNodes.AddRange(body.GetRange(first, size));
-        firingNodes.ForEach(static node => node.Light(true));
+        firingNodes.ForEach(static node => node.ShowFiringMark(true));
     }
 
     public void StopSkill_1()
     {
-        firingNodes.ForEach(static node => node.Light(false));
+        firingNodes.ForEach(static node => node.ShowFiringMark(false));
         firingNodes.Clear();
     }
 }

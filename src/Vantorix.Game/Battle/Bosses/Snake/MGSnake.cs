@@ -35,7 +35,7 @@ public partial class MGSnake : Component
     /// <summary>The living nodes between head and tail.</summary>
     List<MGSnakeNode> Body => [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
 
-    float Pace => 1 / (GetInParent<MGBossController>()?.anim?.Speed ?? 1);
+    float DurationFactor => 1 / (GetInParent<MGBossController>()?.anim?.Speed ?? 1);
 
     protected override void OnEnable()
     {
@@ -48,14 +48,14 @@ public partial class MGSnake : Component
         isSplit = false;
         splitNodes.Clear();
         StopSkill_1();
-        EndFreshNodes();
+        KillFreshNodes();
     }
 
     protected override void LateUpdate()
     {
-        if (freshNodes.Count > 0 && !IsWhole)
-            EndFreshNodes();
-        swayed += Time.Delta / (SwaySeconds * Pace);
+        if (freshNodes.Count > 0 && !IsInFirstPhase)
+            KillFreshNodes();
+        swayed += Time.Delta / (SwaySeconds * DurationFactor);
         int link = 0;
         MGSnakeNode ahead = nodes[0];
         ahead.place = ahead.Transform.Position;
@@ -103,14 +103,14 @@ public partial class MGSnake : Component
             List<Transform> places = [.. Rng.Pick(splitMatrix).Children];
             Rng.Shuffle(places);
             splitNodes = [.. Body.Take(places.Count)];
-            float time = baseMatrixMoveDur * Pace;
+            float time = baseMatrixMoveDur * DurationFactor;
             for (int n = 0; n < splitNodes.Count; n++)
                 splitNodes[n].FlyTo(places[n].Position, time);
             yield return Wait.Seconds(time);
             splitNodes.ForEach(static node => node.Aim(true));
-            yield return Wait.Seconds(aimTime * Pace);
+            yield return Wait.Seconds(aimTime * DurationFactor);
             splitNodes.ForEach(static node => node.Aim(false));
-            yield return Wait.Seconds(holdTime * Pace);
+            yield return Wait.Seconds(holdTime * DurationFactor);
             splitNodes.ForEach(static node => node.Fire());
         }
         yield return Wait.Seconds(0.4f);
@@ -130,7 +130,7 @@ public class MGSnakeNode : Component
     public float trackSpeed = 5;
 
     /// <summary>Visible while the node is part of the firing section.</summary>
-    public GameObject? firing;
+    public GameObject? firingMark;
 
     internal Vector2 place;
     internal float turn;
@@ -162,7 +162,7 @@ public class MGSnakeNode : Component
             scales.Transform.LocalPosition = scales.Transform.LocalPosition with { X = aside };
     }
 
-    public void Light(bool isOn) => firing?.SetActive(isOn && !IsDead);
+    public void ShowFiringMark(bool isOn) => firingMark?.SetActive(isOn && !IsDead);
 
     /// <summary>Flashes the node when it returns to the body or joins it.</summary>
     public void Flash()
@@ -188,7 +188,7 @@ public class MGSnakeNode : Component
         if (IsDead)
         {
             matrixShotWarn?.SetActive(false);
-            firing?.SetActive(false);
+            firingMark?.SetActive(false);
         }
         if (isTrackingPlayer && TheShip.Transform is { } ship)
             turn += Angles.Delta(turn, Angles.Of(ship.Position - place) + 90) * Math.Min(1, trackSpeed * Time.Delta);

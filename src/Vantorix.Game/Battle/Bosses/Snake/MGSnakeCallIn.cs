@@ -55,7 +55,7 @@ public class MGSnakeCallIn : Component
     }
 
     /// <summary>Plays a sound, but only once for links that arrive together.</summary>
-    void Play(string clip, float pitch) => SoundManager.Instance.PlaySoundFx(clip, 0.8f, 0.5f, pitch, SoundManager.SideOf(Transform.Position));
+    void Play(string clip, float pitch) => SoundManager.Instance.PlaySoundFx(clip, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
 
     bool FlyTo(Vector2 end)
     {
@@ -74,7 +74,7 @@ public class MGSnakeCallIn : Component
     {
         psCallInWarning.SetActive(false);
         HideCharge();
-        snake?.Forget(this);
+        snake?.RemoveFreshNode(this);
         snake = null;
     }
 }

@@ -11,7 +11,7 @@ public static class BossBook
     public const int Tiers = 3;
 
     /// <summary>Intended seconds of a fight on the first difficulty, against bosses and mini-bosses.</summary>
-    const float UsualSeconds = 60, SecondsOfMini = 28;
+    const float BossFightSeconds = 60, MiniBossFightSeconds = 28;
 
     /// <summary>
     /// Number of bodies. The first bosses have one each. Later bosses reuse them, and open the fight with an attack that is new for the body.
@@ -25,10 +25,10 @@ public static class BossBook
     const float PairBullets = 0.85f;
 
     const int FirstMiniBoss = 600, MiniBosses = 20, MiniBodies = 8;
-    static readonly string[] MiniBlood = ["", "blood-crimson", "blood-frost"];
+    static readonly string[] MiniBossPalettes = ["", "blood-crimson", "blood-frost"];
 
     /// <summary>Factors on health, bullet speed and animation speed for each difficulty.</summary>
-    static readonly (float Health, float Bullets, float Pace)[] ByTier = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
+    static readonly (float Health, float Bullets, float Pace)[] TierFactors = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
 
     /// <summary>A line of data/Bosses/Campaign.txt.</summary>
     sealed class Entry(string body, Dictionary<string, string> options)
@@ -57,12 +57,12 @@ public static class BossBook
 
     public static string WaveOfMini(int boss) => $"DataBossCampaign/LevelBoss{FirstMiniBoss + boss}-1";
 
-    public static string NameOf(int boss) => Say("txt_boss_name" + boss);
+    public static string NameOf(int boss) => Localize("txt_boss_name" + boss);
 
     /// <summary>
     /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts of their own.
     /// </summary>
-    public static string WordsOf(string bossId, string body) =>
+    public static string SpeechKeyOf(string bossId, string body) =>
         int.TryParse(bossId.AsSpan(Math.Min(1, bossId.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out int boss) && boss > Bodies && boss < GameNumbers.TOTAL_BOSS ? "boss_words_" + boss : "boss_says_" + body;
 
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
@@ -75,10 +75,10 @@ public static class BossBook
     static string PictureOf(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
 
     /// <summary>Returns the text keys of the boss's name and of what it says.</summary>
-    public static IEnumerable<string> TextsOf(int boss) => ["txt_boss_name" + boss, WordsOf("B" + boss, Loaded[boss].Body)];
+    public static IEnumerable<string> TextsOf(int boss) => ["txt_boss_name" + boss, SpeechKeyOf("B" + boss, Loaded[boss].Body)];
 
     /// <summary>Returns what is wrong with a boss's data, or null. Used by the data check.</summary>
-    public static string? Lacks(int boss) =>
+    public static string? FindDataError(int boss) =>
         !Loaded.TryGetValue(boss, out Entry? entry) ? "is not there"
         : !Templates.Exists(BodyOf(boss)) ? $"is {BodyOf(boss)}, which is not there"
         : !Sprite.Exists(PictureOf(entry.Body, entry.Sign)) ? $"has no picture \"{PictureOf(entry.Body, entry.Sign)}\""
@@ -88,7 +88,7 @@ public static class BossBook
     static readonly string[] MiniPictures = ["portrait-M1", "m2-gunner", "portrait-M3", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
 
     public static Sprite PortraitOfMini(int boss) =>
-        Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], MiniBlood[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null);
+        Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], MiniBossPalettes[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null);
 
     public static void Register()
     {
@@ -112,8 +112,8 @@ public static class BossBook
             Templates.Register(WaveOfMini(boss), wave =>
             {
                 MGBossVariant variant = wave.Add<MGBossVariant>();
-                (variant.template, variant.seconds) = ("Bosses/M" + ((boss - 1) % MiniBodies + 1), SecondsOfMini);
-                variant.palette = MiniBlood[(boss - 1) / MiniBodies];
+                (variant.template, variant.seconds) = ("Bosses/M" + ((boss - 1) % MiniBodies + 1), MiniBossFightSeconds);
+                variant.palette = MiniBossPalettes[(boss - 1) / MiniBodies];
                 variant.maxHP = 1500;
             });
         }
@@ -122,17 +122,17 @@ public static class BossBook
     static void Fill(MGBossVariant variant, int boss, int tier)
     {
         Entry entry = Loaded[boss];
-        (float health, float bullets, float pace) = ByTier[tier - 1];
+        (float health, float bullets, float pace) = TierFactors[tier - 1];
         int copies = entry.Copies;
         (variant.template, variant.palette, variant.sign, variant.bossId) = (BodyOf(boss), entry.Palette, entry.Sign, "B" + boss);
         variant.maxHP = MathF.Round(entry.Number("health") * health / copies);
-        (variant.breath, variant.hueAcross) = (Enum.Parse<ElementType>(entry.Text("element", "None")), entry.Number("hue", 0));
+        (variant.breath, variant.hueAcrossField) = (Enum.Parse<ElementType>(entry.Text("element", "None")), entry.Number("hue", 0));
         (variant.trick, variant.opensWithTrick) = (entry.Text("trick"), boss > Bodies);
-        (variant.spawnCount, variant.grief, variant.seconds, variant.fleesFrom) = (copies, entry.Text("becomes") == "one", entry.Number("seconds", UsualSeconds), (int)entry.Number("flees", -1));
+        (variant.spawnCount, variant.grief, variant.seconds, variant.fleePhase) = (copies, entry.Text("becomes") == "one", entry.Number("seconds", BossFightSeconds), (int)entry.Number("flees", -1));
         (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
         variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Number("pace");
-        (variant.plenty, variant.comes) = (tier - 1, entry.Text("comes"));
+        (variant.extraBulletSteps, variant.comes) = (tier - 1, entry.Text("comes"));
         (variant.shieldedBy, variant.regrows) = (Words(entry.Text("shield")), entry.Text("regrows") == "yes");
         variant.traps = [.. Words(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
         variant.shipDropOnRematch = entry.Text("help") is { Length: > 0 } help ? [.. Numbers(help)] : [MGBossController.HelpfulShip, -1];

@@ -7,19 +7,19 @@ public partial class MGBossVariant
     {
         GameObject copy = instObject!;
         if (attachExistence)
-            copy.GetOrAdd<ExistsWith>().other = GameObject;
+            copy.GetOrAdd<LinkedLifetime>().other = GameObject;
         Recolour(copy);
         if (copy.GetInChildren<MGBossController>(inactive: true) is { } boss)
             Configure(boss, copy);
         else
-            ShareAmong(copy.GetAllInChildren<Enemy>(inactive: true));
+            DistributeHealth(copy.GetAllInChildren<Enemy>(inactive: true));
         return copy;
     }
 
-    bool IsMeasured => seconds > 0 && GameManager.Instance.Mode.MeasuresBosses;
+    bool HasTargetDuration => seconds > 0 && GameManager.Instance.Mode.AdaptsBossHealth;
 
     /// <summary>Distributes the health in proportion among the ordinary enemies that make up the boss.</summary>
-    void ShareAmong(List<Enemy> enemies)
+    void DistributeHealth(List<Enemy> enemies)
     {
         float total = enemies.Sum(static enemy => enemy.hp);
         if (total <= 0)
@@ -28,7 +28,7 @@ public partial class MGBossVariant
         {
             enemy.SetHp(enemy.hp / total * maxHP);
             enemy.SetBulletSpeedMult(bulletSpeedMult);
-            if (IsMeasured)
+            if (HasTargetDuration)
                 enemy.endurance = endurance ??= new BossEndurance(seconds, enemies.Count);
         }
         BossBreath.Give(enemies[0], breath);
@@ -36,7 +36,7 @@ public partial class MGBossVariant
 
     void Recolour(GameObject copy)
     {
-        BossSign.Give(copy, sign);
+        BossDecoration.Give(copy, sign);
         if (palette == "")
             return;
         foreach (SpriteRenderer picture in copy.GetAllInChildren<SpriteRenderer>(inactive: true))
@@ -59,11 +59,11 @@ public partial class MGBossVariant
         if (idleRange.Length == 2 && boss.animEvent != null)
             boss.animEvent.idleRange = idleRange;
         (boss.healthMult, boss.bulletSpeedMult, boss.animSpeedMult) = (healthMult, bulletSpeedMult, animSpeedMult);
-        if (IsMeasured)
+        if (HasTargetDuration)
             boss.endurance = endurance ??= new BossEndurance(seconds, spawnCount);
         boss.flyAwayEnabled = flyAwayEnabled;
-        if (fleesFrom >= 0)
-            MGBossFlyAway.Teach(boss, fleesFrom);
+        if (fleePhase >= 0)
+            MGBossFlyAway.EnableFor(boss, fleePhase);
         Set(canBlockDmg, ref boss.canBlockDmg);
         Set(canHeal, ref boss.canHeal);
         Set(modulesCanDie, ref boss.modulesCanDie);
@@ -76,17 +76,17 @@ public partial class MGBossVariant
         foreach (string call in invokes)
             CallAt(boss, call);
         BossBreath.Give(boss, breath);
-        if (hueAcross != 0)
-            boss.GameObject.GetOrAdd<MGColorChangeGroup>().hueAcross = hueAcross;
+        if (hueAcrossField != 0)
+            boss.GameObject.GetOrAdd<MGColorChangeGroup>().hueAcrossField = hueAcrossField;
         if (trick != "" && boss.trick == null)
             BossTrick.Give(boss, trick, opensWithTrick);
         (boss.traps, boss.regrows) = (traps, regrows);
-        boss.roamsAtLast = opensWithTrick && spawnCount == 1;
-        boss.StandBehind(shieldedBy);
+        boss.roamsInLastPhase = opensWithTrick && spawnCount == 1;
+        boss.AddShieldGenerators(shieldedBy);
         BossArrival.Give(boss, comes);
         DisableShots(boss);
         if (!isPlaced)
-            MoreBullets.Give(boss, plenty);
+            ExtraBullets.Give(boss, extraBulletSteps);
         ChangeShots(copy);
         boss.InitModuleProperties();
     }
@@ -147,7 +147,7 @@ public partial class MGBossVariant
 }
 
 /// <summary>Activates, deactivates and destroys another object together with its own.</summary>
-public sealed class ExistsWith : Component
+public sealed class LinkedLifetime : Component
 {
     public GameObject? other;
 

@@ -31,7 +31,7 @@ public partial class MGBossVariant : Component
     public bool opensWithTrick;
 
     /// <summary>Number of steps by which the boss's special shots get more bullets.</summary>
-    public int plenty;
+    public int extraBulletSteps;
 
     /// <summary>How the boss enters the field; see <see cref="BossArrival"/>. Empty for the usual entry from above.</summary>
     public string comes = "";
@@ -46,7 +46,7 @@ public partial class MGBossVariant : Component
     public TrapType[] traps = [];
 
     /// <summary>Degrees by which the boss's hue changes from one side of the field to the other.</summary>
-    public float hueAcross;
+    public float hueAcrossField;
 
     /// <summary>Whether the survivor of a pair is replaced by a stronger boss.</summary>
     public bool grief;
@@ -68,7 +68,7 @@ public partial class MGBossVariant : Component
     public bool flyAwayEnabled = true;
 
     /// <summary>The phase at whose end the boss flees; -1 for never.</summary>
-    public int fleesFrom = -1;
+    public int fleePhase = -1;
     public int[] idleRange = [];
     public float[] spawnActionDelay = [];
     public List<IntList> disabledShots = [];
@@ -84,7 +84,7 @@ public partial class MGBossVariant : Component
     public GameObject? instObject;
 
     /// <summary>Makes the fight shorter and slower. <paramref name="share"/> is its length as a fraction of a separate boss battle.</summary>
-    public void Ease(float share)
+    public void MakeEasier(float share)
     {
         seconds *= share;
         animSpeedMult *= MathF.Sqrt(share);
@@ -95,18 +95,18 @@ public partial class MGBossVariant : Component
 
     /// <summary>Hue shift of one boss of a pair, to tell it from its twin, and of the survivor.</summary>
     const float TwinHue = -40, GriefHue = 40;
-    const float GreaterPace = 0.3f;
+    const float CloneSpeedIncrease = 0.3f;
 
-    GameObject? greater;
+    GameObject? strongerClone;
     bool isPlaced;
     BossEndurance? endurance;
 
     /// <summary>Whether the mode's own code calls <see cref="ApplyDifficult"/> when the boss is needed.</summary>
-    static bool WaitsForFlow => GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);
+    static bool IsSetUpByMode => GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);
 
     protected override void Wake()
     {
-        if (!WaitsForFlow)
+        if (!IsSetUpByMode)
             ApplyDifficult();
     }
 
@@ -132,8 +132,8 @@ public partial class MGBossVariant : Component
         }
         if (spawnCount > 1 && !isPlaced)
             PlaceCopies();
-        else if (greater.IsAlive())
-            Prepare(greater);
+        else if (strongerClone.IsAlive())
+            Prepare(strongerClone);
         isPlaced = true;
         foreach (GameObject? copy in instObjects)
             lstInstObjs.AddDistinct(copy!);
@@ -145,7 +145,7 @@ public partial class MGBossVariant : Component
         for (int i = 0; i < spawnCount; i++)
         {
             GameObject copy = instObjects[i]!;
-            MakeRoom(copy, i, spawnCount);
+            PlaceCopy(copy, i, spawnCount);
             if (copy.GetInChildren<MGBossController>(inactive: true) is { } head)
                 bosses.Add(head);
         }
@@ -154,13 +154,13 @@ public partial class MGBossVariant : Component
     }
 
     /// <summary>Places two different bosses next to each other.</summary>
-    internal static void StandTogether(MGBossVariant one, MGBossVariant other)
+    internal static void PlaceSideBySide(MGBossVariant one, MGBossVariant other)
     {
-        one.MakeRoom(one.instObjects[0]!, 0, 2);
-        other.MakeRoom(other.instObjects[0]!, 1, 2);
+        one.PlaceCopy(one.instObjects[0]!, 0, 2);
+        other.PlaceCopy(other.instObjects[0]!, 1, 2);
     }
 
-    void MakeRoom(GameObject copy, int place, int count)
+    void PlaceCopy(GameObject copy, int place, int count)
     {
         float side = place < count / 2 ? -1 : 1;
         copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
@@ -196,8 +196,8 @@ public partial class MGBossVariant : Component
 
     protected override void OnDestroy()
     {
-        if (greater.IsAlive())
-            greater.Destroy();
+        if (strongerClone.IsAlive())
+            strongerClone.Destroy();
     }
 
     MGBossController Prepare(GameObject clone)
@@ -219,10 +219,10 @@ public partial class MGBossVariant : Component
             return;
         }
         // Created outside the wave, because a wave activates everything below it.
-        GameObject clone = greater = Templates.Create(template, active: false);
+        GameObject clone = strongerClone = Templates.Create(template, active: false);
         MGBossController whole = Prepare(clone);
         // The clone is strong already, so its rage need not double its speed as well.
-        (whole.grief_animSpdIncr, whole.grief_bulletSpdIncr) = (GreaterPace, GreaterPace / 2);
+        (whole.grief_animSpdIncr, whole.grief_bulletSpdIncr) = (CloneSpeedIncrease, CloneSpeedIncrease / 2);
         foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
             mover.hasStartMove = false;
         one.grief_clone = other.grief_clone = clone;

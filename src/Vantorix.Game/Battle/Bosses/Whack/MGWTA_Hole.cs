@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A hole on the field. While it is open, it shows an item that can be collected.</summary>
 public class MGWTA_Hole : Component
 {
-    const float Gone = 0.001f;
+    const float HiddenScale = 0.001f;
 
     public MGWTA_HoleItem holeItem = null!;
     public Transform psOpen = null!, psClose = null!;
@@ -25,21 +25,21 @@ public class MGWTA_Hole : Component
         isOpen = true;
         holeItem.SetRandomHoleItem();
         holeItem.GameObject.SetActive(true);
-        Grow(holeItem.Transform, 1, 1.5f * animDur, Ease.OutElastic);
-        Grow(psOpen, fullSize, 1.5f * animDur, Ease.OutElastic);
-        Grow(psClose, Gone, animDur, Ease.InOutQuad);
+        ScaleTo(holeItem.Transform, 1, 1.5f * animDur, Ease.OutElastic);
+        ScaleTo(psOpen, fullSize, 1.5f * animDur, Ease.OutElastic);
+        ScaleTo(psClose, HiddenScale, animDur, Ease.InOutQuad);
         timeTillClose = (Game?.holeKeepOpenDur.GetRandomWithin() ?? 2) * (Game?.durMult ?? 1);
     }
 
     public void Close()
     {
         (isOpen, timeTillClose) = (false, -1);
-        Grow(holeItem.Transform, Gone, animDur, Ease.InOutQuad).OnComplete(() => holeItem.GameObject.SetActive(false));
-        Grow(psOpen, Gone, animDur, Ease.InOutQuad).OnComplete(() => Game?.openedHoles.Remove(this));
-        Grow(psClose, fullSize, animDur, Ease.InOutQuad);
+        ScaleTo(holeItem.Transform, HiddenScale, animDur, Ease.InOutQuad).OnComplete(() => holeItem.GameObject.SetActive(false));
+        ScaleTo(psOpen, HiddenScale, animDur, Ease.InOutQuad).OnComplete(() => Game?.openedHoles.Remove(this));
+        ScaleTo(psClose, fullSize, animDur, Ease.InOutQuad);
     }
 
-    static Tween Grow(Transform part, float size, float seconds, Ease ease)
+    static Tween ScaleTo(Transform part, float size, float seconds, Ease ease)
     {
         Tweens.KillAll(part.GameObject);
         return part.TweenScale(size, seconds).Ease(ease);

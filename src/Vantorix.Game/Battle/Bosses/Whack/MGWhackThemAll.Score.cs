@@ -89,7 +89,7 @@ public partial class MGWhackThemAll
         txtCombo.GameObject.SetActive(combo > 0);
         progComboDecay.GameObject.SetActive(combo > 0);
         string rate = Number(comboRate[comboLevel], "F1");
-        txtCombo.Value = combo == 0 ? "" : Say("boss_whack_combo", combo, rate);
+        txtCombo.Value = combo == 0 ? "" : Localize("boss_whack_combo", combo, rate);
     }
 
     static void PlayAt(ParticleSystem? effect, Vector2 place)

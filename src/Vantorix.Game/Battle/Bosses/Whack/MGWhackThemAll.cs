@@ -86,7 +86,7 @@ public partial class MGWhackThemAll : Component
     {
         yield return Wait.Seconds(holeArrangeDur * durMult);
         // The text of the hint would cover the holes.
-        yield return Wait.Until(static () => GameManager.Instance?.hud is not { StillSpeaks: > 0 });
+        yield return Wait.Until(static () => GameManager.Instance?.hud is not { DialogTimeLeft: > 0 });
         while (true)
         {
             Phase1_OpenHoles();

@@ -112,7 +112,7 @@ public class MGWorm : Component
             light.TweenPosition(target.Transform.Position, 0.7f).Ease(Ease.InQuad).OnComplete(() =>
             {
                 if (target.IsAlive())
-                    target.GradAddHealth((target as MGBaseModule)?.TakeGift(gift) ?? gift);
+                    target.GradAddHealth((target as MGBaseModule)?.AcceptRepair(gift) ?? gift);
             });
         }
         Tween.Value(0, 1, fadeTime, SetFade, this).OnComplete(() => PoolUtils.Despawn(Transform));

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Destroys a large object in waves. Each wave has one large explosion, and a small one for every piece that flies off.</summary>
 public class MGRandomExpDestruction : Component
 {
-    const float PiecesLast = 4;
+    const float PieceLifetime = 4;
 
     public MGExpDelayRange[] pieceArrays = [];
     public float[] expTorque = [2, 3], expForce = [6, 8];
@@ -68,7 +68,7 @@ public class MGRandomExpDestruction : Component
         if (wave.shakeSmall)
             CameraFollow.Instance?.ShakeContainer(0.3f, 0.2f, 10, 90, false, true);
         Wreckage.Throw(piece, Wreckage.UpAndAside() * Wreckage.Force(expForce.GetRandomWithin()), expTorque, expGrav);
-        piece.ShrinkAway(PiecesLast);
+        piece.ShrinkAway(PieceLifetime);
     }
 }
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Blows a ring of parts off a boss, each of them outwards, and can stun the boss.</summary>
 public class MGRingBlowPhysic : Component
 {
-    const float PiecesLast = 2.5f;
+    const float PieceLifetime = 2.5f;
 
     public GameObject[] pieces = [];
     public float[] expTorque = [2, 3];
@@ -45,9 +45,9 @@ public class MGRingBlowPhysic : Component
         Array.ForEach(deactivateObjs, static thing => thing.SetActive(false));
         foreach (GameObject piece in pieces.Where(Alive.IsAlive))
         {
-            Vector2 way = isNonCircle ? new Vector2(Wreckage.Either(Rng.Range(0.5f, 1)), Wreckage.Either(Rng.Range(0.5f, 1))) : piece.Transform.Up;
+            Vector2 way = isNonCircle ? new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1))) : piece.Transform.Up;
             Wreckage.Throw(piece, way * Wreckage.Force(expForce), expTorque, expGrav);
-            piece.ShrinkAway(PiecesLast);
+            piece.ShrinkAway(PieceLifetime);
         }
         pieces = [];
     }

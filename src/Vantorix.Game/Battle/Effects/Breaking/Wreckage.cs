@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Throws off pieces of destroyed objects, which fly, spin and shrink away.</summary>
 static class Wreckage
 {
-    const float Gone = 0.001f;
+    const float FinalScale = 0.001f;
 
     /// <summary>Detaches a piece from its object, and gives it a push and a spin.</summary>
     public static Body Throw(GameObject piece, Vector2 push, float[] torque, float gravity)
@@ -14,17 +14,17 @@ static class Wreckage
         Body body = piece.GetOrAdd<Body>();
         body.GravityScale = gravity;
         body.Push(push);
-        body.Twist(Either(torque.GetRandomWithin()));
+        body.Twist(RandomSign(torque.GetRandomWithin()));
         return body;
     }
 
     public static Tween ShrinkAway(this GameObject piece, float seconds) =>
-        piece.Transform.TweenScale(Gone * piece.Transform.LocalScale, seconds).Ease(Ease.InQuad).OnComplete(() => piece.Destroy());
+        piece.Transform.TweenScale(FinalScale * piece.Transform.LocalScale, seconds).Ease(Ease.InQuad).OnComplete(() => piece.Destroy());
 
-    public static float Either(float size) => Rng.Value < 0.5f ? size : -size;
+    public static float RandomSign(float size) => Rng.Value < 0.5f ? size : -size;
 
     /// <summary>Returns a random direction, upwards to the left or to the right.</summary>
-    public static Vector2 UpAndAside() => new(Either(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
+    public static Vector2 UpAndAside() => new(RandomSign(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
 
     /// <summary>Varies a force at random, because the pieces of one explosion should not be equally fast.</summary>
     public static float Force(float force) => force * Rng.Range(0.7f, 1);

@@ -8,7 +8,7 @@ public class MGColorChangeGroup : Component
     public float hue;
 
     /// <summary>Degrees by which the hue changes from one edge of the field to the other; 0 keeps it independent of the position.</summary>
-    public float hueAcross;
+    public float hueAcrossField;
 
     readonly List<SpriteRenderer> colorChanges = [];
     float oldHue;
@@ -23,8 +23,8 @@ public class MGColorChangeGroup : Component
 
     protected override void Update()
     {
-        if (hueAcross != 0)
-            hue = Transform.Position.X / (2 * GameManager.screenHalfWidth) * hueAcross;
+        if (hueAcrossField != 0)
+            hue = Transform.Position.X / (2 * GameManager.screenHalfWidth) * hueAcrossField;
         if (hue == oldHue)
             return;
         oldHue = hue;

@@ -43,18 +43,18 @@ public class MGRandomFlyBy : Component
 
     IEnumerator Fly()
     {
-        MGVectorPair way = Draw();
+        MGVectorPair way = PickRoute();
         twn.Transform.LocalPosition = way.from;
         yield return Wait.Seconds(delay);
         while (true)
         {
             Begin(way);
             yield return Wait.Seconds(gap);
-            way = Draw();
+            way = PickRoute();
         }
     }
 
-    MGVectorPair Draw()
+    MGVectorPair PickRoute()
     {
         if (curPairs.Count == 0)
             curPairs.AddRange(pairs);

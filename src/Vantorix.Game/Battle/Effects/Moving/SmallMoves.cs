@@ -60,7 +60,7 @@ public class PluvetHair : Component
 {
     const float HalfField = 3.6f, Step = 1, Swing = 70;
 
-    public float sinks = 1.6f;
+    public float sinkSpeed = 1.6f;
 
     int way;
 
@@ -80,7 +80,7 @@ public class PluvetHair : Component
         if (MathF.Abs(x + way * 2 * Step) > HalfField)
             way = -MathF.Sign(x);
         Transform.TweenX(x + way * Step, time).Ease(Ease.InOutQuad).OnComplete(Drift);
-        Transform.TweenY(Transform.Position.Y - Rng.Range(0.4f, 1) * sinks, time).Ease(Ease.Linear);
+        Transform.TweenY(Transform.Position.Y - Rng.Range(0.4f, 1) * sinkSpeed, time).Ease(Ease.Linear);
         way = Rng.Range(0, 2) * 2 - 1;
     }
 }

@@ -9,14 +9,14 @@ public partial class EnemyFly
     public bool lastLookatChar;
 
     /// <summary>Restless enemies, which have waited too long in formation, start a jump only while fewer than this many are jumping.</summary>
-    const int MostRestless = 2;
-    const float NextTurn = 1.5f;
+    const int MaxRestlessJumps = 2;
+    const float JumpRetryDelay = 1.5f;
 
     /// <summary>Distance and seconds by which a restless enemy pulls back first, to show the player which one is coming.</summary>
-    const float DrawnBack = 0.4f, DrawingBack = 0.45f;
+    const float PullBackDistance = 0.4f, PullBackSeconds = 0.45f;
 
     /// <summary>Factor on the duration of a restless enemy's jump. Nothing marks it in advance, so it comes more slowly.</summary>
-    const float RestlessPace = 1.35f;
+    const float RestlessDurationFactor = 1.35f;
 
     float timeAround;
     bool isJumping;
@@ -31,16 +31,16 @@ public partial class EnemyFly
         // A second jump would save a position in mid-flight as the one to return to.
         if (isJumping || TheShip.Transform is null || !GameObject.Active)
             return;
-        if (IsRestless && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true }) >= MostRestless)
+        if (IsRestless && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true }) >= MaxRestlessJumps)
         {
-            Invoke(nameof(Jump), NextTurn);
+            Invoke(nameof(Jump), JumpRetryDelay);
             return;
         }
         localPos = Transform.LocalPosition;
         KillMove();
         isJumping = true;
         if (IsRestless)
-            Track(Transform.TweenLocalPosition(localPos + new Vector2(0, DrawnBack), DrawingBack).Ease(Ease.OutQuad)).OnComplete(JumpAtShip);
+            Track(Transform.TweenLocalPosition(localPos + new Vector2(0, PullBackDistance), PullBackSeconds).Ease(Ease.OutQuad)).OnComplete(JumpAtShip);
         else
             JumpAtShip();
     }
@@ -52,7 +52,7 @@ public partial class EnemyFly
             EndJump();
             return;
         }
-        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign) * (IsRestless ? RestlessPace : 1);
+        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign) * (IsRestless ? RestlessDurationFactor : 1);
         Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(EndJump);
     }
 

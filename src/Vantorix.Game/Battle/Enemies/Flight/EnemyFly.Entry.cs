@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 public partial class EnemyFly
 {
     const int Endless = 1000;
-    const float SideForAttacks = 3.5f;
+    const float MaxAttackX = 3.5f;
 
     /// <summary>Start height of an enemy on an endless circle, and the seconds that it takes from there to the circle.</summary>
-    const float Above = 7.4f, WayDown = 0.9f;
+    const float CircleStartY = 7.4f, CircleDescentSeconds = 0.9f;
 
     bool IsCircle => loopPath && !isMoveType2 && paths.Length > 1 && paths[0] == paths[^1];
 
@@ -18,7 +18,7 @@ public partial class EnemyFly
     void Move()
     {
         if (isTeleEnemy)
-            StartRoutine(BeginTour());
+            StartRoutine(StartTeleportTour());
         else if (isNewAppear == 0 || loopPath)
             FlyPath();
         else if (isNewAppear == 2)
@@ -33,7 +33,7 @@ public partial class EnemyFly
         if (IsCircle && Transform.Position.Y > paths[0].Y + 1)
         {
             // The same duration for all enemies keeps them evenly spaced on the circle.
-            Track(Transform.TweenPosition(paths[0], WayDown).Ease(Ease.OutQuad)).OnComplete(FlyPath);
+            Track(Transform.TweenPosition(paths[0], CircleDescentSeconds).Ease(Ease.OutQuad)).OnComplete(FlyPath);
             return;
         }
         Tween flight = Transform.TweenPath(paths, durationMove, Curve).Ease(Ease.Linear);
@@ -44,7 +44,7 @@ public partial class EnemyFly
         else
         {
             if (isSwappedEnemy)
-                enemy.SwitchBox(false);
+                enemy.SetHitBoxEnabled(false);
             if (protectedEne)
                 enemy.SetShieldProtectedEnemy(true);
             flight.OnComplete(CheckMoveV2);
@@ -62,7 +62,7 @@ public partial class EnemyFly
     IEnumerator ComeFromDepth()
     {
         yield return Wait.Seconds(durationMove);
-        enemy.SwitchBox(false);
+        enemy.SetHitBoxEnabled(false);
         Transform.Position = paths[^1];
         Transform.LocalScale = new Vector2(10);
         float size = GameManager.Instance is { isUniverseX: true } ? 0.9f : 1;
@@ -72,7 +72,7 @@ public partial class EnemyFly
         Transform.TweenScale(size, 0.4f).OnComplete(() =>
         {
             enemy.ShowMarks(true);
-            enemy.SwitchBox(true);
+            enemy.SetHitBoxEnabled(true);
             EndMove();
         });
     }
@@ -112,15 +112,15 @@ public partial class EnemyFly
     /// <summary>Called on arrival. Starts the enemy's special attack, or else the behaviour that its path asks for.</summary>
     void EndMove()
     {
-        IsThere = true;
+        HasArrived = true;
         if (protectedEne)
             enemy.SetShieldProtectedEnemy(false);
         // Needed even if the enemy leaves the ring at once to attack: while it cannot be hit, the wave cannot end.
         if (isSwappedEnemy)
-            enemy.SwitchBox(true);
+            enemy.SetHitBoxEnabled(true);
         enemy.BigEnemyAttack();
         if (!StartAttack())
-            Settle();
+            ScheduleNextMove();
     }
 
     bool StartAttack()
@@ -130,7 +130,7 @@ public partial class EnemyFly
             enemy.FireAimAttack();
             return true;
         }
-        if (MathF.Abs(Transform.Position.X) > SideForAttacks)
+        if (MathF.Abs(Transform.Position.X) > MaxAttackX)
             return false;
         Action? attack = enemy.isFast ? enemy.StartFastAttack
             : !enemy.isShield && enemy.isTeleAttack ? enemy.StartTeleAttack
@@ -144,7 +144,7 @@ public partial class EnemyFly
         return true;
     }
 
-    void Settle()
+    void ScheduleNextMove()
     {
         startCheckStun = true;
         if (moveToChar)
@@ -163,7 +163,7 @@ public partial class EnemyFly
         else if (isSquidMove)
             Invoke(nameof(DoSquidMove), timeDelayMoveSquid);
         else if (isSwappedEnemy)
-            TakeSlot();
+            JoinRing();
         if (flyEndless > 0)
             Invoke(nameof(Jump), flyEndless + 1);
     }

@@ -56,7 +56,7 @@ public partial class EnemyFly
         if (!enemy.boss)
             enemy.ShowFrozen();
         enemy.checkFrozen = true;
-        enemy.HoldGuns();
+        enemy.RefreshGunPause();
         enemy.Invoke(CancelFrozen, delay);
     }
 
@@ -67,7 +67,7 @@ public partial class EnemyFly
         if (!GameObject.Active || !enemy.checkFrozen)
             return;
         enemy.checkFrozen = false;
-        enemy.HoldGuns();
+        enemy.RefreshGunPause();
         if (!checkStun)
             Tweens.PlayAll(Moved);
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);

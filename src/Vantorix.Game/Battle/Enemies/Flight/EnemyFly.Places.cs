@@ -62,7 +62,7 @@ public partial class EnemyFly
     }
 
     /// <summary>Shares its position as a slot of the ring, and joins the ring's moves.</summary>
-    void TakeSlot()
+    void JoinRing()
     {
         GAMESTATE.listSwapEnemy[idSwap] = Transform.LocalPosition;
         EventManager.AddListener(SwappedEnemy, DoSwapEnemy);
@@ -80,7 +80,7 @@ public partial class EnemyFly
         currentSwap = (currentSwap + 1) % Math.Clamp(totalPointSwap, 1, pathsIDSwap.Length);
     }
 
-    IEnumerator BeginTour()
+    IEnumerator StartTeleportTour()
     {
         Vector2 first = paths[(nextPosition + paths.Length - 1) % paths.Length];
         yield return Wait.Seconds(Math.Max(0, durationMove - 1));

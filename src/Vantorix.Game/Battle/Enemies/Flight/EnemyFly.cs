@@ -31,13 +31,13 @@ public partial class EnemyFly : Component, IHitReceiver
     public bool startCheckStun, doneFly;
 
     /// <summary>Whether the enemy has arrived.</summary>
-    public bool IsThere { get; private set; }
+    public bool HasArrived { get; private set; }
 
     /// <summary>Local position to return to after an attack.</summary>
     public Vector2 localPos;
 
     /// <summary>Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.</summary>
-    public float speedEnemySlow => SurvivalRun.Current is { SlowEnemyCard: 0 } ? 0 : Enemy.SlowedBy(
+    public float speedEnemySlow => SurvivalRun.Current is { SlowEnemyCard: 0 } ? 0 : Enemy.SlowFraction(
         GAMESTATE.CARD_SLOW_ENEMY_VALUES, SurvivalRun.Current?.SlowEnemyCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY), PilotSkill.INCREASE_SLOW_ENEMY);
     public float moveSpdMult = 1;
     public Tween? twnMove;
@@ -65,11 +65,11 @@ public partial class EnemyFly : Component, IHitReceiver
         (isSwappedEnemy, durationSwap, totalPointSwap, pathsIDSwap, idSwap) = (way.isSwappedEnemy, way.durationSwap, way.totalPointSwap, way.pathsPointSwap, way.idSwap);
         (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (way.isTeleEnemy, way.durationMoveTele, way.flyEndless, way.protectedEne);
         (this.delayFlyEndless, this.isUniverseXMini) = (delayFlyEndless, isUniverseXMini);
-        (IsThere, isJumping) = (false, false);
+        (HasArrived, isJumping) = (false, false);
         (checkHit, doneFly, startCheckStun, moveAroundChar, checkStun, swapping) = (false, false, false, false, false, false);
         (currentSwap, nextPosition, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)
-            Transform.Position = IsCircle ? paths[0] with { Y = Above } : paths[0];
+            Transform.Position = IsCircle ? paths[0] with { Y = CircleStartY } : paths[0];
         vectorDown ??= new GameObject("Front", parent: Transform) { Transform = { LocalPosition = new Vector2(0, -1) } }.Transform;
         Move();
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Moves an object along points, straight or in a curve, after which it may jump at the ship or hunt it.</summary>
 public partial class EnemyPathMovement : Component, IHitReceiver
 {
-    const float Reached = 0.05f;
+    const float ArrivalDistance = 0.05f;
     const int Endless = 1000;
 
     public float speedMult = 1;
@@ -25,7 +25,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public float durationMove, speed = 1;
     public Vector2 originalPosition;
     public bool originalPositionSet;
-    public int i;
+    public int pointIndex;
     public bool stopEnd, dontMove;
     public float delayTimeStart;
     public bool jumpToChar;
@@ -51,12 +51,12 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     void TakeFirstPlace()
     {
-        FindPlace();
+        StoreOrigin();
         if (!dynamicStartPoint)
-            Transform.Position = originalPosition + paths[i];
+            Transform.Position = originalPosition + paths[pointIndex];
     }
 
-    void FindPlace()
+    void StoreOrigin()
     {
         if (!originalPositionSet)
             (originalPosition, originalPositionSet) = (Transform.Position, true);
@@ -75,7 +75,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public void ReinitStartPoint()
     {
         CancelInvoke(nameof(MoveCurvePath));
-        i = 0;
+        pointIndex = 0;
         dontMove = false;
         MGUtils.KillTween(curve);
         MGUtils.KillTween(hunt);
@@ -93,9 +93,9 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             delayTimeStart -= Time.Delta;
             return;
         }
-        Vector2 target = originalPosition + paths[i];
+        Vector2 target = originalPosition + paths[pointIndex];
         Vector2 way = target - Transform.Position;
-        if (way.LengthSquared() < Reached * Reached)
+        if (way.LengthSquared() < ArrivalDistance * ArrivalDistance)
             TakeNextPoint();
         else if (!curvePath)
             Transform.Position = EnemyMoves.Towards(Transform.Position, target, speed * speedMult * Time.Delta);
@@ -103,13 +103,13 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     void TakeNextPoint()
     {
-        if (i < paths.Length - 1)
+        if (pointIndex < paths.Length - 1)
         {
-            i++;
+            pointIndex++;
             return;
         }
         if (LoopPath)
-            i = 0;
+            pointIndex = 0;
         else
             dontMove = true;
         if (stopEnd)
@@ -120,7 +120,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     public void MoveCurvePath()
     {
-        FindPlace();
+        StoreOrigin();
         pathCurves = [.. paths.Select(point => useOriPosWithCurve ? originalPosition + point : point)];
         curve = Transform.TweenPath(pathCurves, durationMove, pt, pm).Ease(Ease.Linear);
         if (!LoopPath)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Opens two portals that fire for it, and sends small eyes after the ship. The portals close when it is gone.</summary>
 public sealed class HeroEnemyEyeFire : Component
 {
-    const float Step = 1.5f, BeforeRelease = 15, WayIn = 3;
+    const float Step = 1.5f, ReleaseDelay = 15, EntrySeconds = 3;
 
     public int numDrone = 3;
 
@@ -28,7 +28,7 @@ public sealed class HeroEnemyEyeFire : Component
 
     IEnumerator WaitSpawnBullet()
     {
-        yield return Wait.Seconds(WayIn + Step);
+        yield return Wait.Seconds(EntrySeconds + Step);
         foreach (Vector2 place in posPortal.OrderBy(static _ => Rng.Value).Take(2))
         {
             GameObject portal = Pools.Spawn("BulletPortal", Transform.Position);
@@ -40,11 +40,11 @@ public sealed class HeroEnemyEyeFire : Component
 
     IEnumerator WaitSpawnDrone()
     {
-        yield return Wait.Seconds(BeforeRelease);
+        yield return Wait.Seconds(ReleaseDelay);
         for (int i = 0; i < numDrone; i++)
         {
             yield return Wait.Seconds(Step);
-            WaveCount.Enter(Pools.Spawn<Enemy>("HeroEnemyEyeFireMini", Transform.Position, parent: Transform.Parent));
+            WaveTracker.Enter(Pools.Spawn<Enemy>("HeroEnemyEyeFireMini", Transform.Position, parent: Transform.Parent));
         }
     }
 }

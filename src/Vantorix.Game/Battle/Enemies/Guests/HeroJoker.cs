@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Moves above the ship and plays one of four attacks. The animation clips trigger the strikes.</summary>
 public sealed class HeroJoker : Component
 {
-    const int Tricks = 4;
+    const int AttackCount = 4;
     const float Step = 0.7f, Side = 2.6f;
 
     public float delayAttack = 4;
@@ -21,7 +21,7 @@ public sealed class HeroJoker : Component
             if (TheShip.Transform is { } ship)
                 Transform.TweenX(Math.Clamp(ship.Position.X, -Side, Side), Step).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(Step);
-            animJoker.SetTrigger("isAttack" + Rng.Range(1, Tricks + 1));
+            animJoker.SetTrigger("isAttack" + Rng.Range(1, AttackCount + 1));
         }
     }
 }
@@ -29,7 +29,7 @@ public sealed class HeroJoker : Component
 /// <summary>The joker's attacks, called by its animation clips.</summary>
 public sealed class HeroJokerAttack : Component
 {
-    const float Melee = 2.5f, Side = 3.5f, Below = -7;
+    const float MeleeDelay = 2.5f, Side = 3.5f, Below = -7;
     const int Bubbles = 20;
 
     /// <summary>Disabled during the melee attack, when the joker cannot be hit.</summary>
@@ -47,7 +47,7 @@ public sealed class HeroJokerAttack : Component
     public void AttackMelee()
     {
         boxCollider.Enabled = false;
-        Invoke(() => boxCollider.Enabled = true, Melee);
+        Invoke(() => boxCollider.Enabled = true, MeleeDelay);
     }
 
     public void AttackThrowLeft() => skarvelShotLeft.StartShotRoutine();

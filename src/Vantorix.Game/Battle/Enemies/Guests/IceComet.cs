@@ -3,28 +3,28 @@ namespace Vantorix.Game;
 /// <summary>Crosses the field again and again until it is shot. Its tail cools the ship.</summary>
 public sealed class IceComet : Component
 {
-    const float Above = 7.8f, Below = -8, Side = 2.6f, Edge = 6.4f;
+    const float StartY = 7.8f, EndY = -8, Side = 2.6f, AudibleHeight = 6.4f;
 
     /// <summary>Temperature at which the tail stops cooling. If it could freeze, it would freeze a ship again as soon as it has thawed.</summary>
-    const float ColdestInTail = 5;
+    const float MinTailTemperature = 5;
 
     public MGTrailCollider tail = null!;
     public MGAutoClearEffect trace = null!;
 
     /// <summary>Seconds until it first comes into sight.</summary>
     public float wait;
-    public float speed = 2.6f, sway = 0.9f, swing = 1.5f, tempPerSec = -55;
+    public float speed = 2.6f, sway = 0.9f, swaySpeed = 1.5f, tempPerSec = -55;
 
     float middle, phase;
 
     protected override void Wake() => tail.onCollide.Add(_ => Chill());
 
-    protected override void OnEnable() => Enter(Above + wait * speed);
+    protected override void OnEnable() => Enter(StartY + wait * speed);
 
     void Chill()
     {
-        if (TheShip.Body is { temperature: > ColdestInTail })
-            ElementalTouch.Heat(tempPerSec * Time.StepDelta);
+        if (TheShip.Body is { temperature: > MinTailTemperature })
+            ElementalEffects.ChangeTemperature(tempPerSec * Time.StepDelta);
     }
 
     void Enter(float height)
@@ -36,11 +36,11 @@ public sealed class IceComet : Component
 
     protected override void Update()
     {
-        phase += swing * Time.Delta;
+        phase += swaySpeed * Time.Delta;
         Transform.Position = new Vector2(middle + sway * MathF.Sin(phase), Transform.Position.Y - speed * Time.Delta);
-        if (MathF.Abs(Transform.Position.Y) < Edge)
+        if (MathF.Abs(Transform.Position.Y) < AudibleHeight)
             SoundManager.Instance.Sustain("cold-loop");
-        if (Transform.Position.Y < Below)
-            Enter(Above);
+        if (Transform.Position.Y < EndY)
+            Enter(StartY);
     }
 }

@@ -14,7 +14,7 @@ public sealed class Searchlight : Component
     public SkarvelBaseShot gun = null!;
 
     /// <summary>Seconds from the alarm to the shots, and from the shots to the next search.</summary>
-    public float aims = 0.65f, rests = 1.5f;
+    public float aimSeconds = 0.65f, restSeconds = 1.5f;
 
     bool SeesShip => GameManager.isPlaying && sight.targets.Exists(static seen => seen.IsAlive() && seen.GetInParent<Player>() is { isDead: false });
 
@@ -27,10 +27,10 @@ public sealed class Searchlight : Component
             (beam.Color, sweep.Speed) = (calm, 1);
             yield return Wait.Until(() => SeesShip);
             (beam.Color, sweep.Speed) = (alarmed, 0);
-            SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.SideOf(Transform.Position));
-            yield return Wait.Seconds(aims);
+            SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.PanOf(Transform.Position));
+            yield return Wait.Seconds(aimSeconds);
             gun.Shot();
-            yield return Wait.Seconds(rests);
+            yield return Wait.Seconds(restSeconds);
         }
     }
 }

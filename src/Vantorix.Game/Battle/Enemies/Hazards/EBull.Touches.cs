@@ -3,18 +3,18 @@ namespace Vantorix.Game;
 public partial class EBull
 {
     /// <summary>Handles a contact on the bullet's side. Whether the ship dies is decided by the ship.</summary>
-    internal void Meet(GameObject other)
+    internal void HandleContact(GameObject other)
     {
         switch (other.Tag)
         {
             case "Player":
-                MeetShip();
+                HandleShip();
                 break;
             case "BombDrone9Explose" or "destroyall":
                 HitFloor();
                 break;
             case "flore":
-                MeetFloor();
+                HandleFloor();
                 break;
             case "shield":
                 ShowHit(other.Name == "blocker_noOffset" ? 0 : 0.5f);
@@ -22,12 +22,12 @@ public partial class EBull
                     HitFloor();
                 break;
             case "bull":
-                MeetShot(other.Get<BulletController>());
+                HandleShot(other.Get<BulletController>());
                 break;
         }
     }
 
-    void MeetShip()
+    void HandleShip()
     {
         if (TheShip.Body is not { } ship)
             return;
@@ -38,34 +38,34 @@ public partial class EBull
             HitFloor();
     }
 
-    void MeetFloor()
+    void HandleFloor()
     {
-        if (floorDestroyDelay > 0 && flies.Life == 0)
+        if (floorDestroyDelay > 0 && representedBullet.Life == 0)
             StartRoutine(EndLater(floorDestroyDelay, null));
         else
             HitFloor();
     }
 
-    void MeetShot(BulletController? shot)
+    void HandleShot(BulletController? shot)
     {
         if (shot == null)
             return;
-        if (!canIgnoreDestroyers && Destroys(shot))
+        if (!canIgnoreDestroyers && DestroysBullets(shot))
         {
             DestroyByDestroyer();
             shot.onHitTarget.Raise(shot);
         }
-        else if (Sweeps(shot))
+        else if (DestroysAllBullets(shot))
             HitFloor();
     }
 
     /// <summary>Whether a shot of the ship can remove enemy bullets at all.</summary>
-    internal static bool IsEndedBy(BulletController? shot) => shot != null && (Destroys(shot) || Sweeps(shot));
+    internal static bool CanBeRemovedBy(BulletController? shot) => shot != null && (DestroysBullets(shot) || DestroysAllBullets(shot));
 
-    static bool Destroys(BulletController shot) => shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Kind == 8);
+    static bool DestroysBullets(BulletController shot) => shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Kind == 8);
 
     /// <summary>Whether the shot removes every bullet, even one with <see cref="canIgnoreDestroyers"/>.</summary>
-    static bool Sweeps(BulletController shot) =>
+    static bool DestroysAllBullets(BulletController shot) =>
         shot.typeBull is BulletController.BULLET_BLADE_13 or BulletController.BULLET_ROCKET_11
         || (shot.typeBull == BulletController.BULLET_SKILL10 && TheShip.Kind == 9);
 

@@ -34,7 +34,7 @@ public partial class EBull : Component, IDealDamageable
     public Enemy? fireEnemy;
 
     /// <summary>The pattern bullet that this object represents during a contact, if any.</summary>
-    internal PatternBullet flies;
+    internal PatternBullet representedBullet;
 
     public Enemy? Source => fireEnemy;
     public Transform mTransform => Transform;
@@ -57,13 +57,13 @@ public partial class EBull : Component, IDealDamageable
             HitFloor();
     }
 
-    protected override void OnContactBegin(Contact contact) => Meet(contact.Object);
+    protected override void OnContactBegin(Contact contact) => HandleContact(contact.Object);
 
     /// <summary>Ends the bullet, wherever it is.</summary>
     public void HitFloor()
     {
-        if (flies.Life > 0)
-            flies.End();
+        if (representedBullet.Life > 0)
+            representedBullet.End();
         else if (disableDelay > 0 && GameObject.Active)
             StartRoutine(EndLater(disableDelay, col));
         else

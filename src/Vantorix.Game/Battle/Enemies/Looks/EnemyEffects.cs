@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 static class EnemyEffects
 {
     /// <summary>Maximum instances of one explosion: a bomb may clear the whole field in one frame.</summary>
-    const int MostAtOnce = 10;
+    const int MaxInstances = 10;
 
     /// <summary>Seconds that an element's cloud lasts, and the degrees per second by which it heats or cools the ship.</summary>
     const float CloudTime = 5, CloudHeat = 30;
@@ -27,14 +27,14 @@ static class EnemyEffects
             Templates.Register("OneShotExplosions/" + name, thing =>
             {
                 MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
-                (explosion.psExp, explosion.maxInstanceCount) = (Particles(thing, name, playNow: false), MostAtOnce);
+                (explosion.psExp, explosion.maxInstanceCount) = (Particles(thing, name, playNow: false), MaxInstances);
             });
         foreach (string name in Pooled)
         {
             Templates.Register(name, thing =>
             {
                 Particles(thing, name, playNow: true);
-                thing.Add<GoesWhenPlayed>();
+                thing.Add<DespawnWhenFinished>();
             });
         }
         foreach (string name in Attached)
@@ -56,7 +56,7 @@ static class EnemyEffects
         {
             MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
             (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), CloudTime);
-            AddCloud(Build.Child(thing, "Cloud"), element);
+            AddCloud(TemplateParts.Child(thing, "Cloud"), element);
             SineWaveMove sinking = thing.Add<SineWaveMove>();
             (sinking.speed, sinking.freq, sinking.mag) = (1.5f, 2.5f, 0.7f);
         });

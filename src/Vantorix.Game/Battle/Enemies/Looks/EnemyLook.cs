@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The body and the two wings of a wave enemy. One drawing serves both wings.</summary>
 public sealed class EnemyLook : Component
 {
-    public const int Kinds = 22;
+    public const int KindCount = 22;
     const float FlashGap = 0.4f;
 
     /// <summary>Sprite names by kind.</summary>
-    static readonly string[] Bodies = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-body")], Wings = [.. Enumerable.Range(1, Kinds).Select(static kind => $"enemies/e{kind:00}-wing")];
+    static readonly string[] Bodies = [.. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-body")], Wings = [.. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-wing")];
 
     /// <summary>Alternative palettes of the same enemies, used in matches.</summary>
     static readonly string[] Variants = ["elite", "enraged", "skin-2", "skin-3", "skin-6"];
@@ -15,32 +15,32 @@ public sealed class EnemyLook : Component
     public SpriteRenderer body = null!, right = null!, left = null!;
 
     /// <summary>Kind and palette that the template shows; -1 leaves them to the wave.</summary>
-    public int kind = -1, colours = -1;
+    public int kind = -1, paletteIndex = -1;
 
     /// <summary>Name of a body that all kinds share, as on the planets; empty gives each kind its own.</summary>
-    public string people = "";
+    public string sharedBody = "";
 
     float flash;
-    double flashed;
+    double lastFlashTime;
 
     public int Kind { get; private set; }
 
     /// <summary>The enemy's main colour.</summary>
-    public Color Main => body.Sprite is { } picture ? Palettes.MainOf(picture) : Color.White;
+    public Color Main => body.Sprite is { } picture ? Palettes.MainColorOf(picture) : Color.White;
 
     protected override void Wake()
     {
         if (kind >= 0)
-            Show(kind, colours);
+            Show(kind, paletteIndex);
     }
 
-    public void Show(int kind, int variant = -1) => Dress(kind, variant >= 0 ? Variants[variant % Variants.Length] : null);
+    public void Show(int kind, int variant = -1) => SetSprites(kind, variant >= 0 ? Variants[variant % Variants.Length] : null);
 
-    public void Dress(int kind, string? palette)
+    public void SetSprites(int kind, string? palette)
     {
-        Kind = Math.Clamp(kind, 0, Kinds - 1);
+        Kind = Math.Clamp(kind, 0, KindCount - 1);
         palette ??= GameManager.Instance?.Mode.Colours;
-        body.Sprite = Sprite.Load(people == "" ? Bodies[Kind] : $"enemies/{people}-body", palette);
+        body.Sprite = Sprite.Load(sharedBody == "" ? Bodies[Kind] : $"enemies/{sharedBody}-body", palette);
         left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }
 
@@ -50,8 +50,8 @@ public sealed class EnemyLook : Component
     /// </summary>
     public void Flash()
     {
-        if (Time.Now - flashed >= FlashGap)
-            (flash, flashed) = (1, Time.Now);
+        if (Time.Now - lastFlashTime >= FlashGap)
+            (flash, lastFlashTime) = (1, Time.Now);
     }
 
     /// <summary>Starts a flash only when the last one has faded, as steady fire would otherwise keep the enemy lit.</summary>
@@ -63,8 +63,8 @@ public sealed class EnemyLook : Component
 
     protected override void OnEnable()
     {
-        (flash, flashed) = (0, double.MinValue);
-        Light();
+        (flash, lastFlashTime) = (0, double.MinValue);
+        ShowFlash();
     }
 
     protected override void LateUpdate()
@@ -72,10 +72,10 @@ public sealed class EnemyLook : Component
         if (flash <= 0)
             return;
         flash = Math.Max(0, flash - 7 * Time.Delta);
-        Light();
+        ShowFlash();
     }
 
-    void Light()
+    void ShowFlash()
     {
         body.Effects.Flash = right.Effects.Flash = left.Effects.Flash = flash * 0.4f;
         body.Effects.FlashColor = right.Effects.FlashColor = left.Effects.FlashColor = Color.White;

@@ -17,8 +17,8 @@ static class HazardTemplates
 
     static void Bullet(GameObject thing)
     {
-        Build.Circle(thing, 0.07f, "Ebull", Layers.EnemyBullet);
-        Build.Picture(thing, "bullets/enemy-orb-m", 0, "EnemyBullets", "shot-orange");
+        TemplateParts.Circle(thing, 0.07f, "Ebull", Layers.EnemyBullet);
+        TemplateParts.Picture(thing, "bullets/enemy-orb-m", 0, "EnemyBullets", "shot-orange");
         thing.Add<EBull>().speed = 4;
     }
 
@@ -26,29 +26,29 @@ static class HazardTemplates
     {
         Ebomb bomb = thing.Add<Ebomb>();
         (bomb.isDynamite, bomb.bombExplosion) = (isDynamite, "explosion-medium");
-        bomb.collider = Build.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
-        bomb.bomb1 = Build.Picture(Build.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
-        bomb.bomb2 = Build.Light(Build.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
+        bomb.collider = TemplateParts.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
+        bomb.bomb1 = TemplateParts.Picture(TemplateParts.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
+        bomb.bomb2 = TemplateParts.Light(TemplateParts.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
         bomb.bomb2.Transform.LocalScale = new Vector2(0.6f);
-        GameObject reach = Build.Child(thing, "Reach");
-        reach.Transform.LocalScale = new Vector2(Ebomb.BlastRadius / Build.Light(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets").Sprite!.Size.X * 2.1f);
-        bomb.effect = Build.Child(thing, "Blast", active: false);
+        GameObject reach = TemplateParts.Child(thing, "Reach");
+        reach.Transform.LocalScale = new Vector2(Ebomb.BlastRadius / TemplateParts.Light(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets").Sprite!.Size.X * 2.1f);
+        bomb.effect = TemplateParts.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(bomb.effect, "BombBlast", playNow: true);
-        bomb.dangerousZone = ImpactTemplates.Particles(Build.Child(thing, "Fire"), "DangerZone", playNow: false);
+        bomb.dangerousZone = ImpactTemplates.Particles(TemplateParts.Child(thing, "Fire"), "DangerZone", playNow: false);
         if (isDynamite)
         {
-            bomb.effectDynamite = Build.Child(thing, "Fuse", new Vector2(0, 0.2f), active: false);
+            bomb.effectDynamite = TemplateParts.Child(thing, "Fuse", new Vector2(0, 0.2f), active: false);
             ImpactTemplates.Particles(bomb.effectDynamite, "DynamiteTrail", playNow: true);
         }
-        bomb.animBomb = Build.Animate(thing, isDynamite ? "Dynamite" : "EnemyBomb");
+        bomb.animBomb = TemplateParts.Animate(thing, isDynamite ? "Dynamite" : "EnemyBomb");
     }
 
     static void Shell(GameObject thing)
     {
         BulletBomb shell = thing.Add<BulletBomb>();
-        Build.Circle(thing, 0.16f, "Ebull", Layers.EnemyBullet);
-        Build.Picture(Build.Child(thing, "Core"), "bullets/enemy-bomb", 0, "EnemyBullets", "shot-magenta");
-        shell.effectExplosion = Build.Child(thing, "Blast", active: false);
+        TemplateParts.Circle(thing, 0.16f, "Ebull", Layers.EnemyBullet);
+        TemplateParts.Picture(TemplateParts.Child(thing, "Core"), "bullets/enemy-bomb", 0, "EnemyBullets", "shot-magenta");
+        shell.effectExplosion = TemplateParts.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(shell.effectExplosion, "BombBlast", playNow: true);
         shell.fire = thing.Add<SkarvelCircleShot>();
         (shell.fire._BulletTemplate, shell.fire._BulletNum, shell.fire._BulletSpeed) = ("orb@magenta", 14, 3);
@@ -57,18 +57,18 @@ static class HazardTemplates
     static void Strike(GameObject thing)
     {
         BulletFlashGun strike = thing.Add<BulletFlashGun>();
-        strike.target = Build.Child(thing, "Aim", active: false);
-        Build.Picture(strike.target, "effects/target-mark", 0, "EnemyBullets", "main=#ff6a50");
+        strike.target = TemplateParts.Child(thing, "Aim", active: false);
+        TemplateParts.Picture(strike.target, "effects/target-mark", 0, "EnemyBullets", "main=#ff6a50");
         strike.target.Add<MGSpin>().speed = 120;
-        GameObject blast = Build.Child(thing, "Blast");
-        strike.col = Build.Circle(blast, 1, "Ebull", Layers.EnemyBullet);
-        strike.psTrail = ImpactTemplates.Particles(Build.Child(thing, "Trail"), "StrikeTrail", playNow: false);
-        strike.psExplosion = ImpactTemplates.Particles(Build.Child(thing, "Flash"), "StrikeBlast", playNow: false);
+        GameObject blast = TemplateParts.Child(thing, "Blast");
+        strike.col = TemplateParts.Circle(blast, 1, "Ebull", Layers.EnemyBullet);
+        strike.psTrail = ImpactTemplates.Particles(TemplateParts.Child(thing, "Trail"), "StrikeTrail", playNow: false);
+        strike.psExplosion = ImpactTemplates.Particles(TemplateParts.Child(thing, "Flash"), "StrikeBlast", playNow: false);
     }
 
     static void Web(GameObject thing)
     {
-        Build.Picture(Build.Child(thing, "Web"), "effects/web", 0, "Far");
+        TemplateParts.Picture(TemplateParts.Child(thing, "Web"), "effects/web", 0, "Far");
         ImpactTemplates.Particles(thing, "StickyWeb", playNow: true);
         thing.Add<StickyWeb>();
         MGWebber hold = thing.Add<MGWebber>();
@@ -78,10 +78,10 @@ static class HazardTemplates
 
     static void ThrownRock(GameObject thing)
     {
-        Build.Circle(thing, 0.25f, "Ebull", Layers.Enemy);
-        GameObject rock = Build.Child(thing, "Rock");
+        TemplateParts.Circle(thing, 0.25f, "Ebull", Layers.Enemy);
+        GameObject rock = TemplateParts.Child(thing, "Rock");
         rock.Transform.LocalScale = new Vector2(1.3f);
-        Build.Picture(rock, "rocks/rock-3-small", 0, "Enemies");
+        TemplateParts.Picture(rock, "rocks/rock-3-small", 0, "Enemies");
         thing.Add<MGSpin>().speed = 200;
         thing.Add<StoneBullet>();
     }
@@ -89,23 +89,23 @@ static class HazardTemplates
     static void FallingLaser(GameObject thing)
     {
         BombLaser laser = thing.Add<BombLaser>();
-        laser.ojTrail = Build.Child(thing, "Warning", active: false);
+        laser.ojTrail = TemplateParts.Child(thing, "Warning", active: false);
         laser.ojTrail.Add<MGPlayAudioRemote>().sound = "warning";
         Beam(laser.ojTrail, 0.14f, "#FF7060C0");
-        GameObject beam = Build.Child(thing, "Beam", active: false);
+        GameObject beam = TemplateParts.Child(thing, "Beam", active: false);
         Beam(beam, 1, "#FF5080");
         Beam(beam, 0.35f, "#FFFFFF");
         (beam.Tag, beam.Layer) = ("Ebull", Layers.EnemyBullet);
         beam.Add<BoxCollider>().Size = new Vector2(0.45f, 14);
-        beam.Add<SteadySound>().clip = "boss-beam-loop";
-        laser.anim = Build.Animate(thing, "BombLaser");
+        beam.Add<LoopingSound>().clip = "boss-beam-loop";
+        laser.anim = TemplateParts.Animate(thing, "BombLaser");
     }
     /// <summary>Adds a beam down the whole field. The sprite is horizontal, so it is turned by 90 degrees.</summary>
     static void Beam(GameObject thing, float width, string color)
     {
-        GameObject lying = Build.Child(thing, "Light");
+        GameObject lying = TemplateParts.Child(thing, "Light");
         lying.Transform.LocalRotation = 90;
-        SpriteRenderer light = Build.Light(lying, "effects/beam", color, 1, "EnemyBullets");
+        SpriteRenderer light = TemplateParts.Light(lying, "effects/beam", color, 1, "EnemyBullets");
         (light.DrawMode, light.Size) = (DrawMode.Sliced, new Vector2(14, width));
     }
 }

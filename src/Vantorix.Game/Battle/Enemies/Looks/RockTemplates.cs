@@ -11,7 +11,7 @@ static class RockTemplates
         Templates.Register("StoneSpecial", static thing =>
         {
             StoneElectric rock = thing.Add<StoneElectric>();
-            rock.electronic = Build.Child(thing, "Sparks");
+            rock.electronic = TemplateParts.Child(thing, "Sparks");
             ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
             (sparks.Data, sparks.SortingLayer, sparks.Order) = (ParticleData.Load("ElectroGlow"), "Enemies", 2);
             Rock(thing, rock, firstKind: 5);
@@ -22,8 +22,8 @@ static class RockTemplates
     static void Rock(GameObject thing, Stone rock, int firstKind)
     {
         (thing.Tag, thing.Layer) = ("Ebull", Layers.Enemy);
-        GameObject body = Build.Child(thing, "Body");
-        rock.mSpriteRenderer = Build.Picture(body, $"rocks/rock-{firstKind}-small");
+        GameObject body = TemplateParts.Child(thing, "Body");
+        rock.mSpriteRenderer = TemplateParts.Picture(body, $"rocks/rock-{firstKind}-small");
         // Rocks are deadly on contact, so a lit edge sets them off from the background.
         (rock.mSpriteRenderer.Effects.GlowWidth, rock.mSpriteRenderer.Effects.GlowColor) = (7, Color.Hex("#FF9A50D0"));
         body.Add<MGSpin>().randomOnEnable = [-50, 50];
@@ -31,13 +31,13 @@ static class RockTemplates
         rock.sprIronStone = Sprite.Load("rocks/iron-large");
         rock.sprExplosiveStone = Sprite.Load("rocks/explosive-large");
         rock.bCol2D = [.. Radii.Select(radius => Shape(thing, radius))];
-        rock.fxIronStone = Build.Child(thing, "Gleam", active: false);
-        Build.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
+        rock.fxIronStone = TemplateParts.Child(thing, "Gleam", active: false);
+        TemplateParts.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
         rock.fxIronStone.Add<MGSpin>().speed = 60;
         rock.fxPower = Templates.Create("Looks/Carrier", parent: thing.Transform);
-        (rock.fireSpecial, SkarvelCircleShot last) = Build.Gun<SkarvelCircleShot>(thing, "Last shot", 1, loops: false);
+        (rock.fireSpecial, SkarvelCircleShot last) = TemplateParts.Gun<SkarvelCircleShot>(thing, "Last shot", 1, loops: false);
         (last._BulletTemplate, last._BulletNum, last._BulletSpeed, last.useRandomAngle) = ("dot@orange", 8, 3, true);
-        (rock.fireStoneExplosion, SkarvelCircleShot burst) = Build.Gun<SkarvelCircleShot>(thing, "Burst", 1, loops: false);
+        (rock.fireStoneExplosion, SkarvelCircleShot burst) = TemplateParts.Gun<SkarvelCircleShot>(thing, "Burst", 1, loops: false);
         (burst._BulletTemplate, burst._BulletNum, burst._BulletSpeed, burst.useRandomAngle) = ("orb@yellow", 18, 3.2f, true);
     }
 

@@ -17,7 +17,7 @@ public partial class Enemy
     public float randomFireSpecial = -1;
 
     /// <summary>Whether the enemy fires when it dies. It glows until then.</summary>
-    bool HasLastShot => randomFireSpecial >= 0 && randomFireSpecial <= maxRandomFire;
+    bool HasDeathShot => randomFireSpecial >= 0 && randomFireSpecial <= maxRandomFire;
 
     /// <summary>Marks the enemy's place in the formation while it attacks.</summary>
     public Transform? posReturn;
@@ -42,13 +42,13 @@ public partial class Enemy
         StopRoutine(flyRoutine);
     }
 
-    void DrawAttacks()
+    void RollAttacks()
     {
         SetChances();
         if (!ItemManager.isSpecialMode && maxRandomFire != 0)
         {
             randomFireSpecial = Rng.Range(0f, 101f);
-            fxFire?.SetActive(HasLastShot);
+            fxFire?.SetActive(HasDeathShot);
         }
         if (maxFastAttack != 0 && typeEnemy != Sniper)
             isFast = Rng.Range(0f, 101f) <= maxFastAttack;
@@ -101,7 +101,7 @@ public partial class Enemy
     }
 
     /// <summary>Reattaches the marker of its place to the enemy.</summary>
-    void TakeSlotBack()
+    void ReattachSlot()
     {
         if (!posReturn.IsAlive())
             return;
@@ -118,19 +118,19 @@ public partial class Enemy
             return;
         if (!posReturn.IsAlive())
             posReturn = new GameObject("Return", parent: mTransform).Transform;
-        TakeSlotBack();
+        ReattachSlot();
     }
 
     /// <summary>
     /// Distance from the centre beyond which an enemy's place is outside the field. A diving enemy does not return there, but is removed.
     /// </summary>
-    const float SideOfField = 4;
+    const float FieldHalfWidth = 4;
 
-    bool IsSlotOutside => posReturn.IsAlive() && MathF.Abs(posReturn.Position.X) > SideOfField;
+    bool IsSlotOutside => posReturn.IsAlive() && MathF.Abs(posReturn.Position.X) > FieldHalfWidth;
 
     Vector2 SlotPosition => posReturn.IsAlive() ? posReturn.Position : mTransform.Position;
 
-    static IEnumerator Arrival(Tween move)
+    static IEnumerator WaitForMove(Tween move)
     {
         while (move.IsActive)
             yield return null;

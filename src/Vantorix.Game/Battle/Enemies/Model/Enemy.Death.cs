@@ -50,7 +50,7 @@ public partial class Enemy
         if (Battle is { endless: true } or { isEvent: true } or { isTournament: true })
             UIGameplay.instance?.scoreController?.AddPoint(pointForDie);
         Burst();
-        if (!PayOwedBooster() && dropBonus)
+        if (!DropPaidBooster() && dropBonus)
             Drop();
         Die();
     }
@@ -61,7 +61,7 @@ public partial class Enemy
             SpaceshipExplode();
         else if (useDefaultExplosion)
             PlayExplosion();
-        float side = SoundManager.SideOf(mTransform.Position);
+        float side = SoundManager.PanOf(mTransform.Position);
         if (specialExplosionAudio.Length > 0)
             SoundManager.Instance.PlaySoundFx(specialExplosionAudio, side: side);
         else
@@ -88,7 +88,7 @@ public partial class Enemy
     {
         onKilled.Raise();
         GameManager.totalEnemiesKilled++;
-        LastKill.Place = mTransform.Position;
+        LastKillEffect.Place = mTransform.Position;
         if (specialExplosionTemplate != "")
             BattleEffects.Spawn(specialExplosionTemplate, (specialExplosionPos ?? mTransform).Position);
         if (Battle is { isUniverseX: true })
@@ -103,16 +103,16 @@ public partial class Enemy
     /// Drops a booster that the player has paid for, or discards it in modes where none may drop. Parts of a boss drop nothing, so the booster waits
     /// for the boss.
     /// </summary>
-    bool PayOwedBooster()
+    bool DropPaidBooster()
     {
         GameManager? battle = Battle;
         // A boss's helpers are removed with the scene, when the player may already have chosen boosters for the next battle.
-        if (battle is not { Ended: BattleEnd.None })
+        if (battle is not { Outcome: BattleOutcome.None })
             return true;
         if (boss && !isBoss)
             return false;
         // The booster would replace the marked power-up for which the player shot this enemy.
-        if (dropBonus && CarriesGift)
+        if (dropBonus && CarriesPowerUp)
             return false;
         bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
         bool isSurvival = battle is { survival: true };

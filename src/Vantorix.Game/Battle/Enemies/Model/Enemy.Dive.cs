@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The fast attack: a dive, sometimes aimed at the ship.
 public partial class Enemy
 {
-    const float Below = -8;
+    const float DiveEndY = -8;
 
     /// <summary>Seconds before each dive, drawn once per object.</summary>
     public float loopFastAttack;
@@ -40,7 +40,7 @@ public partial class Enemy
             yield return isTargetPlayer ? DiveAtShip() : DiveStraight();
             mTransform.LocalPosition = posReFastAttack;
             mTransform.LocalRotation = 0;
-            yield return Arrival(Track(mTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear)));
+            yield return WaitForMove(Track(mTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear)));
             isCheckReturn = true;
             disableShield();
         }
@@ -50,16 +50,16 @@ public partial class Enemy
 
     IEnumerator DiveStraight()
     {
-        yield return Arrival(Track(mTransform.TweenY(Below, 1).Ease(Ease.InQuad)));
+        yield return WaitForMove(Track(mTransform.TweenY(DiveEndY, 1).Ease(Ease.InQuad)));
     }
 
     /// <summary>Dives through the ship, and on by a third of the distance.</summary>
     IEnumerator DiveAtShip()
     {
-        Vector2 from = mTransform.Position, ship = TheShip.Transform?.Position ?? new Vector2(from.X, Below);
+        Vector2 from = mTransform.Position, ship = TheShip.Transform?.Position ?? new Vector2(from.X, DiveEndY);
         targetPlayer = (4 * ship - from) / 3;
-        yield return Arrival(EnemyMoves.TurnFront(mTransform, ship, 0.5f));
-        yield return Arrival(Track(mTransform.TweenPosition(targetPlayer, 1.5f).Ease(Ease.Linear)));
+        yield return WaitForMove(EnemyMoves.TurnFront(mTransform, ship, 0.5f));
+        yield return WaitForMove(Track(mTransform.TweenPosition(targetPlayer, 1.5f).Ease(Ease.Linear)));
     }
 
     public bool CheckFastAttackPlayer() => isTargetPlayer = rateTargetPlayer >= Rng.Range(0, 101);

@@ -10,7 +10,7 @@ public partial class Enemy
     /// <summary>Called repeatedly while a boss lives, even behind the result screen of a lost battle, where nothing may drop.</summary>
     public void CheckDropBonusForBoss()
     {
-        if (Battle is not { bossRush: false, Ended: BattleEnd.None } battle)
+        if (Battle is not { bossRush: false, Outcome: BattleOutcome.None } battle)
             return;
         bool owesPower = ItemManager.owesPower;
         if (owesPower || ItemManager.superPower)
@@ -29,7 +29,7 @@ public partial class Enemy
         int shipRoll = Rng.Range(0, 100), powerRoll = Rng.Range(0, 100);
         MGDebug.Log(DevId.NONE, $"check1: {shipRoll} - check: {powerRoll}");
         if (battle.endless || battle.fourPvP || battle.multiPlayer)
-            DropForStrength(battle, shipRoll, powerRoll);
+            DropShipOrPower(battle, shipRoll, powerRoll);
         if (battle.bossCampaign)
         {
             if (powerRoll < Math.Max(30, 70 - 10 * countTurnDropForBoss))
@@ -37,12 +37,12 @@ public partial class Enemy
         }
         else if (battle.isBossWorld || battle.isClanBoss)
         {
-            DropForStrength(battle, shipRoll, powerRoll);
+            DropShipOrPower(battle, shipRoll, powerRoll);
         }
         countTurnDropForBoss++;
     }
 
-    void DropForStrength(GameManager battle, int shipRoll, int powerRoll)
+    void DropShipOrPower(GameManager battle, int shipRoll, int powerRoll)
     {
         if (shipRoll >= 80)
             CheckDropShip();
@@ -61,7 +61,7 @@ public partial class Enemy
             return;
         if (isDropCrystal && battle.DropCrystal())
             Pools.Spawn("BonusCrystal", mTransform.Position);
-        BattleCounts.HuntOnTheWay(battle);
+        BattleCounts.GrantMedalsInBattle(battle);
         if (battle.bossRush)
             battle.bossRushDied = true;
         if (battle.isUniverseX && ShipStatsManager.Instance.Level == 31)

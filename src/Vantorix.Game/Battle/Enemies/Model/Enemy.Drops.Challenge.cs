@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     /// <summary>Highest roll, from 0 to 9, at which a boss gives this reward instead of gold: in the early waves, and later.</summary>
-    static readonly Dictionary<TypeChallenge, (int Early, int Late)> BossGives = new()
+    static readonly Dictionary<TypeChallenge, (int Early, int Late)> BossRewardRolls = new()
     {
         [TypeChallenge.Crystal] = (3, 5),
         [TypeChallenge.Ticket] = (3, 5),
@@ -13,7 +13,7 @@ public partial class Enemy
     };
 
     void DropReward(TypeChallenge kind, int amount) =>
-        SpawnAsIs("BonusDailyChalenge").GameObject.GetOrAdd<ItemDropRewardDailyChallenge>().SetReward(kind, amount);
+        SpawnPickup("BonusDailyChalenge").GameObject.GetOrAdd<ItemDropRewardDailyChallenge>().SetReward(kind, amount);
 
     public void DropBonusDailyChallenge()
     {
@@ -38,7 +38,7 @@ public partial class Enemy
         bool isLate = LevelManager.GetWaveIndex() > 10;
         if (kind == TypeChallenge.Gold)
             DropChallengeGold(boss ? LevelManager.GetWaveIndex() >= 10 ? Rng.Range(20, 25) : Rng.Range(10, 20) : Rng.Range(3, 6), 50, Rng.Range(6, 8));
-        else if (boss && Rng.Range(0, 10) > (isLate ? BossGives[kind].Late : BossGives[kind].Early))
+        else if (boss && Rng.Range(0, 10) > (isLate ? BossRewardRolls[kind].Late : BossRewardRolls[kind].Early))
             DropChallengeGold(kind == TypeChallenge.Crystal ? Rng.Range(3, 5) : isLate ? Rng.Range(10, 15) : Rng.Range(5, 10), 100, 1);
         else
             Grant(kind, battle);
@@ -62,6 +62,6 @@ public partial class Enemy
         }
         battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Kind);
         ItemManager.totalRewardStone.Add(battle.typeEvolveDrop);
-        SpawnAsIs("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
+        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
     }
 }

@@ -13,7 +13,7 @@ public partial class Enemy
     /// <summary>Whether the next hit may drop a drone.</summary>
     public bool isAllowSpawn;
 
-    Transform SpawnAsIs(string pickup) => Pools.Spawn(pickup, mTransform.Position, mTransform.Rotation).Transform;
+    Transform SpawnPickup(string pickup) => Pools.Spawn(pickup, mTransform.Position, mTransform.Rotation).Transform;
 
     void DropGold(int count)
     {
@@ -58,15 +58,15 @@ public partial class Enemy
         randomSpawnQuest = Rng.Range(0f, boss ? 101f : 100f);
         if (boss ? randomSpawnQuest > dropQuestBoss : randomSpawnQuest >= dropQuestEnemy)
             return;
-        SpawnAsIs("BonusQuest");
+        SpawnPickup("BonusQuest");
         if (boss && Rng.Range(0, 101) <= 4)
-            SpawnAsIs("BonusQuest");
+            SpawnPickup("BonusQuest");
     }
 
     public void SpawnEventCoin()
     {
         if (Battle is { isEvent: true } && Rng.Range(0, 100) <= 3)
-            SpawnAsIs("BonusEvent");
+            SpawnPickup("BonusEvent");
     }
 
     /// <summary>May drop an evolve stone, at most one while the battle allows it.</summary>
@@ -79,22 +79,22 @@ public partial class Enemy
             return;
         battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Kind);
         if (battle.CheckCappingStone(battle.typeEvolveDrop))
-            SpawnAsIs("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
+            SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
         battle.stateDropStone = 2;
     }
 
-    const string StoneTaken = "DropStoneBoss";
+    const string BossStoneKey = "DropStoneBoss";
 
     /// <summary>Whether a campaign boss still has the stone that it drops on its first defeat.</summary>
-    internal static bool BossHoldsStone(int level) => MGEncryptedData.GetInt(StoneTaken + level) == 0;
+    internal static bool BossHoldsStone(int level) => MGEncryptedData.GetInt(BossStoneKey + level) == 0;
 
     public void SpawnEvolveStoneByBoss()
     {
         int level = GameManager.levelScene;
         if (Battle is not { isCampaign: true } || level == 0 || DecodeData.Get(GAMESTATE.LEVEL) <= 1 || !BossHoldsStone(level))
             return;
-        SpawnAsIs("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(true);
-        MGEncryptedData.SetInt(StoneTaken + level, 1, true, true);
+        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(true);
+        MGEncryptedData.SetInt(BossStoneKey + level, 1, true, true);
     }
 
     public void SpawnMiniship()

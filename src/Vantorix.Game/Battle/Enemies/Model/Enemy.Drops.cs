@@ -10,10 +10,10 @@ public partial class Enemy
     public bool forceDropPower, dropShipTutorial;
 
     /// <summary>Trial ships that drop in the ninth wave of these levels if the player does not own them.</summary>
-    static readonly (int Level, int Ship)[] TryShips = [(9, 4), (17, 5), (25, 6), (33, 7), (41, 8), (57, 9), (70, 10)];
+    static readonly (int Level, int Ship)[] TrialShips = [(9, 4), (17, 5), (25, 6), (33, 7), (41, 8), (57, 9), (70, 10)];
 
     /// <summary>Chance in percent that a ship pickup is kept in the first wave, by ship.</summary>
-    static readonly int[] ShipsKept = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
+    static readonly int[] ShipKeepChances = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
 
     /// <summary>Range of ships that may drop in a daily challenge, by its reward.</summary>
     static readonly Dictionary<TypeChallenge, (int From, int To)> ChallengeShips = new()
@@ -49,7 +49,7 @@ public partial class Enemy
     {
         if (ItemManager.checkDrop || WaveNumber != 9 || Battle is { isPvP: true })
             return false;
-        int ship = TryShips.FirstOrDefault(row => row.Level == GameManager.levelScene).Ship;
+        int ship = TrialShips.FirstOrDefault(row => row.Level == GameManager.levelScene).Ship;
         if (ship == 0 || OwnsShip(ship))
             return false;
         Drop(ship - 1);
@@ -134,7 +134,7 @@ public partial class Enemy
             return;
         int perWave = Battle is { endless: true } or { isPvP: true } ? 15 : 20;
         float gain = PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f + ItemManager.GetTalentLevel(TalentID.LUCKY_SHIP) * 0.67f + perWave;
-        float keep = Math.Min(100, gain * LevelManager.GetWaveIndex() + ShipsKept[shipType]);
+        float keep = Math.Min(100, gain * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
         if (keep < Rng.Range(0, 100))
             shipType = Nothing;
     }

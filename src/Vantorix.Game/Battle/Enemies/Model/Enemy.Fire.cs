@@ -4,15 +4,15 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     /// <summary>Minimum seconds between two shots.</summary>
-    const float ShortestLoop = 0.5f;
+    const float MinFireInterval = 0.5f;
 
     public SkarvelShotCtrl? SkarvelShotCtrl;
 
-    /// <summary>Gun fired on death when <see cref="lastShots"/> is empty.</summary>
+    /// <summary>Gun fired on death when <see cref="deathShots"/> is empty.</summary>
     public SkarvelShotCtrl? fireSpecial;
 
     /// <summary>Guns fired on death, by the enemy's kind.</summary>
-    public SkarvelShotCtrl[] lastShots = [];
+    public SkarvelShotCtrl[] deathShots = [];
     public SkarvelShotCtrl[] allShotCtrls = [];
     public SkarvelBaseShot[] allShots = [];
 
@@ -26,13 +26,13 @@ public partial class Enemy
     public bool isStopFire;
 
     /// <summary>Fraction by which its bullets are slower, from the player's talent or, in survival mode, from the card taken.</summary>
-    public float speedSlowPer => SlowedBy(
+    public float speedSlowPer => SlowFraction(
         GAMESTATE.CARD_SLOW_BULLET_VALUES, SurvivalRun.Current?.SlowBulletCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_BULLET), PilotSkill.INCREASE_SLOW_BULLET);
 
     public bool shootingAllowed => !isFireHeld && isFire;
 
     /// <summary>Returns the fraction by which enemies are slowed. Pilots and their squad count even without the talent.</summary>
-    internal static float SlowedBy(float[] shares, int level, PilotSkill skill) =>
+    internal static float SlowFraction(float[] shares, int level, PilotSkill skill) =>
         (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0) + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0) + PilotBonus(skill) * 0.01f;
 
     public void StartFire(float delaytime)
@@ -53,7 +53,7 @@ public partial class Enemy
 
     public void stopFire() => isFire = false;
 
-    void CountFire()
+    void UpdateFireTimer()
     {
         if (curTimeTillNextShot > 0)
         {
@@ -73,16 +73,16 @@ public partial class Enemy
     public void FireLoop()
     {
         Fire();
-        KeepRhythm(0);
+        ScheduleFire(0);
     }
 
     /// <summary>Interval of a firing rhythm that started while the enemy was slowed, and its start time; otherwise 0.</summary>
     (float Every, double Since) slowRhythm;
 
-    void KeepRhythm(float waited)
+    void ScheduleFire(float waited)
     {
         CancelInvoke(nameof(Fire));
-        float every = Math.Max(ShortestLoop, (timeLoop + randomTimeShot) * timeLoopMult);
+        float every = Math.Max(MinFireInterval, (timeLoop + randomTimeShot) * timeLoopMult);
         slowRhythm = timeLoopMult > 1 ? (every, Time.Now) : default;
         InvokeRepeating(nameof(Fire), every * (1 - waited), every);
     }
@@ -91,12 +91,12 @@ public partial class Enemy
     void EndSlowRhythm()
     {
         if (slowRhythm.Every > 0 && IsInvoking(nameof(Fire)))
-            KeepRhythm((float)((Time.Now - slowRhythm.Since) / slowRhythm.Every % 1));
+            ScheduleFire((float)((Time.Now - slowRhythm.Since) / slowRhythm.Every % 1));
     }
 
     public void Fire()
     {
-        if (!shootingAllowed || squid || Battle is { Ended: not BattleEnd.None } || Rng.Range(0, 100) > fireRate || !GameObject.Active)
+        if (!shootingAllowed || squid || Battle is { Outcome: not BattleOutcome.None } || Rng.Range(0, 100) > fireRate || !GameObject.Active)
             return;
         if (isFireBomb)
             DropBomb();
@@ -109,14 +109,14 @@ public partial class Enemy
     /// <summary>
     /// Minimum height above the ship for a shot, as players cannot react to one from nearer, from beside or from behind. Aimed shots need more room.
     /// </summary>
-    const float RoomToAnswer = 2.5f, RoomToAnswerAimed = 4;
+    const float MinFireHeight = 2.5f, MinAimedFireHeight = 4;
 
-    bool HasRoomToFire(float room = RoomToAnswer) => TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;
+    bool HasRoomToFire(float room = MinFireHeight) => TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;
 
     void HoldFlyingGun()
     {
         if (isFlyAttack && flyWeapon is { } gun && gun.IsAlive())
-            gun.isShotRoutinePaused = isFireHeld || !HasRoomToFire(RoomToAnswerAimed);
+            gun.isShotRoutinePaused = isFireHeld || !HasRoomToFire(MinAimedFireHeight);
     }
 
     internal float BulletSpeed => speedBullet * (1.1f + 0.2f * GameManager.difficultLevelCampaign) * (1 - speedSlowPer);

@@ -40,7 +40,7 @@ public partial class Enemy
     public float hpPercent => hp / maxHp;
 
     /// <summary>Health on which percentage damage is based. It differs from <see cref="maxHp"/> for a boss shared by many players.</summary>
-    protected virtual float HealthForOne => maxHp;
+    protected virtual float PercentDamageBase => maxHp;
 
     /// <summary>Current health. The enemy's resistance or damage cap reduces any loss set here.</summary>
     public float health
@@ -49,7 +49,7 @@ public partial class Enemy
         set
         {
             if (value < hp)
-                value = hp - (_hpDelta = LossOf(hp - value));
+                value = hp - (_hpDelta = ReduceDamage(hp - value));
             float next = OnHpChanged(value - hp);
             if (next < hp)
                 dmgTakenInHalfSec += _hpDelta;
@@ -59,7 +59,7 @@ public partial class Enemy
     }
 
     /// <summary>Applies the damage cap or, without one, the resistance.</summary>
-    protected float LossOf(float loss)
+    protected float ReduceDamage(float loss)
     {
         if (maxDmgTakenHalfSec > 0)
             return Math.Clamp(loss, 0, Math.Max(0, maxDmgTakenHalfSec - dmgTakenInHalfSec));
@@ -89,7 +89,7 @@ public partial class Enemy
         {
             if (IsProtectedFrom(dmgType))
             {
-                laserShield?.Take(-delta, this);
+                laserShield?.TakeDamage(-delta, this);
                 return;
             }
             float loss = -delta;
@@ -103,8 +103,8 @@ public partial class Enemy
                 GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, this);
                 loss = GameManager.ApplyDmgMults(burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss, dmgType, this);
             }
-            CountDamage(loss, dmgType);
-            delta = -Bear(loss, dmgType);
+            RecordDamage(loss, dmgType);
+            delta = -ScaleDamage(loss, dmgType);
         }
         health = hp + delta;
         if (delta < 0 && !canDie && hp <= 0)
@@ -115,19 +115,19 @@ public partial class Enemy
     public BossEndurance? endurance;
 
     /// <summary>Returns how much of a hit's damage the enemy takes.</summary>
-    protected virtual float Bear(float loss, DamageType dmgType) => (endurance?.Bear(loss, dmgType, maxHp) ?? loss) * LevelManager.Weariness;
+    protected virtual float ScaleDamage(float loss, DamageType dmgType) => (endurance?.ScaleDamage(loss, dmgType, maxHp) ?? loss) * LevelManager.LateDamageFactor;
 
     /// <summary>
     /// Whether a shield provided by others blocks ordinary shots, which never happens in a boss rush. The enemy's own shield is <see
     /// cref="protectByShield"/>.
     /// </summary>
-    public bool IsCovered => blocksNormalDamage && Battle is not { bossRush: true };
+    public bool IsShieldedByOthers => blocksNormalDamage && Battle is not { bossRush: true };
 
     bool IsProtectedFrom(DamageType dmgType) =>
-        !enableDamage || ItemManager.isPause || (IsCovered && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
+        !enableDamage || ItemManager.isPause || (IsShieldedByOthers && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
 
     /// <summary>Only records the damage; <see cref="AddHealth"/> applies it.</summary>
-    public virtual void CountDamage(float damage, DamageType dmgType)
+    public virtual void RecordDamage(float damage, DamageType dmgType)
     {
         damageTaken += damage;
         GameManager.totalDamageDealt += damage;

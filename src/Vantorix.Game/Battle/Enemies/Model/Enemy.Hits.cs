@@ -20,7 +20,7 @@ public partial class Enemy
     /// <summary>
     /// Whether a weapon may aim at it. False while it is covered or cannot be touched, and for a boss in parts, whose centre may be empty.
     /// </summary>
-    public virtual bool IsMark => !IsCovered && isHitBoxOn;
+    public virtual bool IsTargetable => !IsShieldedByOthers && isHitBoxOn;
 
     Routine? damageOverTime;
 
@@ -31,17 +31,17 @@ public partial class Enemy
         switch (other.Tag)
         {
             case "BombDrone9Explose":
-                Suffer(other.Get<BombDrone9Explose>()?.damage ?? 0);
+                TakeHit(other.Get<BombDrone9Explose>()?.damage ?? 0);
                 break;
             case "BulletDrone10":
                 BattleEffects.Impact("EffBossHit", mTransform.Position);
-                Suffer(other.Get<BulletDrone10>()?.damage ?? 0);
+                TakeHit(other.Get<BulletDrone10>()?.damage ?? 0);
                 break;
             case "bull":
-                MeetShot(other.Get<BulletController>());
+                HandleShot(other.Get<BulletController>());
                 break;
             case "protect10" when !LetsShotsPass:
-                MeetBall(other);
+                HandleGuardBall(other);
                 break;
             case "destroyall" when Get<BossMove>() == null:
                 if (useDefaultExplosion)
@@ -49,18 +49,18 @@ public partial class Enemy
                 Des();
                 break;
             case "enemydestroyall" when Get<BossMove>() == null:
-                MeetWave();
+                HandleSuperWave();
                 break;
         }
     }
 
-    void Suffer(float damage)
+    void TakeHit(float damage)
     {
         AddHealth(-damage, DamageType._NONE);
         CheckDie();
     }
 
-    void MeetShot(BulletController? shot)
+    void HandleShot(BulletController? shot)
     {
         if (shot == null || !GameManager.isPlaying || LetsShotsPass || (hp <= 0 && canDie))
             return;
@@ -71,7 +71,7 @@ public partial class Enemy
     }
 
     /// <summary>Handles a guard ball of ship 10, which destroys an ordinary enemy on contact.</summary>
-    void MeetBall(GameObject other)
+    void HandleGuardBall(GameObject other)
     {
         if (useDefaultExplosion)
             BattleEffects.Burst(mTransform.Position, look);
@@ -89,13 +89,13 @@ public partial class Enemy
             Des();
             return;
         }
-        AddHealth(-BulletController.WithCards(ball?.dmg ?? 0), DamageType._NONE);
-        React();
+        AddHealth(-BulletController.WithDamageBonuses(ball?.dmg ?? 0), DamageType._NONE);
+        ShowHit();
         CheckDie();
     }
 
     /// <summary>Handles the wave of the ship's super mode, which kills weak enemies and takes a tenth of the health of others.</summary>
-    void MeetWave()
+    void HandleSuperWave()
     {
         if (Battle is { isBossWorld: true } or { isClanBoss: true } or { bossRush: true })
             return;
@@ -112,13 +112,13 @@ public partial class Enemy
     {
         if (contact.Tag != "bullDrone8" || !GameManager.isPlaying || hp <= 0)
             return;
-        React();
+        ShowHit();
         if (checkStayDmg || contact.Object.Get<BulletDrone8>() is not { } ball)
             return;
         BattleEffects.Impact("EffHitBull7", mTransform.Position);
         checkStayDmg = true;
         StartRoutine(WaitReStayDmg());
-        Suffer(ball.damage * (ball.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1));
+        TakeHit(ball.damage * (ball.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1));
     }
 
     IEnumerator WaitReStayDmg()
@@ -135,7 +135,7 @@ public partial class Enemy
         eFly?.Flinch();
         if (boss)
         {
-            float part = HealthForOne * dmgPercentagePerBoss / 100;
+            float part = PercentDamageBase * dmgPercentagePerBoss / 100;
             dmg = (part != 0 ? part : dmg) * dmgMultBoss;
         }
         if (TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true } && TheShip.Controls?.shieldType == ShieldType.Fire)
@@ -144,13 +144,13 @@ public partial class Enemy
         AddHealth(-dmg, dmgType);
         if (BossWorld)
             ItemManager.totalDamageInTurn += dmg;
-        React();
+        ShowHit();
         DropAllowedMini();
         CheckDie();
     }
 
     /// <summary>Shows that the enemy was hit. It flashes even if it never hops.</summary>
-    void React()
+    void ShowHit()
     {
         look?.Flicker();
         if (!checkTake)

@@ -41,10 +41,10 @@ public partial class Enemy
             boxCollider = Get<BoxCollider>();
         loopFastAttack = Rng.Range(3f, 6f);
         if (Battle is { isUniverseX: true })
-            JoinUniverseX();
+            SetUpUniverseX();
     }
 
-    void JoinUniverseX()
+    void SetUpUniverseX()
     {
         GameObject.GetOrAdd<UniverseXImpact>().Initialize(this, eFly);
         (isDropCrystal, isDropBonusDailyChallenge) = (false, false);
@@ -64,12 +64,12 @@ public partial class Enemy
         elemDBombType = ElementType.None;
         elemTrail?.ActivateTrail(false, -1);
         elemTrail = null;
-        RestBody();
+        ResetBody();
         RenewSlot();
     }
 
     /// <summary>Resets the body, as death may have interrupted a hop or a teleport.</summary>
-    void RestBody()
+    void ResetBody()
     {
         if (mTransform.ChildCount > 0)
         {
@@ -78,7 +78,7 @@ public partial class Enemy
         }
         if (childrenTrans.IsAlive())
             childrenTrans.LocalScale = lookSize;
-        SwitchBox(true);
+        SetHitBoxEnabled(true);
     }
 
     protected override void OnEnable()
@@ -104,12 +104,12 @@ public partial class Enemy
             endurance = new BossEndurance(seconds: 2, copies: 1);
             Invoke(nameof(HideLuckyEnemy), 10);
         }
-        ShowPlain();
+        ResetAppearance();
         if ((dontDestroy && hp < maxHp) || maxHpOnEnable)
             hp = maxHp;
         if (enemyOld && maxHp == 0 && hp > 0)
             maxHp = hp;
-        JoinAlive();
+        AddToAliveEnemies();
         (stunDuration, slowedDuration) = (0, 0);
         if (useHalfSecLoop || maxDmgTakenHalfSec > 0)
             StartRoutine(HalfSecLoop());
@@ -121,7 +121,7 @@ public partial class Enemy
             UIGameplay.instance?.StartFightingBoss();
     }
 
-    void ShowPlain()
+    void ResetAppearance()
     {
         if (sprBody.IsAlive() && sprBody.Color != white)
             Tint(white);
@@ -149,7 +149,7 @@ public partial class Enemy
         }
     }
 
-    protected void JoinAlive()
+    protected void AddToAliveEnemies()
     {
         if (excludeAliveEnemies || addedToAliveEnemies)
             return;
@@ -157,7 +157,7 @@ public partial class Enemy
         addedToAliveEnemies = true;
     }
 
-    protected void LeaveAlive()
+    protected void RemoveFromAliveEnemies()
     {
         if (addedToAliveEnemies)
             GameManager.aliveEnemies.Remove(this);
@@ -188,7 +188,7 @@ public partial class Enemy
         hasBegun = true;
         AddPvpHealth();
         if ((bossMove != null || enemyOld) && !isLucky)
-            WaveCount.Enter(this);
+            WaveTracker.Enter(this);
         StartAnimSoon();
         if (isMiniEnemy)
         {
@@ -217,11 +217,11 @@ public partial class Enemy
         }
         if (!boss)
             TakeTrapBuffs();
-        WatchEdge();
-        CountStatus();
-        CountFire();
+        TrackVisibility();
+        UpdateStatusTimers();
+        UpdateFireTimer();
         HoldFlyingGun();
-        CountEmp();
+        UpdateEmpTimer();
     }
 
     protected override void OnDisable()
@@ -232,11 +232,11 @@ public partial class Enemy
             mAnimator.Speed = 1;
         checkFrozen = false;
         curEmpDur = -1;
-        HoldGuns();
+        RefreshGunPause();
         StopAttackRoutines();
-        LeaveAlive();
+        RemoveFromAliveEnemies();
         if (!isHiding)
-            WaveCount.Leave(this);
+            WaveTracker.Leave(this);
         RemoveAllAttachedEffects();
         (deadFragBuffs, appliedDoT_dur, appliedDoT_dmg) = (0, 0, 0);
         (hasLaserShield, laserShield) = (false, null);

@@ -30,8 +30,8 @@ public partial class Enemy
         grown?.morphFx?.Play();
         if (morphHealth > 0)
             grown?.SetHp(maxHp * morphHealth);
-        if (grown != null && WaveCount.Has(this))
-            WaveCount.Enter(grown);
+        if (grown != null && WaveTracker.Has(this))
+            WaveTracker.Enter(grown);
         if (morphIntoLarva && next.GetInChildren<MGBossController>(inactive: true) is { } larva)
         {
             next.Transform.Position = SkarvelUtil.Direction(Rng.Range(0f, 360f)) * Rng.Range(0f, 2f);
@@ -39,7 +39,7 @@ public partial class Enemy
             larva.SetLarva();
         }
         if (morphPassSpawn && Get<MGEggSpawn>() is { } mark)
-            MGEggSpawnManager.Pass(mark, next.GetOrAdd<MGEggSpawn>());
+            MGEggSpawnManager.Replace(mark, next.GetOrAdd<MGEggSpawn>());
         PoolUtils.Despawn(Transform);
     }
 }

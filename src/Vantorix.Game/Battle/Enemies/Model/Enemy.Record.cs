@@ -33,9 +33,9 @@ public partial class Enemy
     public GameObject? effectBigEnemy, fxFire, fxFrozenAtt;
 
     /// <summary>Marks an enemy that carries a power-up.</summary>
-    public GameObject? fxGift;
+    public GameObject? fxPowerUp;
 
-    bool CarriesGift => dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops;
+    bool CarriesPowerUp => dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops;
 
     /// <summary>Applies the wave's data to this enemy.</summary>
     public void SetInfo(int hp, int percentDrop, int dropType, int point, float delayFireStart, float speedBullet, bool isFire, bool isFireBomb,
@@ -49,7 +49,7 @@ public partial class Enemy
         (this.isFire, this.isFireBomb, this.isLoop, this.isShield) = (isFire, isFireBomb, isLoop, isShield);
         (this.isFrozenAttack, isDropBonusDailyChallenge, this.isDeadZone) = (isFrozenAttack, isDropDaily, isDeadZone);
         (dropBonus, checkTake) = (true, false);
-        fxGift?.SetActive(CarriesGift);
+        fxPowerUp?.SetActive(CarriesPowerUp);
         if (effectBigEnemy.IsAlive())
         {
             effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);
@@ -65,7 +65,7 @@ public partial class Enemy
     public void StartNew(float timeFlyEnd, int color)
     {
         if (!isMiniWave && !isLucky)
-            WaveCount.Enter(this);
+            WaveTracker.Enter(this);
         if (typeEnemy == Sniper)
             isFire = false;
         if (!squid)
@@ -73,12 +73,12 @@ public partial class Enemy
             ShowLook();
             Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
         }
-        ArmFirst(timeFlyEnd);
+        PrepareFirstShot(timeFlyEnd);
         SetShieldProtectedEnemy(false);
         StartShieldCycle();
         ResetAttacks();
         waveIndex = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
-        DrawAttacks();
+        RollAttacks();
         SetUpHealth();
         if (!enemyOld && !boss && !enemy18 && !isMiniEnemy && !squid && !isMiniWave)
             EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
@@ -91,7 +91,7 @@ public partial class Enemy
         look?.Show(typeEnemy, variant);
     }
 
-    void ArmFirst(float timeFlyEnd)
+    void PrepareFirstShot(float timeFlyEnd)
     {
         if (Battle is { isEvent: true })
         {
@@ -103,7 +103,7 @@ public partial class Enemy
         if (!shootingAllowed)
             return;
         StartFire(timeFlyEnd);
-        EnemyShots.Expect(this);
+        EnemyShots.PreloadBullets(this);
     }
 
     static readonly (Func<int, bool> Holds, float Factor)[] SpecialDroneHealth =

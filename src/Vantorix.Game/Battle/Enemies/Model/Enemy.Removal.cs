@@ -26,7 +26,7 @@ public partial class Enemy
         if (boss)
         {
             if (Battle is { isHeroMode: true })
-                WaveCount.Leave(this);
+                WaveTracker.Leave(this);
             return;
         }
         foreach (ParticleSystem effect in psPlayOnDes)
@@ -47,16 +47,16 @@ public partial class Enemy
             AchievementManager.coutPluvetKill++;
             NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
         }
-        if (enemyOld && EndMiniBoss())
+        if (enemyOld && HandleMiniBossDeath())
             return;
         CancelInvoke();
         disableShield();
         fxFire?.SetActive(false);
         isShield = false;
         FireDeathShot();
-        LeaveAlive();
-        TakeAway();
-        WaveCount.Leave(this);
+        RemoveFromAliveEnemies();
+        RemoveObject();
+        WaveTracker.Leave(this);
     }
 
     void LeaveAttack()
@@ -64,12 +64,12 @@ public partial class Enemy
         StopAttackRoutines();
         if (!isFast && !isTeleAttack && !isFlyAttack)
             return;
-        TakeSlotBack();
+        ReattachSlot();
         if (isTeleAttack)
         {
             if (childrenTrans.IsAlive())
                 childrenTrans.LocalScale = lookSize;
-            SwitchBox(true);
+            SetHitBoxEnabled(true);
         }
         if (isFlyAttack)
         {
@@ -86,12 +86,12 @@ public partial class Enemy
         bool isWarm = TheShip.Kind == 8 && TheShip.Body is { IsEvolving: true };
         if (isWarm || TheShip.Controls is not { isFrozen: false } ship)
             return;
-        ship.FreezeOver(3);
+        ship.FreezeInIce(3);
         fxFrozenAtt?.SetActive(false);
     }
 
     /// <summary>Returns true if the mini-boss has split, and its own object is destroyed.</summary>
-    bool EndMiniBoss()
+    bool HandleMiniBossDeath()
     {
         DropGold(Rng.Range(1, 3));
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnMiniBossKill, false, this);
@@ -103,10 +103,10 @@ public partial class Enemy
             half.isReSpawn = false;
             half.hp = maxHp;
             half.Transform.Position = mTransform.Position + new Vector2(Rng.Range(-0.5f, 0.5f), Rng.Range(-0.5f, 0.5f));
-            WaveCount.Enter(half);
+            WaveTracker.Enter(half);
         }
         GameObject.Destroy();
-        WaveCount.Leave(this);
+        WaveTracker.Leave(this);
         return true;
     }
 
@@ -121,14 +121,14 @@ public partial class Enemy
             maxRandomFire = ItemManager.levelSpecial switch { < 4 => 7, < 8 => 8, _ => 25 };
             randomFireSpecial = Rng.Range(0f, 101f);
         }
-        if (!HasLastShot || IsExplosionDisabled() || LevelDifficultController.Spares || TheShip.Transform is not { } ship)
+        if (!HasDeathShot || IsExplosionDisabled() || LevelDifficultController.SkipsHazard || TheShip.Transform is not { } ship)
             return;
-        SkarvelShotCtrl? last = lastShots.Length > 0 ? lastShots[typeEnemy % lastShots.Length] : fireSpecial;
+        SkarvelShotCtrl? last = deathShots.Length > 0 ? deathShots[typeEnemy % deathShots.Length] : fireSpecial;
         if (Vector2.Distance(ship.Position, mTransform.Position) > SafeDistance && last.IsAlive())
             last.StartShotRoutine();
     }
 
-    void TakeAway()
+    void RemoveObject()
     {
         if (selfBull.IsAlive())
             selfBull.HitFloor();
@@ -161,7 +161,7 @@ public partial class Enemy
         if (isBoss)
             RewardBossKill();
         ObjBossDes(false, 0);
-        WaveCount.Leave(this);
+        WaveTracker.Leave(this);
     }
 
     public virtual void ObjBossDes(bool disableOnly, float destroyDelay)
@@ -181,13 +181,13 @@ public partial class Enemy
         }
         else if (disableOnly)
         {
-            Whole.SetActive(false);
+            RemovalRoot.SetActive(false);
             if (destroyDelay > 0)
-                Whole.Destroy(destroyDelay);
+                RemovalRoot.Destroy(destroyDelay);
         }
         else if (destroyDelay != 0)
         {
-            Whole.Destroy(destroyDelay);
+            RemovalRoot.Destroy(destroyDelay);
         }
         else
         {
@@ -197,14 +197,14 @@ public partial class Enemy
     }
 
     /// <summary>The object to remove, as a boss is removed together with its parent.</summary>
-    protected GameObject Whole => (Transform.Parent ?? Transform).GameObject;
+    protected GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
 
     public void DebugObjBossDes() => ObjBossDes(false, 0);
 
     public void InstantDestroy()
     {
         if (!disableOnly)
-            Whole.Destroy();
+            RemovalRoot.Destroy();
     }
 
     public IEnumerator DelayDestroy(float delay)
@@ -217,7 +217,7 @@ public partial class Enemy
     public void HideLuckyEnemy()
     {
         BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
-        LeaveAlive();
+        RemoveFromAliveEnemies();
         PoolUtils.Despawn(Transform, resetParent: true);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    const float SeeThrough = 0.156f;
+    const float ThinShieldAlpha = 0.156f;
 
     public GameObject? objShield;
     public Animator? animatorShield;
@@ -50,7 +50,7 @@ public partial class Enemy
     {
         if (animatorShield.IsAlive())
             animatorShield.Enabled = !enable;
-        sprShield?.SetAlpha(enable ? SeeThrough : 1);
+        sprShield?.SetAlpha(enable ? ThinShieldAlpha : 1);
         RaiseShield(enable);
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Hits by the ship's shots.
 public partial class Enemy
 {
-    const float MostByPercent = 1500;
+    const float MaxPercentDamage = 1500;
 
     public virtual void DoCollideWithBullet(BulletController bc)
     {
@@ -20,14 +20,14 @@ public partial class Enemy
             damage *= bc.critDmgMult;
             CritTxt.Show(damage, bc.Transform.Position);
         }
-        bc.Land(GameObject);
+        bc.OnHitAccepted(GameObject);
         if (bc.bull6_injExp && (bc.bull6_injExpChance >= 1 || bc.bull6_injExpChance >= Rng.Value))
             ApplyInjectedExplosion();
         if (bc.empDur > 0)
             GotHitByEMP(bc.empDur);
-        LoseTo(bc, damage);
+        ApplyShotDamage(bc, damage);
         ShowImpact(bc);
-        React();
+        ShowHit();
         CheckDie();
         if (Battle is { isUniverseX: true } && Get<UniverseXImpact>() is { } adapter && adapter.PenetrateImpact(bc, mTransform))
             return;
@@ -35,13 +35,13 @@ public partial class Enemy
         EndShot(bc);
     }
 
-    void LoseTo(BulletController bc, float damage)
+    void ApplyShotDamage(BulletController bc, float damage)
     {
         bool byPercent = bc.dmgPercentagePerEnemy != 0 || bc.dmgPercentagePerBoss != 0;
         if (TheShip.Kind == 8 && byPercent)
-            LoseByPercent(bc);
+            ApplyPercentDamage(bc);
         else if (boss)
-            LoseAsBoss(bc, damage * bc.bossMult);
+            ApplyBossDamage(bc, damage * bc.bossMult);
         else if (TheShip.Kind == 8 && bc.dmgPerEnemy != 0)
             AddHealth(-bc.dmgPerEnemy, bc.damageType, bc);
         else if (IsHeadshot(bc))
@@ -50,14 +50,14 @@ public partial class Enemy
             AddHealth(-damage * (enemyOld ? bc.bossMult : 1), bc.damageType, bc);
     }
 
-    void LoseAsBoss(BulletController bc, float loss)
+    void ApplyBossDamage(BulletController bc, float loss)
     {
         AddHealth(-loss, bc.damageType, bc);
         if (BossWorld)
             ItemManager.totalDamageInTurn += loss;
     }
 
-    void LoseByPercent(BulletController bc)
+    void ApplyPercentDamage(BulletController bc)
     {
         if (!boss && IsHeadshot(bc))
         {
@@ -65,14 +65,14 @@ public partial class Enemy
             return;
         }
         float loss = boss
-            ? Math.Clamp(bc.dmgPercentagePerBoss * HealthForOne / 100, 0, MostByPercent)
+            ? Math.Clamp(bc.dmgPercentagePerBoss * PercentDamageBase / 100, 0, MaxPercentDamage)
             : bc.dmgPercentagePerEnemy * maxHp / 100;
         if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
             BulletController.CalculateCardDamage(ref loss);
         if (bc.tempState == TemperatureState.burned)
             loss *= Player.TEMP_BURNED_DMGMULT;
         if (boss)
-            LoseAsBoss(bc, loss * bc.bossMult);
+            ApplyBossDamage(bc, loss * bc.bossMult);
         else
             AddHealth(-loss * (enemyOld ? bc.bossMult : 1), bc.damageType, bc);
     }

@@ -19,17 +19,17 @@ public partial class Enemy
 
     Routine? rupture;
 
-    void CountStatus()
+    void UpdateStatusTimers()
     {
-        if (IsOver(ref stunDuration))
+        if (TickDown(ref stunDuration))
             RemoveStun();
-        if (IsOver(ref slowedDuration))
+        if (TickDown(ref slowedDuration))
             RemoveSlowed();
-        if (IsOver(ref burnedDuration))
+        if (TickDown(ref burnedDuration))
             RemoveBurned();
     }
 
-    static bool IsOver(ref float left)
+    static bool TickDown(ref float left)
     {
         if (left > 0)
         {
@@ -156,12 +156,12 @@ public partial class Enemy
         curEmpDur = Math.Max(curEmpDur, empDur);
         AttachEffect("EnemyEmpEffect", -1);
         DisruptShield();
-        HoldGuns();
+        RefreshGunPause();
     }
 
-    void CountEmp()
+    void UpdateEmpTimer()
     {
-        if (IsOver(ref curEmpDur))
+        if (TickDown(ref curEmpDur))
             WearOffEMP();
     }
 
@@ -171,7 +171,7 @@ public partial class Enemy
             return;
         curEmpDur = -1;
         RemoveAttachedEffect("EnemyEmpEffect");
-        HoldGuns();
+        RefreshGunPause();
     }
 
     /// <summary>Whether ice, a wind or an EMP keeps all its guns from firing. In the roguelite mode, ice only slows a mini-boss's bullets.</summary>
@@ -180,7 +180,7 @@ public partial class Enemy
     /// <summary>Whether guns fired by an animation or by the enemy itself are silent, too.</summary>
     internal bool isSilenced => isFireHeld && !boss;
 
-    internal void HoldGuns()
+    internal void RefreshGunPause()
     {
         if (!boss)
             PauseAllShotCtrls(isFireHeld);

@@ -21,7 +21,7 @@ public partial class Enemy
             while (checkFrozen)
                 yield return null;
             isCheckReturn = false;
-            Pose(state: 2, hides: true, shows: false);
+            SetAnimatorParameters(state: 2, hides: true, shows: false);
             isTeleporting = true;
             yield return Wait.Seconds(1);
             Vanish();
@@ -32,7 +32,7 @@ public partial class Enemy
             yield return Wait.Seconds(1);
             Appear();
             yield return Wait.Seconds(0.6f);
-            Pose(state: 1, hides: false, shows: false);
+            SetAnimatorParameters(state: 1, hides: false, shows: false);
             yield return Wait.Seconds(1);
             Track(mTransform.TweenPosition(SlotPosition, 1).Ease(Ease.Linear)).OnComplete(() => isCheckReturn = true);
         }
@@ -40,25 +40,25 @@ public partial class Enemy
 
     void Vanish()
     {
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.SideOf(mTransform.Position));
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.PanOf(mTransform.Position));
         BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
-        SwitchBox(false);
+        SetHitBoxEnabled(false);
         newPosTele = new Vector2(Rng.Range(-3f, 3f), Rng.Range(-6f, -2f));
         ShowMarks(false);
     }
 
     void Appear()
     {
-        SwitchBox(true);
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.SideOf(newPosTele));
+        SetHitBoxEnabled(true);
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.PanOf(newPosTele));
         BattleEffects.Spawn("FxEnemyTele", newPosTele);
         mTransform.Position = newPosTele;
-        Pose(state: 2, hides: true, shows: true);
+        SetAnimatorParameters(state: 2, hides: true, shows: true);
         ShowMarks(true);
         isTeleporting = false;
     }
 
-    void Pose(int state, bool hides, bool shows)
+    void SetAnimatorParameters(int state, bool hides, bool shows)
     {
         if (!mAnimator.IsAlive())
             return;
@@ -67,7 +67,7 @@ public partial class Enemy
         mAnimator.SetBool("isShow", shows);
     }
 
-    internal void SwitchBox(bool on)
+    internal void SetHitBoxEnabled(bool on)
     {
         if (boxCollider.IsAlive())
             boxCollider.Enabled = on;
@@ -76,8 +76,8 @@ public partial class Enemy
     /// <summary>Shows or hides the enemy's marks, which would show a wrong position during a teleport.</summary>
     internal void ShowMarks(bool on)
     {
-        fxGift?.SetActive(on && CarriesGift);
-        fxFire?.SetActive(on && HasLastShot);
+        fxPowerUp?.SetActive(on && CarriesPowerUp);
+        fxFire?.SetActive(on && HasDeathShot);
         fxFrozenAtt?.SetActive(on && isFrozenAttack);
     }
 }

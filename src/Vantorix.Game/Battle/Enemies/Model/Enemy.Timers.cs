@@ -12,7 +12,7 @@ public partial class Enemy
     /// <summary>Seconds since it left the screen.</summary>
     public float InvisibleTime() => visibleTime < 0 || hp <= 0 ? 0 : (float)(Time.Now - visibleTime);
 
-    void WatchEdge()
+    void TrackVisibility()
     {
         bool isInside = isInsideScreen;
         if (isInside)

@@ -8,10 +8,10 @@ namespace Vantorix.Game;
 static class EnemyShots
 {
     const float Down = 180, SoundGap = 0.12f;
-    const int Volley = 8;
+    const int MinBurstBullets = 8;
 
     /// <summary>Loads the sprites of the enemy's bullets before it fires.</summary>
-    public static void Expect(Enemy enemy) => EnemyVolley.Of(enemy.typeEnemy).Look.Expect();
+    public static void PreloadBullets(Enemy enemy) => EnemyVolley.Of(enemy.typeEnemy).Look.Preload();
 
     public static void Fire(Enemy by, float speed)
     {
@@ -41,9 +41,9 @@ static class EnemyShots
             // Position in the volley, from -0.5 on the left to 0.5 on the right.
             float place = volley.Ways == 1 ? 0 : way / (volley.Ways - 1f) - 0.5f;
             float angle = middle + (volley.IsRound ? 360f * (way + 0.5f) / volley.Ways : place * volley.Spread);
-            PatternBullet bullet = PatternField.Take(volley.Look, from + new Vector2(place * volley.Side, 0), angle);
+            PatternBullet bullet = PatternField.AddBullet(volley.Look, from + new Vector2(place * volley.Side, 0), angle);
             PatternField.SteeringOf(bullet).FireEnemy = by;
-            ref Bullet b = ref PatternField.Of(bullet);
+            ref Bullet b = ref PatternField.BulletOf(bullet);
             b.Acceleration = volley.Push;
             b.MaxSpeed = volley.Push > 0 ? speed * EnemyVolley.Fastest : 0;
             // A ring turns as a whole, while the bullets of other volleys bend towards each other.
@@ -57,5 +57,5 @@ static class EnemyShots
 
     /// <summary>Plays a soft sound at a limited rate: players should hear that something was fired, not each bullet.</summary>
     public static void Sound(int bullets, Vector2 from = default) =>
-        SoundManager.Instance.PlaySoundFx(bullets < Volley ? "enemy-shot" : "enemy-burst", 0.7f, SoundGap, side: SoundManager.SideOf(from));
+        SoundManager.Instance.PlaySoundFx(bullets < MinBurstBullets ? "enemy-shot" : "enemy-burst", 0.7f, SoundGap, side: SoundManager.PanOf(from));
 }

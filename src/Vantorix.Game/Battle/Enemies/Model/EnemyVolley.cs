@@ -51,11 +51,11 @@ sealed class EnemyVolley
     public static EnemyVolley Of(int kind) => (all ??= Read([]))[Math.Clamp(kind, 0, all.Length - 1)];
 
     /// <summary>Returns the mistakes in the data file, for the data check.</summary>
-    public static IEnumerable<string> Mistakes()
+    public static IEnumerable<string> FindDataErrors()
     {
         List<string> mistakes = [];
         int kinds = Read(mistakes).Length;
-        return kinds == EnemyLook.Kinds ? mistakes : [.. mistakes, $"{File}.txt: {kinds} kinds in place of {EnemyLook.Kinds}"];
+        return kinds == EnemyLook.KindCount ? mistakes : [.. mistakes, $"{File}.txt: {kinds} kinds in place of {EnemyLook.KindCount}"];
     }
 
     static EnemyVolley[] Read(List<string> mistakes)

@@ -7,7 +7,7 @@ public abstract class MGSkarvelBulletProcessor : Component
 }
 
 /// <summary>Gives the burning ground that a bullet carries the damage of its gun.</summary>
-[Spare]
+[Unused]
 public sealed class MGBurningZoneProcessor : MGSkarvelBulletProcessor
 {
     public override void Process(GameObject bullet, SkarvelBaseShot shot)

@@ -48,7 +48,7 @@ public abstract partial class SkarvelBaseShot
         PatternBullet bullet;
         if (BulletLooks.Find(template) is { } look)
         {
-            bullet = PatternField.Take(look, position, rotation);
+            bullet = PatternField.AddBullet(look, position, rotation);
             SetUp(bullet);
         }
         else
@@ -64,7 +64,7 @@ public abstract partial class SkarvelBaseShot
 
     void SetUp(PatternBullet bullet)
     {
-        ref Bullet b = ref PatternField.Of(bullet);
+        ref Bullet b = ref PatternField.BulletOf(bullet);
         b.Margin = Math.Max(0, vertDesOffset);
         if (hasVisualContainer)
             b.Spin += _AccelerationTurn * visualTurnSpin;
@@ -84,7 +84,7 @@ public abstract partial class SkarvelBaseShot
             lastBullet.visualContainer ??= thing.GetInChildren<EBull>(inactive: true)?.visualContainer;
             lastBullet.visualTurnSpin = visualTurnSpin;
         }
-        return lastBullet.Flight = PatternField.Take(lastBullet);
+        return lastBullet.Flight = PatternField.AddBullet(lastBullet);
     }
 
     void SetUpObject(SkarvelBullet mover)
@@ -138,14 +138,14 @@ public abstract partial class SkarvelBaseShot
             thing.Transform.LocalScale = bulletScale;
             return;
         }
-        ref Bullet b = ref PatternField.Of(bullet);
+        ref Bullet b = ref PatternField.BulletOf(bullet);
         b.Scale *= bulletScale.X;
         b.Radius *= bulletScale.X;
     }
 
     void Launch(PatternBullet bullet, float speed, float angle, in BulletSteering steering, SkarvelBullet? thing)
     {
-        ref Bullet b = ref PatternField.Of(bullet);
+        ref Bullet b = ref PatternField.BulletOf(bullet);
         b.MaxSpeed = _MaximumSpeed > 0 ? _MaximumSpeed : thing?.maxSpeed ?? 0;
         steering.Give(ref b, ref PatternField.SteeringOf(bullet), angle);
         if (thing != null)
@@ -157,7 +157,7 @@ public abstract partial class SkarvelBaseShot
         }
         if (flyUpIfNoTarget)
             b.Traits |= BulletTraits.TurnsUp;
-        PatternField.Launch(bullet, speed * ofBearer, angle, this);
+        PatternField.Launch(bullet, speed * enemySlowFactor, angle, this);
     }
 
     /// <summary>Limits the lifetime of a bullet. The limit does not carry over to the next life of a pooled bullet.</summary>
@@ -168,6 +168,6 @@ public abstract partial class SkarvelBaseShot
         if (_AutoReleaseTime == 0)
             bullet.End();
         else
-            PatternField.Of(bullet).ReleaseAt = _AutoReleaseTime;
+            PatternField.BulletOf(bullet).ReleaseAt = _AutoReleaseTime;
     }
 }

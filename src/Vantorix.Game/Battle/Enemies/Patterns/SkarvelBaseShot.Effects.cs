@@ -35,7 +35,7 @@ public abstract partial class SkarvelBaseShot
     public float shotAudioVolume = 1, shotAudioMinGap;
     public bool isShotAudioPlaying;
 
-    void RememberRest()
+    void StoreRestPose()
     {
         if (gunPivot != null)
             defaultPivot = gunPivot.LocalRotation;
@@ -88,7 +88,7 @@ public abstract partial class SkarvelBaseShot
     {
         if (shotAudioClip != "")
         {
-            SoundManager.Instance.PlaySoundFx(shotAudioClip, shotAudioVolume, shotAudioMinGap, side: SoundManager.SideOf(Transform.Position));
+            SoundManager.Instance.PlaySoundFx(shotAudioClip, shotAudioVolume, shotAudioMinGap, side: SoundManager.PanOf(Transform.Position));
         }
         else if (!shotAudio.IsAlive())
         {

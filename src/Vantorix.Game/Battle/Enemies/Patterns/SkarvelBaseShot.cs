@@ -55,9 +55,9 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
 
     protected override void Wake()
     {
-        RememberRest();
+        StoreRestPose();
         if (BulletLooks.Find(_BulletTemplate) is { } look)
-            look.Expect();
+            look.Preload();
         else if (_InitialPooling && GameManager.hasInstance && _BulletTemplate != "")
             SkarvelObjectPool.Prepare(_BulletTemplate, _BulletNum);
         MakeMuzzleFlash();
@@ -73,12 +73,12 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
         Enemy? bearer = GetInParent<Enemy>();
         if ((playerDeadDisableShot && TheShip.Body is { isDead: true }) || bearer is { isSilenced: true })
             return;
-        ofBearer = bearer is { boss: false, enemyOld: false } ? 1 - bearer.speedSlowPer : 1;
+        enemySlowFactor = bearer is { boss: false, enemyOld: false } ? 1 - bearer.speedSlowPer : 1;
         ActualShot();
     }
 
     /// <summary>Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.</summary>
-    float ofBearer = 1;
+    float enemySlowFactor = 1;
 
     public virtual void ActualShot()
     {
@@ -110,22 +110,22 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
             return;
         if (oriBulletSpeed < 0)
             oriBulletSpeed = _BulletSpeed;
-        float pace = mult * (iced > 0 ? UnderIce : 1);
+        float pace = mult * (iceCount > 0 ? IceSpeedFactor : 1);
         _BulletSpeed = oriBulletSpeed * pace;
         if (updateHomingMult)
             homingMult = pace;
         speedMult = mult;
     }
 
-    const float UnderIce = 0.5f;
-    int iced;
+    const float IceSpeedFactor = 0.5f;
+    int iceCount;
 
     /// <summary>
     /// Halves the speed while the gun is frozen. Calls are counted, as a boss and the part that carries the gun may both be frozen.
     /// </summary>
     internal void SlowByIce(bool on)
     {
-        iced += on ? 1 : -1;
+        iceCount += on ? 1 : -1;
         SetSpeedMult(speedMult);
     }
 

@@ -24,7 +24,7 @@ public partial class SkarvelBullet : SkarvelComponent
 
     internal PatternBullet Flight;
 
-    public bool _Shooting => Flight.IsAlive && (PatternField.Of(Flight).Traits & BulletTraits.Launched) != 0;
+    public bool _Shooting => Flight.IsAlive && (PatternField.BulletOf(Flight).Traits & BulletTraits.Launched) != 0;
 
     public Enemy? FireEnemy
     {
@@ -51,7 +51,7 @@ public partial class SkarvelBullet : SkarvelComponent
     }
 
     /// <summary>Looks for a new target once the old one is gone.</summary>
-    internal void KeepTarget(ref Transform? target)
+    internal void RefreshTarget(ref Transform? target)
     {
         if (!target.IsAlive() || !target.GameObject.Active)
         {

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Spawns and returns the pooled objects of bullet patterns, such as bullets, bursts and traps.</summary>
 public static class SkarvelObjectPool
 {
-    static readonly Dictionary<string, int> Wanted = [];
+    static readonly Dictionary<string, int> PreloadCounts = [];
 
-    static SkarvelObjectPool() => World.OnSceneEnd(Wanted.Clear);
+    static SkarvelObjectPool() => World.OnSceneEnd(PreloadCounts.Clear);
 
     public static GameObject GetPooledObject(string template, Vector2 position, float rotation = 0) => Pools.Spawn(template, position, rotation);
 
@@ -21,7 +21,7 @@ public static class SkarvelObjectPool
     /// <summary>Preloads objects for a shot. The counts of several shots with the same template add up.</summary>
     public static void Prepare(string template, int count)
     {
-        Wanted[template] = Wanted.GetValueOrDefault(template) + count;
-        Pools.PreloadSoon(template, Wanted[template]);
+        PreloadCounts[template] = PreloadCounts.GetValueOrDefault(template) + count;
+        Pools.PreloadSoon(template, PreloadCounts[template]);
     }
 }

@@ -5,18 +5,18 @@ public static class SkarvelTimer
 {
     static SkarvelTimer()
     {
-        World.OnPhase(Phase.End, static () => FrameCount += IsPausing ? 0 : 1);
-        World.OnSceneEnd(static () => (FrameCount, IsPausing) = (0, false));
+        World.OnPhase(Phase.End, static () => FrameCount += IsPaused ? 0 : 1);
+        World.OnSceneEnd(static () => (FrameCount, IsPaused) = (0, false));
     }
 
     /// <summary>Seconds of pattern time in this frame.</summary>
-    public static float DeltaTime => IsPausing ? 0 : Time.Delta;
+    public static float DeltaTime => IsPaused ? 0 : Time.Delta;
 
     public static float FrameCount { get; private set; }
 
-    public static bool IsPausing { get; private set; }
+    public static bool IsPaused { get; private set; }
 
-    public static void Pause() => IsPausing = true;
+    public static void Pause() => IsPaused = true;
 
-    public static void Resume() => IsPausing = false;
+    public static void Resume() => IsPaused = false;
 }

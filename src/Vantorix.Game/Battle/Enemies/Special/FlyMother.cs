@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class FlyMother : Component
 {
     /// <summary>Maximum number of small enemies at a time. More of them would catch all the shots of a weak ship.</summary>
-    const int MostFighters = 4;
+    const int MaxFighters = 4;
 
     public Transform posSpawn = null!;
     public Transform[] posMove = [];
@@ -37,7 +37,7 @@ public partial class FlyMother : Component
         {
             Transform.TweenPosition(savePosMove.GetRandomElement(), timeMove);
             yield return Wait.Seconds(timeMove + timeWaitMove);
-            if (countTimeSpawn >= timeSpawnMini || GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy) >= MostFighters)
+            if (countTimeSpawn >= timeSpawnMini || GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy) >= MaxFighters)
                 continue;
             Release();
             countTimeSpawn++;
@@ -53,7 +53,7 @@ public partial class FlyMother : Component
         {
             Enemy small = Pools.Spawn<Enemy>("MiniEnemy", posSpawn.Position);
             small.SetHp(miniShare * (Get<Enemy>()?.maxHp ?? 400));
-            WaveCount.Enter(small);
+            WaveTracker.Enter(small);
             small.posReturn?.SetParent(posSpawn);
             small.posRandomFly = new Vector2[5];
             small.typeEnemy = areAlike ? shared : Rng.Range(0, 5);

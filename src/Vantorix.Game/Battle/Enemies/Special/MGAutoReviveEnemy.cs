@@ -13,7 +13,7 @@ public sealed class MGAutoReviveEnemy : Component
     public float delay = 7;
 
     /// <summary>Factor on the enemy's health for each revival, so that a weak ship can get rid of it, too.</summary>
-    public float share = 1;
+    public float healthFactor = 1;
     public Enemy target = null!;
 
     /// <summary>Shows where the enemy will reappear.</summary>
@@ -43,9 +43,9 @@ public sealed class MGAutoReviveEnemy : Component
         yield return Wait.Seconds(delay);
         mark?.SetActive(false);
         target.GameObject.SetActive(true);
-        left *= share;
+        left *= healthFactor;
         target.hp = Math.Max(1, (int)(target.maxHp * left));
-        WaveCount.Enter(target);
+        WaveTracker.Enter(target);
         repeats -= Math.Sign(Math.Max(0, repeats));
     }
 }

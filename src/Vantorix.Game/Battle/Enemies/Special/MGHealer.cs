@@ -34,11 +34,11 @@ public sealed class MGHealer : MGEnemy
         curAcquireTargetDelay -= Time.Delta;
         if (curAcquireTargetDelay <= 0)
             (curAcquireTargetDelay, targetModule) = (acquireTargetDelay, AcquireTarget());
-        isHealing = targetModule.IsAlive() && !targetModule.isDead && targetModule.CanBeMended;
+        isHealing = targetModule.IsAlive() && !targetModule.isDead && targetModule.CanBeRepaired;
         healingToolContainer.GameObject.SetActive(isHealing);
         if (!isHealing)
             return;
-        targetModule!.health += targetModule.TakeGift(targetModule.maxHp * healingRate * Time.Delta);
+        targetModule!.health += targetModule.AcceptRepair(targetModule.maxHp * healingRate * Time.Delta);
         Vector2 way = targetModule.Transform.Position - healingToolContainer.Position;
         healingToolContainer.Rotation = Angles.Of(way);
         healingToolContainer.LocalScale = new Vector2(way.Length(), 1);

@@ -20,7 +20,7 @@ public partial class MiniBossStone : Component
     {
         // The code that spawns the mini-boss sets its health first.
         yield return null;
-        MiniBoss.Harden(enemy);
+        MiniBoss.ScaleHealth(enemy);
         while (true)
         {
             anim?.SetBool("isAttack", false);

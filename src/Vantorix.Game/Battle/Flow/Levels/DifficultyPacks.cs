@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The default difficulty settings of the campaign, and the lookup by level and player skill.</summary>
 public static class DifficultyPacks
 {
-    public static PackDataConfig Plain => new() { PackData = [Span(0, 50, 40, 20), Span(51, 100, 30, 15), Span(101, 160, 25, 15)] };
+    public static PackDataConfig Default => new() { PackData = [Span(0, 50, 40, 20), Span(51, 100, 30, 15), Span(101, 160, 25, 15)] };
 
     /// <summary>Returns the settings from the first range that contains the level, or from the first range of all if none does.</summary>
     public static DataConfigLevelofDefficult For(this PackDataConfig packs, int level, UserSkill skill)
@@ -29,5 +29,5 @@ public static class DifficultyPacks
 
 public partial class GAMESTATE
 {
-    public static PackDataConfig dataConfig = DifficultyPacks.Plain;
+    public static PackDataConfig dataConfig = DifficultyPacks.Default;
 }

@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// <summary>The campaign's waves, built on demand from the text file Levels/Campaign.</summary>
 public static class LevelLibrary
 {
-    static readonly Dictionary<int, List<WavePlan>> Written = [];
-    static readonly List<(float Level, float Value)> Strengths = [], Joins = [];
-    static readonly List<int> Gifts = [];
-    static readonly List<WavePlan> Riders = [];
+    static readonly Dictionary<int, List<WavePlan>> PlansByLevel = [];
+    static readonly List<(float Level, float Value)> Strengths = [], LateFireDelays = [];
+    static readonly List<int> PowerUpCounts = [];
+    static readonly List<WavePlan> OutriderPlans = [];
 
     /// <summary>Options from the heading of the current level, which apply to all its waves.</summary>
-    static string usual = "";
+    static string commonOptions = "";
     static Dictionary<string, EntryPath>? paths;
     static Dictionary<string, Formation>? formations;
 
@@ -28,7 +28,7 @@ public static class LevelLibrary
     static List<WavePlan> WavesOf(int level)
     {
         _ = Formations;
-        return Written[Math.Clamp(level, 1, Written.Count)];
+        return PlansByLevel[Math.Clamp(level, 1, PlansByLevel.Count)];
     }
 
     /// <summary>The boss of level 1, which has no name and does not count as one of the numbered bosses.</summary>
@@ -46,7 +46,7 @@ public static class LevelLibrary
     public static float Strength(int level, int wave)
     {
         const float BeforeBossStrength = 0.8f;
-        return IsBossLevel(level) ? BeforeBossStrength * Rising(level, wave) : Rising(level, wave);
+        return IsBossLevel(level) ? BeforeBossStrength * RisingStrength(level, wave) : RisingStrength(level, wave);
     }
 
     /// <summary>
@@ -54,15 +54,15 @@ public static class LevelLibrary
     /// </summary>
     public static float LightStrength(int level, int wave) => 0.33f * Strength(level, wave);
 
-    static float Rising(int level, int wave)
+    static float RisingStrength(int level, int wave)
     {
         const float AtStart = 9;
         const int FullAt = 8;
-        float full = StrengthOf(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
+        float full = FullStrengthAt(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
         return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
     }
 
-    static float StrengthOf(float at)
+    static float FullStrengthAt(float at)
     {
         _ = Formations;
         return ValueAt(at, Strengths);
@@ -81,36 +81,36 @@ public static class LevelLibrary
 
     /// <summary>Builds a wave. Waves count from 1.</summary>
     public static WaveData Wave(int level, int wave) =>
-        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), Gifts.ElementAtOrDefault(wave - 1), level * 100 + wave, level < Joins[0].Level ? float.MaxValue : ValueAt(level, Joins));
+        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), PowerUpCounts.ElementAtOrDefault(wave - 1), level * 100 + wave, level < LateFireDelays[0].Level ? float.MaxValue : ValueAt(level, LateFireDelays));
 
     /// <summary>
     /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among rocks, where they must not
     /// block the line of fire.
     /// </summary>
-    const float Sturdy = 1.7f;
+    const float OutriderHealthFactor = 1.7f;
 
     /// <summary>
     /// Returns the enemies that cross the field during a wave. Their types are those of the wave before, so that the player can tell them from the
     /// wave's own enemies.
     /// </summary>
-    public static WaveData Outriders(int level, int wave, int squad)
+    public static WaveData BuildOutriders(int level, int wave, int squad)
     {
         int before = wave == 1 ? 2 : wave - 1;
         WavePlan now = Plan(level, wave), last = Plan(level, before);
         if (last.Rocks > 0)
             last = Plan(level, before > 1 ? before - 1 : wave + 1);
         int[] kinds = [.. last.Kinds.SelectMany(static part => part).Except(now.Rocks > 0 ? [] : now.Kinds.SelectMany(static part => part))];
-        return Outriders(level + squad, Rising(level, wave) * (now.Rocks > 0 ? 1 : Sturdy), kinds.Length > 0 ? kinds : last.KindsOf(0));
+        return BuildOutriders(level + squad, RisingStrength(level, wave) * (now.Rocks > 0 ? 1 : OutriderHealthFactor), kinds.Length > 0 ? kinds : last.KindsOf(0));
     }
 
-    /// <inheritdoc cref="Outriders(int, int, int)"/>
+    /// <inheritdoc cref="BuildOutriders(int, int, int)"/>
     /// <param name="turn">
     /// Selects the path and the enemy type, so that each squad differs from the last. Types that could harm the player are left out.
     /// </param>
-    public static WaveData Outriders(int turn, float strength, int[] kinds)
+    public static WaveData BuildOutriders(int turn, float strength, int[] kinds)
     {
         _ = Formations;
-        WaveData riders = WaveBuilder.Build(Riders[turn % Riders.Count], strength, 0, turn);
+        WaveData riders = WaveBuilder.Build(OutriderPlans[turn % OutriderPlans.Count], strength, 0, turn);
         int[] harmless = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper)).DefaultIfEmpty()];
         for (int i = 0; i < riders.Enemies.Count; i++)
             riders.Enemies[i].typeEnemy = harmless[turn % harmless.Length];
@@ -134,11 +134,11 @@ public static class LevelLibrary
     static void Load()
     {
         (paths, formations) = FormationReader.Read(Assets.Text("Levels/Formations") ?? "", "Levels/Formations");
-        Written.Clear();
+        PlansByLevel.Clear();
         Strengths.Clear();
-        Joins.Clear();
-        Gifts.Clear();
-        Riders.Clear();
+        LateFireDelays.Clear();
+        PowerUpCounts.Clear();
+        OutriderPlans.Clear();
         string text = Assets.Text("Levels/Campaign") ?? "";
         int level = 0, number = 0;
         foreach (string raw in text.Split('\n'))
@@ -167,24 +167,24 @@ public static class LevelLibrary
                 Strengths.AddRange(words[1..].Select(Point));
                 return level;
             case "join":
-                Joins.AddRange(words[1..].Select(Point));
+                LateFireDelays.AddRange(words[1..].Select(Point));
                 return level;
             case "gifts":
-                Gifts.AddRange(words[1..].Select(static word => (int)Number(word)));
+                PowerUpCounts.AddRange(words[1..].Select(static word => (int)Number(word)));
                 return level;
             case "riders":
-                Riders.Add(WavePlan.Read(string.Join(' ', words[1..])));
+                OutriderPlans.Add(WavePlan.Read(string.Join(' ', words[1..])));
                 return level;
             case "level":
-                Written[(int)Number(words[1])] = [];
-                usual = string.Join(' ', words.Skip(2).Where(static word => word.Contains('=')));
+                PlansByLevel[(int)Number(words[1])] = [];
+                commonOptions = string.Join(' ', words.Skip(2).Where(static word => word.Contains('=')));
                 return (int)Number(words[1]);
             case "wave":
                 // The level's common options do not apply to rocks, which have their own speed and density.
-                WavePlan plan = WavePlan.Read(string.Join(' ', words[1].Contains('=') ? words[1..] : [words[1], usual, .. words[2..]]));
+                WavePlan plan = WavePlan.Read(string.Join(' ', words[1].Contains('=') ? words[1..] : [words[1], commonOptions, .. words[2..]]));
                 if (Array.Find(plan.Formations, name => !formations!.ContainsKey(name)) is { } unknown)
                     throw new FormatException($"there is no formation \"{unknown}\"");
-                Written[level].Add(plan);
+                PlansByLevel[level].Add(plan);
                 return level;
             default:
                 throw new FormatException($"unknown word \"{words[0]}\"");

@@ -4,34 +4,34 @@ namespace Vantorix.Game;
 public static class WaveBuilder
 {
     /// <summary>Percentage of the enemies in an elemental wave that have its element.</summary>
-    const float WithElement = 40;
+    const float ElementPercent = 40;
 
     /// <summary>An enemy whose slot lies beyond these limits only flies through the field.</summary>
     const float Side = 4, Top = 7;
 
     const float RockSpan = 3.2f;
-    const int GiftEvery = 4;
+    const int RocksPerPowerUp = 4;
 
     /// <summary>Speed factor of a rock, by size.</summary>
-    static readonly float[] Pace = [1, 0.9f, 0.75f];
+    static readonly float[] RockSpeedFactors = [1, 0.9f, 0.75f];
 
     /// <summary>Seconds after which an enemy leaves its slot to fly at the ship, and seconds between one enemy and the next.</summary>
-    const float Restless = 20, RestlessGap = 3, RoundGap = 2;
-    const int Hunters = 3, Bombers = 2, Jellyfish = 13;
+    const float FlyAttackDelay = 20, FlyAttackGap = 3, RoundGap = 2;
+    const int MaxHunters = 3, MaxBombers = 2, Jellyfish = 13;
 
     /// <summary>
     /// For the enemies that start to fire late: how many there are, relative to those that fire from the start, and the factor for their shorter
     /// pauses.
     /// </summary>
-    const float Joining = 4, Haste = 0.6f;
+    const float LateShooterRatio = 4, LateShooterIntervalFactor = 0.6f;
 
     /// <param name="join">Seconds after which more enemies start to fire. A quick player faces fewer of them.</param>
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed, float join = float.MaxValue)
     {
         Random chance = new(seed);
-        WaveData wave = new() { Few = plan.Few, Patience = plan.Patience, Guest = plan.Guest, GuestStrength = strength * plan.GuestToughness, Riders = plan.Riders, Sky = plan.Sky };
+        WaveData wave = new() { NextFormationThreshold = plan.NextFormationThreshold, NextFormationDelay = plan.NextFormationDelay, SpecialEnemy = plan.SpecialEnemy, SpecialEnemyStrength = strength * plan.SpecialEnemyToughness, OutriderThreshold = plan.OutriderThreshold, Sky = plan.Sky };
         if (plan.Formations.Length == 0)
-            AddRocks(wave, plan, strength, plan.Gifts ?? [.. Enumerable.Range(1, Math.Min(gifts + 1, plan.Rocks / GiftEvery)).Select(static gift => gift * GiftEvery - 2)], chance);
+            AddRocks(wave, plan, strength, plan.PowerUpCarriers ?? [.. Enumerable.Range(1, Math.Min(gifts + 1, plan.Rocks / RocksPerPowerUp)).Select(static gift => gift * RocksPerPowerUp - 2)], chance);
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
@@ -40,7 +40,7 @@ public static class WaveBuilder
                 Log.Error($"there is no formation \"{plan.Formations[i]}\"");
         }
         // Power-ups come early in the wave, and never with two neighbours.
-        foreach (int place in plan.Gifts ?? Enumerable.Range(0, gifts).Select(static gift => 2 + gift * 3))
+        foreach (int place in plan.PowerUpCarriers ?? Enumerable.Range(0, gifts).Select(static gift => 2 + gift * 3))
         {
             if (wave.Enemies.Count > 0)
                 GivePower(wave, place % wave.Enemies.Count, strength);
@@ -67,18 +67,18 @@ public static class WaveBuilder
             for (int i = 0; i < group.Slots.Length; i++)
             {
                 int number = wave.Enemies.Count;
-                wave.Enemies.Add(Fighter(plan, kinds[(number - first) % kinds.Length], strength * plan.ToughnessOf(turn), join, chance));
-                EnemyFlyObject flight = Flight(plan, path, group, i, number - first, formation.Count, turn, chance);
+                wave.Enemies.Add(CreateEnemy(plan, kinds[(number - first) % kinds.Length], strength * plan.ToughnessOf(turn), join, chance));
+                EnemyFlyObject flight = CreateFlight(plan, path, group, i, number - first, formation.Count, turn, chance);
                 flight.formation = turn;
-                if (plan.Chorus > 0)
-                    Join(wave.Enemies[^1], flight, plan.Chorus, number - first);
+                if (plan.VolleyInterval > 0)
+                    JoinVolley(wave.Enemies[^1], flight, plan.VolleyInterval, number - first);
                 wave.Flights.Add(flight);
                 // All enemies that lunge are jellyfish, so that the player can recognise them.
                 if (flight.isSquidMove)
                     wave.Enemies[^1].typeEnemy = Jellyfish;
             }
         }
-        foreach (EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(Bombers))
+        foreach (EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(MaxBombers))
             bomber.isFireBomb = false;
         // At least one enemy always fires.
         if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
@@ -94,20 +94,20 @@ public static class WaveBuilder
     static void FireEarly(List<EnemyObject> figure, WavePlan plan)
     {
         const float Slower = 0.7f, Soon = 0.2f;
-        int count = Math.Min(plan.Early, figure.Count);
+        int count = Math.Min(plan.EarlyShooters, figure.Count);
         for (int i = 0; i < count; i++)
         {
             EnemyObject one = figure[(2 * i + 1) * figure.Count / (2 * count)];
-            (one.isFire, one.isFireBomb, one.speedBullet, one.timeLoop) = (true, false, plan.Speed * Slower, plan.Every);
-            one.delayStartFire = Soon + i * plan.Every / count;
+            (one.isFire, one.isFireBomb, one.speedBullet, one.timeLoop) = (true, false, plan.Speed * Slower, plan.Interval);
+            one.delayStartFire = Soon + i * plan.Interval / count;
         }
     }
 
-    static EnemyObject Fighter(WavePlan plan, int kind, float strength, float join, Random chance)
+    static EnemyObject CreateEnemy(WavePlan plan, int kind, float strength, float join, Random chance)
     {
         bool Hit(float percent) => chance.NextDouble() * 100 < percent;
-        bool fires = Hit(plan.Fire), joins = !fires && join < float.MaxValue && Hit(Joining * plan.Fire);
-        int element = plan.Element != ElementType.None && Hit(WithElement) ? (int)plan.Element : 0;
+        bool fires = Hit(plan.Fire), joins = !fires && join < float.MaxValue && Hit(LateShooterRatio * plan.Fire);
+        int element = plan.Element != ElementType.None && Hit(ElementPercent) ? (int)plan.Element : 0;
         return new EnemyObject
         {
             hp = Math.Max(1, (int)MathF.Round(strength)),
@@ -118,7 +118,7 @@ public static class WaveBuilder
             isFire = fires || joins,
             isFireBomb = Hit(plan.Bombs),
             isLoop = true,
-            timeLoop = plan.Every * (joins ? Haste : 1) * (0.85f + 0.3f * chance.NextSingle()),
+            timeLoop = plan.Interval * (joins ? LateShooterIntervalFactor : 1) * (0.85f + 0.3f * chance.NextSingle()),
             delayStartFire = (joins ? join : 0.8f) + 2.5f * chance.NextSingle(),
             speedBullet = plan.Speed,
             isShield = Hit(plan.Shield),
@@ -131,14 +131,14 @@ public static class WaveBuilder
     }
 
     /// <summary>Makes an enemy fire at the same time as all others: the later it arrives, the shorter its first delay.</summary>
-    static void Join(EnemyObject singer, EnemyFlyObject flight, float chorus, int number)
+    static void JoinVolley(EnemyObject singer, EnemyFlyObject flight, float chorus, int number)
     {
         const float Frame = 1 / 60f;
         (singer.isFire, singer.isFireBomb, singer.timeLoop) = (true, false, chorus);
         singer.delayStartFire = Math.Max(0, chorus - flight.delayTimeStart - number * Frame);
     }
 
-    static EnemyFlyObject Flight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, int turn, Random chance)
+    static EnemyFlyObject CreateFlight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, int turn, Random chance)
     {
         int appear = plan.AppearOf(turn);
         bool isShielded = appear == WavePlan.Shielded;
@@ -162,9 +162,9 @@ public static class WaveBuilder
             flight.jumpToChar = true;
             flight.delayJump = 5 + 7 * chance.NextSingle();
         }
-        else if (!MoveOn(flight, plan.Move, number, count, isFirst: turn == 0))
+        else if (!SetSlotMovement(flight, plan.Move, number, count, isFirst: turn == 0))
         {
-            flight.flyEndless = Restless + number * RestlessGap;
+            flight.flyEndless = FlyAttackDelay + number * FlyAttackGap;
         }
         return flight;
     }
@@ -173,9 +173,9 @@ public static class WaveBuilder
     /// Sets how an enemy moves once it is in its slot. Returns false if it should still fly at the ship after a while. Only a few enemies of the
     /// first formation hunt or lunge.
     /// </summary>
-    static bool MoveOn(EnemyFlyObject flight, string move, int number, int count, bool isFirst)
+    static bool SetSlotMovement(EnemyFlyObject flight, string move, int number, int count, bool isFirst)
     {
-        bool isHunter = isFirst && number % 3 == 0 && number < 3 * Hunters;
+        bool isHunter = isFirst && number % 3 == 0 && number < 3 * MaxHunters;
         switch (move)
         {
             case "swap":
@@ -243,13 +243,13 @@ public static class WaveBuilder
             wave.Rocks.Add(new StoneObject
             {
                 x = RockSpan * (2 * ((start + i * GoldenRatio) % 1) - 1),
-                delayTime = i * plan.Every / 20,
+                delayTime = i * plan.Interval / 20,
                 type = size + 1,
                 hp = Math.Max(1, (int)(strength * plan.Toughness * (isBetween ? 0.5f : 1 + size))),
                 isDrop = !isBetween,
                 percentDrop = isBetween ? 0 : (int)plan.Drop + 3 * size,
                 point = 10 * (size + 1),
-                speed = plan.Speed * Pace[size],
+                speed = plan.Speed * RockSpeedFactors[size],
             });
         }
         // Count only the main rocks, not the small ones in between.

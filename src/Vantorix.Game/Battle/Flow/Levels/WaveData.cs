@@ -8,20 +8,20 @@ public sealed class WaveData
     public List<StoneObject> Rocks { get; } = [];
 
     /// <summary>The next formation comes when only this many enemies are left, or after this many seconds.</summary>
-    public int Few { get; init; }
-    public float Patience { get; init; }
+    public int NextFormationThreshold { get; init; }
+    public float NextFormationDelay { get; init; }
 
-    public WaveGuest? Guest { get; init; }
+    public SpecialEnemy? SpecialEnemy { get; init; }
 
     /// <summary>Light enemies cross the field when fewer than this many enemies are present.</summary>
-    public int Riders { get; init; } = 9;
+    public int OutriderThreshold { get; init; } = 9;
     public WaveSky Sky { get; init; }
 
     /// <summary>Base value for the health of the special enemy.</summary>
-    public float GuestStrength { get; init; }
+    public float SpecialEnemyStrength { get; init; }
 
     /// <summary>Drops all but the first <paramref name="enemies"/> enemies, and returns the same object.</summary>
-    public WaveData First(int enemies)
+    public WaveData KeepFirst(int enemies)
     {
         int left = Math.Min(enemies, Enemies.Count);
         Enemies.RemoveRange(left, Enemies.Count - left);

@@ -9,8 +9,8 @@ public sealed class WavePlan
     public string[] Formations { get; init; } = [];
 
     /// <summary>The next formation comes when only this many enemies are left, or after this many seconds.</summary>
-    public int Few { get; private set; } = 10;
-    public float Patience { get; private set; } = 14;
+    public int NextFormationThreshold { get; private set; } = 10;
+    public float NextFormationDelay { get; private set; } = 14;
 
     /// <summary>Time limit in seconds, in modes that have one.</summary>
     public float Time { get; private set; } = 13;
@@ -44,38 +44,38 @@ public sealed class WavePlan
     /// Number of enemies in the first formation that fire as soon as they are in place. Their bullets are slow, meant to keep the player busy rather
     /// than to kill.
     /// </summary>
-    public int Early { get; private set; }
+    public int EarlyShooters { get; private set; }
 
-    public float Every { get; private set; } = 4.5f;
+    public float Interval { get; private set; } = 4.5f;
     public float Speed { get; private set; } = 3;
     public string Move { get; private set; } = "";
 
     /// <summary>Indexes of the enemies or rocks that carry a power-up, in the order in which they come; null to use the rule of the level.</summary>
-    public int[]? Gifts { get; private set; }
+    public int[]? PowerUpCarriers { get; private set; }
 
     /// <summary>Light enemies cross the field when fewer than this many enemies are present.</summary>
-    public int Riders { get; private set; } = 9;
+    public int OutriderThreshold { get; private set; } = 9;
     public WaveSky Sky { get; private set; }
     public bool Rockets { get; private set; }
     public bool SupportGun { get; private set; }
 
     /// <summary>Number of escape pods that drift through.</summary>
-    public int Castaways { get; private set; }
+    public int EscapePods { get; private set; }
 
     /// <summary>Seconds between volleys that all enemies fire together; 0 if each fires on its own.</summary>
-    public float Chorus { get; private set; }
+    public float VolleyInterval { get; private set; }
 
     /// <summary>How its formations move as a whole: "x", "y", "xy", or empty for not at all.</summary>
-    public string Sweep { get; private set; } = "";
+    public string SweepAxes { get; private set; } = "";
 
     /// <summary>Name of a hell mode group that replaces the formations; empty for none.</summary>
-    public string Placed { get; private set; } = "";
+    public string HellGroup { get; private set; } = "";
 
     /// <summary>A special enemy that joins the wave once; null for most waves.</summary>
-    public WaveGuest? Guest { get; private set; }
+    public SpecialEnemy? SpecialEnemy { get; private set; }
 
     /// <summary>Health of the special enemy, in multiples of the level's strength. It is independent of the health of the other enemies.</summary>
-    public float GuestToughness { get; private set; } = 1;
+    public float SpecialEnemyToughness { get; private set; } = 1;
 
     /// <summary>Traps that come one after another, each once.</summary>
     public TrapType[] Traps { get; private set; } = [];
@@ -87,12 +87,12 @@ public sealed class WavePlan
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
         ["kind"] = (p, v) => p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
-        ["few"] = (p, v) => p.Few = (int)Number(v),
-        ["after"] = (p, v) => p.Patience = Number(v),
+        ["few"] = (p, v) => p.NextFormationThreshold = (int)Number(v),
+        ["after"] = (p, v) => p.NextFormationDelay = Number(v),
         ["time"] = (p, v) => p.Time = Number(v),
         ["tough"] = (p, v) => p.toughness = [.. v.Split('/').Select(Number)],
         ["fire"] = (p, v) => p.Fire = Number(v),
-        ["early"] = (p, v) => p.Early = (int)Number(v),
+        ["early"] = (p, v) => p.EarlyShooters = (int)Number(v),
         ["dive"] = (p, v) => p.Dive = Number(v),
         ["shield"] = (p, v) => p.Shield = Number(v),
         ["bombs"] = (p, v) => p.Bombs = Number(v),
@@ -100,24 +100,24 @@ public sealed class WavePlan
         ["big"] = (p, v) => p.Big = Number(v),
         ["frost"] = (p, v) => p.Frost = Number(v),
         ["element"] = (p, v) => p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element) ? element : throw new FormatException($"there is no element \"{v}\""),
-        ["every"] = (p, v) => p.Every = Number(v),
+        ["every"] = (p, v) => p.Interval = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
         ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
         ["appear"] = (p, v) => p.appear = [.. v.Split('/').Select(static way => way switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"no enemy appears like \"{way}\"") })],
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
-        ["gift"] = (p, v) => p.Gifts = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
-        ["riders"] = (p, v) => p.Riders = (int)Number(v),
+        ["gift"] = (p, v) => p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
+        ["riders"] = (p, v) => p.OutriderThreshold = (int)Number(v),
         ["sky"] = (p, v) => p.Sky = v switch { "plain" => WaveSky.Plain, "dark" => WaveSky.Dark, "fast" => WaveSky.Fast, "still" => WaveSky.Still, _ => throw new FormatException($"no sky is \"{v}\"") },
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
-        ["sweep"] = (p, v) => p.Sweep = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
-        ["placed"] = (p, v) => p.Placed = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
-        ["rescue"] = (p, v) => p.Castaways = v == "yes" ? 1 : (int)Number(v),
-        ["chorus"] = (p, v) => p.Chorus = Number(v),
+        ["sweep"] = (p, v) => p.SweepAxes = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
+        ["placed"] = (p, v) => p.HellGroup = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
+        ["rescue"] = (p, v) => p.EscapePods = v == "yes" ? 1 : (int)Number(v),
+        ["chorus"] = (p, v) => p.VolleyInterval = Number(v),
         ["guest"] = (p, v) =>
         {
             string[] halves = v.Split('*');
-            p.Guest = WaveGuest.Find(halves[0]) ?? throw new FormatException($"no guest is called \"{v}\"");
-            p.GuestToughness = halves.Length > 1 ? Number(halves[1]) : 1;
+            p.SpecialEnemy = SpecialEnemy.Find(halves[0]) ?? throw new FormatException($"no guest is called \"{v}\"");
+            p.SpecialEnemyToughness = halves.Length > 1 ? Number(halves[1]) : 1;
         },
         ["trap"] = (p, v) => p.Traps = [.. v.Split(',').Select(static name => BattleTrap.Find(name)?.Type ?? throw new FormatException($"no trap is called \"{name}\""))],
     };
@@ -148,7 +148,7 @@ public sealed class WavePlan
     }
 
     /// <summary>Reduces the number of attackers to the given share. With a small share, no enemy hunts or lunges.</summary>
-    public void Calm(float share)
+    public void ReduceAttackers(float share)
     {
         (Fire, Dive, Bombs) = (Fire * share, Dive * share, Bombs * share);
         if (share < 0.6f && Move != "swap")
@@ -156,7 +156,7 @@ public sealed class WavePlan
     }
 
     /// <summary>Multiplies the number, the speed and the density of the rocks.</summary>
-    public void Pelt(float times) => (Rocks, Speed, Every) = ((int)(Rocks * times), Speed * times, Every / times);
+    public void ScaleRocks(float times) => (Rocks, Speed, Interval) = ((int)(Rocks * times), Speed * times, Interval / times);
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -9,7 +9,7 @@ public static class WaveTemplates
     const float RingTurnsAfter = 8;
 
     /// <summary>Seconds that an enemy stays in its slot between two flights at the ship.</summary>
-    const float BetweenAttacks = 14;
+    const float AttackInterval = 14;
 
     /// <summary>Returns null if there is no wave of that name.</summary>
     public static GameObject? Create(string name)
@@ -19,9 +19,9 @@ public static class WaveTemplates
         if (!TryParse(name, out int level, out int wave))
             return null;
         WavePlan plan = LevelLibrary.Plan(level, wave);
-        if (plan.Placed != "")
+        if (plan.HellGroup != "")
         {
-            GameObject group = PlacedWave.Make(plan.Placed, LevelLibrary.Strength(level, wave) * plan.Toughness);
+            GameObject group = PlacedWave.Make(plan.HellGroup, LevelLibrary.Strength(level, wave) * plan.Toughness);
             Trap(group, plan);
             group.Get<PlacedWave>()!.Hide();
             return group;
@@ -47,19 +47,19 @@ public static class WaveTemplates
     {
         spawner.nameData = data;
         spawner.attachBomb = true;
-        Dress(spawner, plan);
+        ApplyOptions(spawner, plan);
     }
 
     /// <summary>Applies the options that concern the wave as a whole.</summary>
-    internal static void Dress(SpawnEnemy spawner, WavePlan plan)
+    internal static void ApplyOptions(SpawnEnemy spawner, WavePlan plan)
     {
         spawner.attachRocket = plan.Rockets;
         spawner.hasSupportGun = plan.SupportGun;
         (spawner.isWaveSwap, spawner.delayStartSwap) = (plan.Move == "ring", RingTurnsAfter);
-        spawner.castaways = plan.Castaways;
-        spawner.sweeps = plan.Sweep;
+        spawner.escapePods = plan.EscapePods;
+        spawner.sweepAxes = plan.SweepAxes;
         spawner.sways = true;
-        spawner.timedelayMoveEndless = BetweenAttacks;
+        spawner.timedelayMoveEndless = AttackInterval;
     }
 
     /// <summary>Returns the data of a wave by name: from a data file if there is one, otherwise the library's wave "LEVEL-WAVE".</summary>

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>How often pickups drop, and which ones.</summary>
 public partial class BonusController
 {
-    const float ShipGap = 7, SuperGap = 12, DailyGap = 0.8f, MostLonger = 5;
+    const float ShipGap = 7, SuperGap = 12, DailyGap = 0.8f, MaxExtraGap = 5;
 
     /// <summary>Minimum seconds between two ordinary drops from enemies and from rocks, by campaign level.</summary>
     static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
@@ -43,22 +43,22 @@ public partial class BonusController
     /// <summary>In matches, the gap grows with the stakes that the player has won today.</summary>
     static float MatchGapOf(int type)
     {
-        float won = MatchPurse.Won, longer = Math.Clamp(won / 5, 0, MostLonger);
+        float won = BetWinnings.Won, longer = Math.Clamp(won / 5, 0, MaxExtraGap);
         if (IsShip(type))
-            return 5 + Math.Min(longer + RoomManager.impactAdditionShipCooldown, MostLonger);
+            return 5 + Math.Min(longer + RoomManager.impactAdditionShipCooldown, MaxExtraGap);
         return type == SUPER_ITEM_INDEX ? 10 + longer : 1.5f + Math.Clamp(won / 15, 0, 1.5f);
     }
 
     /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>
-    static bool IsAboutOneShip => ItemManager.isSpecialMode || GameManager.Instance.isTrial;
+    static bool IsShipFixed => ItemManager.isSpecialMode || GameManager.Instance.isTrial;
 
     /// <summary>Returns the type of an ordinary drop; -1 for none. Power-ups only drop until the ship has full power.</summary>
     public static int GetRandomType(int typeBullet, int levelBullet)
     {
         GameManager battle = GameManager.Instance;
-        if (IsAboutOneShip)
+        if (IsShipFixed)
             return BULLET_ITEM_INDEX;
-        bool isFull = levelBullet >= PlayerController.CapOf(typeBullet + 1);
+        bool isFull = levelBullet >= PlayerController.PowerCapOf(typeBullet + 1);
         return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39 ? GetRandomShip(GetUnlockedShips(battle.isPvP), typeBullet) : BULLET_ITEM_INDEX;
     }
 }

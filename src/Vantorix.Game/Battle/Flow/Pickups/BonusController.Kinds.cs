@@ -14,10 +14,10 @@ public partial class BonusController
         {
             CountShip();
             (battle.numWavesNoShip, battle.droppedShipInWave) = (0, true);
-            if (IsAboutOneShip)
+            if (IsShipFixed)
                 type = BULLET_ITEM_INDEX;
         }
-        if (type == BULLET_ITEM_INDEX && IsTwinPower())
+        if (type == BULLET_ITEM_INDEX && RollTwinPower())
             type = TWIN_POWER;
         if (type == TWIN_POWER)
             picture.Sprite = spritesTwinPower.ElementAtOrDefault(PlayerController.Instance.typeBull) ?? picture.Sprite;
@@ -40,7 +40,7 @@ public partial class BonusController
             Log.Error($"GAMESTATE.turnDropSpaceShip.Length = {GAMESTATE.turnDropSpaceShip.Count} typeBonus = {type}");
     }
 
-    static bool IsTwinPower()
+    static bool RollTwinPower()
     {
         if (!PlayerController.instanceExists)
             return false;
@@ -48,7 +48,7 @@ public partial class BonusController
         if (ItemManager.GetTwinPower(ship) != 1)
             return false;
         int raised = (int)(1 + TechManager.GetTechStat(TechID.POWER_OF_REVIVAL) * 0.01f);
-        return Rng.Range(0, 100) < (Ships.FlownLimit(ship) + 8) * raised;
+        return Rng.Range(0, 100) < (Ships.BattleLimit(ship) + 8) * raised;
     }
 
     /// <summary>Shows a star in the colours of the skin that the ship will have.</summary>

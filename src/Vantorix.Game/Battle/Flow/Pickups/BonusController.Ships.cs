@@ -10,7 +10,7 @@ public partial class BonusController
     /// opponents are chosen by the ships that the player owns.
     /// </summary>
     public static List<int> GetUnlockedShips(bool isMatch) => [.. Enumerable.Range(1, NormalShips).Select(ship =>
-        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || (isMatch ? Ships.IsOwned(ship) : Ships.CanFly(ship)) ? 1 : 0)];
+        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship)) ? 1 : 0)];
 
     public static List<int> GetUnlockedShipIndexes(bool isMatch)
     {

@@ -32,14 +32,14 @@ public partial class BonusController
         }
         PlayerController.RefreshPowerDisplay();
         if (useTakeBonusFx)
-            ShowTaking();
+            PlayPickupEffect();
         if (!usePool || !Pools.Despawn(GameObject))
             GameObject.SetActive(false);
         if (taken == BULLET_ITEM_INDEX)
             GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnPowerTake, false, null);
     }
 
-    void ShowTaking()
+    void PlayPickupEffect()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
         if (psTakeBonus.IsAlive())

@@ -5,7 +5,7 @@ public partial class BonusController : Component
 {
     public const int SHIP_1_INDEX = 0, SHIP_10_INDEX = 9, BULLET_ITEM_INDEX = 10, SUPER_ITEM_INDEX = 11, TWIN_POWER = 12, SHIP_11_INDEX = 13, SHIP_20_INDEX = 22;
 
-    const float FarAbove = -99, Bottom = -9, Edge = 3.7f, InsideEdge = 3.6f;
+    const float NeverAttractY = -99, Bottom = -9, Edge = 3.7f, InsideEdge = 3.6f;
 
     /// <summary>
     /// The type of pickup: 0 to 9 are ships 1 to 10, 10 is a power-up, 11 super mode, 12 two power-ups at once, and 13 upwards are the ships from 11.
@@ -26,7 +26,7 @@ public partial class BonusController : Component
     public int forcedSkin = -1;
 
     /// <summary>Height at which the pickup starts to fly to the ship.</summary>
-    public float forceAttractY = FarAbove;
+    public float forceAttractY = NeverAttractY;
     public bool isMoveToPlayer;
     public Vector2 velocity, attractDir;
 
@@ -51,7 +51,7 @@ public partial class BonusController : Component
     {
         GameManager.Instance?.droppingBonuses.Remove(this);
         CancelInvoke();
-        (isMoveToPlayer, forceAttractY, velocity) = (false, FarAbove, Vector2.Zero);
+        (isMoveToPlayer, forceAttractY, velocity) = (false, NeverAttractY, Vector2.Zero);
     }
 
     public void MoveToPlayer() => isMoveToPlayer = true;
@@ -68,7 +68,7 @@ public partial class BonusController : Component
         }
         else
         {
-            velocity = GameManager.IsLifeOffered ? Vector2.Zero : new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
+            velocity = GameManager.IsReviveOffered ? Vector2.Zero : new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
         }
         Transform.Position += velocity * Time.Delta;
         if (Transform.Position.Y > Bottom)

@@ -17,7 +17,7 @@ public sealed class BonusMiniController : FallingBonus
         sprBonusMini.Sprite = Sprite.Load($"drones/drone-{type + 1:00}", ShipLooks.PaletteOf(skin));
     }
 
-    protected override void Take()
+    protected override void OnCollected()
     {
         ShowDrone(type);
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDroneTake, false, null);
@@ -41,12 +41,12 @@ public sealed class BonusMiniController : FallingBonus
         {
             // If the battle is about this drone (a mission or a trial), never shorten its remaining time.
             float time = drone.CalculatorDroneTime();
-            drone.timeLife = MiniShipController.isAboutOne ? Math.Max(drone.timeLife, time) : time;
+            drone.timeLife = MiniShipController.isSingleDroneBattle ? Math.Max(drone.timeLife, time) : time;
             return;
         }
         GameManager battle = GameManager.Instance;
         drones[type].SetActive(true);
-        MatchFlow.Current?.TellOfDrone(type + 1, MiniShipController.SkinOf(type + 1));
+        MatchFlow.Current?.ReportDrone(type + 1, MiniShipController.SkinOf(type + 1));
         if (type == WithWings)
             drone.ShowWings();
         int number = type + 1;
@@ -60,7 +60,7 @@ public sealed class BonusMiniController : FallingBonus
 
     static bool TakesLeft(GameManager battle, int number)
     {
-        if (MiniShipController.isAboutOne)
+        if (MiniShipController.isSingleDroneBattle)
             return false;
         bool left = battle.miniLeft < number || (battle.miniRight >= number && battle.replaceTurn == 0);
         battle.replaceTurn = left ? 1 : 0;

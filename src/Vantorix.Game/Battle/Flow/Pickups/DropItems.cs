@@ -9,7 +9,7 @@ public abstract class DropItem : Component
     public bool isMoveToPlayer, isDone;
 
     /// <summary>Seconds that the item stays visible before it flies to the ship by itself.</summary>
-    public const float BeforeFlight = 0.9f;
+    public const float FlightDelay = 0.9f;
 
     protected Body body = null!;
 
@@ -32,7 +32,7 @@ public abstract class DropItem : Component
     protected virtual void Jump() => body.Push(speed * new Vector2(Rng.Range(-0.3f, 0.3f), Rng.Range(0.3f, 1f)));
 
     /// <summary>Returns a random horizontal direction that leads away from the edges.</summary>
-    protected float JumpAside() => Transform.Position.X switch
+    protected float RandomJumpX() => Transform.Position.X switch
     {
         >= 2.7f => Rng.Range(-0.2f, 0f),
         <= -2.7f => Rng.Range(0f, 0.2f),
@@ -44,8 +44,8 @@ public abstract class DropItem : Component
     protected override void PhysicsStep()
     {
         age += Time.StepDelta;
-        isMoveToPlayer |= age >= BeforeFlight && GameManager.Instance is { TakesWhatFalls: true };
-        bool waits = !isMoveToPlayer && GameManager.IsLifeOffered;
+        isMoveToPlayer |= age >= FlightDelay && GameManager.Instance is { CollectsDrops: true };
+        bool waits = !isMoveToPlayer && GameManager.IsReviveOffered;
         body.GravityScale = isMoveToPlayer || waits ? 0 : 0.5f;
         if (waits)
             body.Velocity = Vector2.Zero;
@@ -71,10 +71,10 @@ public abstract class DropItem : Component
     }
 
     /// <summary>Lets the item fly to the ship by itself. Used for rewards that the player already has.</summary>
-    protected void FlyHomeSoon()
+    protected void FlyToShipSoon()
     {
         GameManager.Instance?.droppingBonuses.Remove(this);
-        Invoke(() => isMoveToPlayer = true, BeforeFlight);
+        Invoke(() => isMoveToPlayer = true, FlightDelay);
     }
 
     /// <summary>Keeps the item between the side edges, where the ship can reach it, even if its enemy died while leaving the field.</summary>
@@ -83,17 +83,17 @@ public abstract class DropItem : Component
     public void Collect()
     {
         Player.Instance.SpawnEffectTakeBonus();
-        Take();
+        OnCollected();
         Pools.Despawn(GameObject);
     }
 
-    protected abstract void Take();
+    protected abstract void OnCollected();
 }
 
 /// <summary>A coin. It is mostly for show, because the gold of a battle is calculated at its end.</summary>
 public sealed class ItemGoldDrop : DropItem
 {
-    protected override void Take()
+    protected override void OnCollected()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
         SurvivalRun.Current?.FindCoin();
@@ -106,7 +106,7 @@ public sealed class ItemEvolveController : DropItem
 
     int kind;
 
-    protected override void Jump() => body.Push(speed * new Vector2(JumpAside(), 0.7f));
+    protected override void Jump() => body.Push(speed * new Vector2(RandomJumpX(), 0.7f));
 
     bool isGranted;
 
@@ -127,10 +127,10 @@ public sealed class ItemEvolveController : DropItem
         if (!isGranted)
             return;
         Grant();
-        FlyHomeSoon();
+        FlyToShipSoon();
     }
 
-    protected override void Take()
+    protected override void OnCollected()
     {
         SoundManager.instance.PlaySoundFx("gem");
         if (!isGranted)
@@ -153,14 +153,14 @@ public abstract class GrantedDrop : DropItem
     protected override void OnEnable()
     {
         base.OnEnable();
-        FlyHomeSoon();
+        FlyToShipSoon();
     }
 }
 
 /// <summary>A crystal dropped by a boss.</summary>
 public sealed class ItemCrystalDrop : GrantedDrop
 {
-    protected override void Take() => SoundManager.instance.PlaySoundFx("gem");
+    protected override void OnCollected() => SoundManager.instance.PlaySoundFx("gem");
 }
 
 /// <summary>A prize of the daily challenge.</summary>
@@ -178,5 +178,5 @@ public sealed class ItemDropRewardDailyChallenge : GrantedDrop
         _ => totalGold >= LargeCoin ? "pickups/gold-l" : "pickups/gold-m",
     });
 
-    protected override void Take() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+    protected override void OnCollected() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
 }

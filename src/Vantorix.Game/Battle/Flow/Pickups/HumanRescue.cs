@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A drifting survivor, who is rescued and leaves a reward if the ship stays close for five seconds in total.</summary>
 public class HumanRescue : Component
 {
-    const float Needed = 5, Bottom = -8;
+    const float RescueSeconds = 5, Bottom = -8;
 
     /// <summary>The light around the survivor while the ship is near, and the progress bar of the rescue.</summary>
     public GameObject fxRescue = null!, barRescue = null!;
@@ -21,7 +21,7 @@ public class HumanRescue : Component
     }
 
     /// <summary>Depends on the distance instead of contacts, because the ship's shields and other colliders come and go.</summary>
-    void Meet(bool isNear)
+    void SetShipNear(bool isNear)
     {
         if (isNear == hasCollided)
             return;
@@ -32,17 +32,17 @@ public class HumanRescue : Component
 
     protected override void Update()
     {
-        if (GameManager.IsLifeOffered)
+        if (GameManager.IsReviveOffered)
             return;
         Transform.Position -= new Vector2(0, sinkSpeed * Time.Delta);
         if (Transform.Position.Y < Bottom)
             GameObject.Destroy();
-        Meet(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < range);
+        SetShipNear(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < range);
         if (!hasCollided)
             return;
         timeCount += Time.Delta;
-        fillBar.LocalScale = new Vector2(Math.Min(1, timeCount / Needed), 1);
-        if (timeCount >= Needed)
+        fillBar.LocalScale = new Vector2(Math.Min(1, timeCount / RescueSeconds), 1);
+        if (timeCount >= RescueSeconds)
             Save();
     }
 

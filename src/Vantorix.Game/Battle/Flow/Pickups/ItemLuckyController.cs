@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The prize of the lucky enemy that crosses the screen. Its sprite shows what it is.</summary>
 public sealed class ItemLuckyController : DropItem
 {
-    const int LeastGold = 5, MostGold = 20, GoldStep = 100;
+    const int MinGold = 5, MaxGold = 20, GoldStep = 100;
 
     /// <summary>A prize for the random numbers below <paramref name="End"/>, out of 100: either a reward or an immediate effect.</summary>
     readonly record struct Prize(int End, TypeRewardAll Good = TypeRewardAll.NONE, string Picture = "", Action? Helps = null);
@@ -15,11 +15,11 @@ public sealed class ItemLuckyController : DropItem
         new(58, Picture: "pickups/super", Helps: static () => Player.Instance.SuperPower(0)),
         new(68, Picture: "pickups/life", Helps: static () =>
         {
-            Arm(TypeRewardAll.ITEM_LIFE, isOfUse: true);
+            GiveBooster(TypeRewardAll.ITEM_LIFE, isOfUse: true);
             Player.Instance.safeZone?.SetActive(true);
         }),
-        new(78, Picture: "pickups/shield", Helps: static () => Arm(TypeRewardAll.ITEM_SHIELD, GameManager.Instance.canShowInGameItem)),
-        new(88, Picture: "pickups/bomb", Helps: static () => Arm(TypeRewardAll.ITEM_MISSILE, GameManager.Instance.canShowInGameItem)),
+        new(78, Picture: "pickups/shield", Helps: static () => GiveBooster(TypeRewardAll.ITEM_SHIELD, GameManager.Instance.canShowInGameItem)),
+        new(88, Picture: "pickups/bomb", Helps: static () => GiveBooster(TypeRewardAll.ITEM_MISSILE, GameManager.Instance.canShowInGameItem)),
         new(95, TypeRewardAll.CRYSTAL),
         new(97, TypeRewardAll.NORMAL_CHEST),
         new(98, TypeRewardAll.EPIC_CHEST),
@@ -31,7 +31,7 @@ public sealed class ItemLuckyController : DropItem
     /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the battle is won, or if the mode
     /// does not allow it.
     /// </summary>
-    static void Arm(TypeRewardAll stock, bool isOfUse)
+    static void GiveBooster(TypeRewardAll stock, bool isOfUse)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
         if (!booster.IsChosen() && isOfUse && !GameManager.IsDecided)
@@ -50,7 +50,7 @@ public sealed class ItemLuckyController : DropItem
 
     protected override float WaitCollect => 0.5f;
 
-    protected override void Jump() => body.Push(speed * new Vector2(JumpAside(), 0.7f));
+    protected override void Jump() => body.Push(speed * new Vector2(RandomJumpX(), 0.7f));
 
     protected override void OnEnable()
     {
@@ -62,7 +62,7 @@ public sealed class ItemLuckyController : DropItem
         sprBonus.Transform.LocalScale = new Vector2(Math.Min(1, 0.6f / (sprBonus.Sprite?.Size.X ?? 1)));
     }
 
-    protected override void Take()
+    protected override void OnCollected()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
         Prize prize = Prizes[typeLucky];
@@ -73,7 +73,7 @@ public sealed class ItemLuckyController : DropItem
             UIShipTalk.ShowTalk(sprBonus.Sprite, 1);
             return;
         }
-        int amount = prize.Good == TypeRewardAll.GOLD ? Rng.Range(LeastGold, MostGold + 1) * GoldStep : 1;
+        int amount = prize.Good == TypeRewardAll.GOLD ? Rng.Range(MinGold, MaxGold + 1) * GoldStep : 1;
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimLuckyBonus(typeLucky, token);

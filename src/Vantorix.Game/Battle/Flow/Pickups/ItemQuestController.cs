@@ -8,10 +8,10 @@ public sealed class ItemQuestController : DropItem
     protected override void Jump()
     {
         sprQuest.Sprite = WeeklyQuestManager.ItemPicture;
-        body.Push(speed * new Vector2(JumpAside(), 0.7f));
+        body.Push(speed * new Vector2(RandomJumpX(), 0.7f));
     }
 
-    protected override void Take()
+    protected override void OnCollected()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
         WeeklyQuestManager.Collect();

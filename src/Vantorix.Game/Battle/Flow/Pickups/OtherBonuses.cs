@@ -11,7 +11,7 @@ public abstract class FallingBonus : Component
 
     protected override void Update()
     {
-        if (!GameManager.IsLifeOffered)
+        if (!GameManager.IsReviveOffered)
             Transform.Position -= new Vector2(0, speed * Time.Delta);
         if (Transform.Position.Y <= -10)
             Pools.Despawn(GameObject);
@@ -22,12 +22,12 @@ public abstract class FallingBonus : Component
         if (c.Tag != "Player")
             return;
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
-        Take();
+        OnCollected();
         Player.Instance.SpawnEffectTakeBonus();
         Pools.Despawn(GameObject);
     }
 
-    protected abstract void Take();
+    protected abstract void OnCollected();
 }
 
 /// <summary>A bomb for the whole screen, or a ship with high power.</summary>
@@ -38,7 +38,7 @@ public sealed class BonusBomb : FallingBonus
     /// <summary>0 for the bomb, otherwise the ship.</summary>
     public int type;
 
-    protected override void Take()
+    protected override void OnCollected()
     {
         if (type != 0)
         {

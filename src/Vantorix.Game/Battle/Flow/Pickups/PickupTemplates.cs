@@ -13,13 +13,13 @@ static class PickupTemplates
         Templates.Register("BonusBomb", static thing =>
         {
             thing.Add<BonusBomb>();
-            Look(thing, "pickups/bomb");
+            AddPicture(thing, "pickups/bomb");
         });
-        Templates.Register("BonusMini", static thing => thing.Add<BonusMiniController>().sprBonusMini = Look(thing, "pickups/drone"));
+        Templates.Register("BonusMini", static thing => thing.Add<BonusMiniController>().sprBonusMini = AddPicture(thing, "pickups/drone"));
         Templates.Register("BonusEvent", static thing =>
         {
             BonusEvent sweet = thing.Add<BonusEvent>();
-            sweet.sprItem = Look(thing, "pickups/sweet");
+            sweet.sprItem = AddPicture(thing, "pickups/sweet");
             sweet.listItem = [sweet.sprItem.Sprite, .. OtherSweets.Select(static colours => Sprite.Load("pickups/sweet", colours))];
         });
         Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-m"));
@@ -34,8 +34,8 @@ static class PickupTemplates
     static void ShipBonus(GameObject thing)
     {
         BonusController bonus = thing.Add<BonusController>();
-        bonus.picture = Look(thing, "pickups/power-up");
-        bonus.skinIcon = Build.Picture(Build.Child(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false), "icons/star", 2, Layer);
+        bonus.picture = AddPicture(thing, "pickups/power-up");
+        bonus.skinIcon = TemplateParts.Picture(TemplateParts.Child(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false), "icons/star", 2, Layer);
         bonus.skinIcon.Transform.LocalScale = new Vector2(0.3f);
         Sprite ship(int number) => Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.MAX_SHIP):00}");
         bonus.sprites =
@@ -50,21 +50,21 @@ static class PickupTemplates
     /// Adds a sprite that pulses and shines, and a large collider that makes the pickup easy to collect. Minor pickups only glow, so that power-ups
     /// stand out.
     /// </summary>
-    static SpriteRenderer Look(GameObject thing, string sprite, string light = "effects/rays", string colour = "#FFFFFF50")
+    static SpriteRenderer AddPicture(GameObject thing, string sprite, string light = "effects/rays", string colour = "#FFFFFF50")
     {
-        Build.Circle(thing, 0.48f, "Bonus", Layers.Pickup);
-        GameObject look = Build.Child(thing, "Look");
+        TemplateParts.Circle(thing, 0.48f, "Bonus", Layers.Pickup);
+        GameObject look = TemplateParts.Child(thing, "Look");
         PickupShine shine = look.Add<PickupShine>();
-        shine.light = Build.Light(Build.Child(look, "Light"), light, colour, -1, Layer);
+        shine.light = TemplateParts.Light(TemplateParts.Child(look, "Light"), light, colour, -1, Layer);
         shine.isCoin = sprite == "pickups/gold-m";
-        return Build.Picture(look, sprite, 0, Layer);
+        return TemplateParts.Picture(look, sprite, 0, Layer);
     }
 
     static void Drop<T>(GameObject thing, string sprite, Action<T, SpriteRenderer>? set = null) where T : DropItem, new()
     {
         thing.Add<Body>();
         T item = thing.Add<T>();
-        SpriteRenderer picture = Look(thing, sprite, "effects/glow", "#FFD27068");
+        SpriteRenderer picture = AddPicture(thing, sprite, "effects/glow", "#FFD27068");
         set?.Invoke(item, picture);
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RandomBonusManager(List<int> unlockedShips)
 {
-    const float Repeat = 100;
+    const float RepeatInterval = 100;
 
     /// <summary>
     /// Weights of ships 1 to 10, by the number of ships dropped so far. Only the endless mode and matches use the first rows; other battles always
@@ -40,7 +40,7 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
     }
 
     /// <summary>How much the player has won in matches today, from 0 to 1. The more it is, the less often good ships drop.</summary>
-    static float ShareWon => Math.Clamp(MatchPurse.Won / Math.Max(1, MatchPurse.FeeFrom), 0, 1);
+    static float ShareWon => Math.Clamp(BetWinnings.Won / Math.Max(1, BetWinnings.FeeFrom), 0, 1);
 
     /// <summary>The weights of missing ships are spread over the weaker ones.</summary>
     int RandomShip()
@@ -73,12 +73,12 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         float now = (float)Time.SinceSceneLoaded, since = now - GAMESTATE.timePreviousDropShip;
         float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
         if (GameManager.Instance.isPvP)
-            window += Math.Clamp(MatchPurse.Won / 1.5f, 0, 15) - 5;
+            window += Math.Clamp(BetWinnings.Won / 1.5f, 0, 15) - 5;
         if (GAMESTATE.turnDropSpaceShip[ship - 1] >= RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax))
             return false;
         if (GAMESTATE.timePreviousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
             return false;
         float last = GAMESTATE.listTimeDropShip[ship - 1];
-        return last <= 0 || now - last > Repeat || Rng.Range(0, 100) <= since;
+        return last <= 0 || now - last > RepeatInterval || Rng.Range(0, 100) <= since;
     }
 }

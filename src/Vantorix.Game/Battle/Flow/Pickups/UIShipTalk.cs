@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A speech bubble beside the ship that briefly shows what was just found.</summary>
 public sealed class UIShipTalk : Component
 {
-    const float Seconds = 3, Widest = 2.7f;
+    const float Seconds = 3, MaxX = 2.7f;
 
-    static readonly Vector2 Beside = new(0, 1.05f);
+    static readonly Vector2 Offset = new(0, 1.05f);
 
     static UIShipTalk? live;
 
@@ -44,7 +44,7 @@ public sealed class UIShipTalk : Component
 
     void Follow()
     {
-        Vector2 place = Player.Instance.Transform.Position + Beside;
-        Transform.Position = new Vector2(Math.Clamp(place.X, -Widest, Widest), place.Y);
+        Vector2 place = Player.Instance.Transform.Position + Offset;
+        Transform.Position = new Vector2(Math.Clamp(place.X, -MaxX, MaxX), place.Y);
     }
 }

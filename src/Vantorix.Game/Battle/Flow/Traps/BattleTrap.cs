@@ -22,7 +22,7 @@ public enum TrapType
 /// <summary>How a trap places its hazards: how many, where, at which intervals, and how many seconds a marker warns of each.</summary>
 sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, int Most, float StepFrom, float StepTo, Vector2 From, Vector2 To, float Warning = 0)
 {
-    const float HighestMark = 5.5f;
+    const float MaxMarkerY = 5.5f;
 
     /// <summary>Later levels use more of them, always starting with the first.</summary>
     public static readonly IReadOnlyList<BattleTrap> All =
@@ -51,18 +51,18 @@ sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, i
         for (int left = Rng.Range(Least, Most + 1); left > 0; left--)
         {
             delay += Rng.Range(StepFrom, StepTo);
-            by.StartRoutine(Strike(delay, new Vector2(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y)), caller));
+            by.StartRoutine(SpawnHazard(delay, new Vector2(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y)), caller));
         }
     }
 
-    IEnumerator Strike(float delay, Vector2 at, Component? caller)
+    IEnumerator SpawnHazard(float delay, Vector2 at, Component? caller)
     {
         yield return Wait.Seconds(delay);
         if (caller is not null && !caller.IsAlive())
             yield break;
         if (Warning > 0)
         {
-            Pools.Despawn(Pools.Spawn("Traps/Mark", at with { Y = Math.Min(at.Y, HighestMark) }), Warning);
+            Pools.Despawn(Pools.Spawn("Traps/Mark", at with { Y = Math.Min(at.Y, MaxMarkerY) }), Warning);
             yield return Wait.Seconds(Warning);
         }
         GameObject hazard = Pools.Spawn(Hazard, at);

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class TrapWallItem : Component
 {
     const int Strikes = 3;
-    const float Warning = 1.2f, Burns = 3, Moves = 1, Rests = 2, Lowest = -5, Highest = 2.5f;
+    const float Warning = 1.2f, BurnSeconds = 3, MoveSeconds = 1, RestSeconds = 2, MinY = -5, MaxY = 2.5f;
 
     public GameObject thunderLine = null!;
     public Transform posDie1 = null!, posDie2 = null!;
@@ -23,12 +23,12 @@ public sealed class TrapWallItem : Component
         for (int strike = 1; strike <= Strikes; strike++)
         {
             thunderLine.SetActive(true);
-            yield return Wait.Seconds(Burns);
+            yield return Wait.Seconds(BurnSeconds);
             thunderLine.SetActive(false);
             if (strike == Strikes)
                 break;
-            Transform.TweenY(Rng.Range(Lowest, Highest), Moves);
-            yield return Wait.Seconds(Moves + Rests);
+            Transform.TweenY(Rng.Range(MinY, MaxY), MoveSeconds);
+            yield return Wait.Seconds(MoveSeconds + RestSeconds);
         }
         foreach (Transform post in new[] { posDie1, posDie2 })
             GameManager.PlayOneShotExplosion("ExplosionSpecial", post.Position, false, 1);
@@ -39,11 +39,11 @@ public sealed class TrapWallItem : Component
 /// <summary>A poison cloud that sinks through the field and drifts from side to side.</summary>
 public sealed class TrapPoisonCloud : Component
 {
-    const float Sinks = 10, Bottom = -9, Widest = 3;
+    const float SinkSeconds = 10, Bottom = -9, MaxX = 3;
 
     protected override void OnEnable()
     {
-        Transform.TweenY(Bottom, Sinks).OnComplete(() => PoolUtils.Despawn(Transform));
+        Transform.TweenY(Bottom, SinkSeconds).OnComplete(() => PoolUtils.Despawn(Transform));
         StartRoutine(Drift());
     }
 
@@ -52,7 +52,7 @@ public sealed class TrapPoisonCloud : Component
         while (true)
         {
             float seconds = Rng.Range(2f, 4);
-            Transform.TweenX(Rng.Range(-Widest, Widest), seconds).Ease(Ease.InOutSine);
+            Transform.TweenX(Rng.Range(-MaxX, MaxX), seconds).Ease(Ease.InOutSine);
             yield return Wait.Seconds(seconds);
         }
     }
@@ -61,36 +61,36 @@ public sealed class TrapPoisonCloud : Component
 /// <summary>Falls straight down, and disappears below the screen.</summary>
 public sealed class TrapDiver : Component
 {
-    const float Falls = 1.2f, Bottom = -7.5f;
+    const float FallSeconds = 1.2f, Bottom = -7.5f;
 
-    protected override void OnEnable() => Transform.TweenY(Bottom, Falls).Ease(Ease.InQuad).OnComplete(() => PoolUtils.Despawn(Transform));
+    protected override void OnEnable() => Transform.TweenY(Bottom, FallSeconds).Ease(Ease.InQuad).OnComplete(() => PoolUtils.Despawn(Transform));
 }
 
 /// <summary>A bullet that explodes after a short time.</summary>
 public sealed class BullTrap : Component
 {
-    const float Wide = 3.5f, High = 6.7f, Speed = 1.7f;
+    const float MaxX = 3.5f, MaxY = 6.7f, Speed = 1.7f;
 
     public float minTimeExplo = 0.2f, maxTimeExplo = 0.4f;
     public bool isActiveExplo;
 
-    Vector2 way;
+    Vector2 velocity;
     float fuse;
 
     protected override void OnEnable()
     {
         isActiveExplo = false;
         fuse = Rng.Range(minTimeExplo, maxTimeExplo);
-        way = Angles.Direction(Rng.Range(-140f, -40f)) * Speed;
+        velocity = Angles.Direction(Rng.Range(-140f, -40f)) * Speed;
     }
 
     protected override void Update()
     {
         if (isActiveExplo)
             return;
-        Transform.Position += way * Time.Delta;
+        Transform.Position += velocity * Time.Delta;
         fuse -= Time.Delta;
-        if (fuse <= 0 || MathF.Abs(Transform.Position.X) > Wide || MathF.Abs(Transform.Position.Y) > High)
+        if (fuse <= 0 || MathF.Abs(Transform.Position.X) > MaxX || MathF.Abs(Transform.Position.Y) > MaxY)
             DoExplo();
     }
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // Abilities that an opponent's attack gives to the enemies on this player's field.
 public partial class TrapManager
 {
-    const float Lasts = 5;
+    const float AbilitySeconds = 5;
 
     // While one of these is active, enemies may gain the ability, up to a maximum number.
     public bool isFrozen, isShield, isBombBullet;
@@ -13,26 +13,26 @@ public partial class TrapManager
 
     Routine? freezing, shielding, arming;
 
-    public void ActivateFrozen() => Renew(ref freezing, on => (isFrozen, countEnemyFrozen) = (on, 0));
+    public void ActivateFrozen() => RestartTimer(ref freezing, on => (isFrozen, countEnemyFrozen) = (on, 0));
 
     public void ActivateShield(int most)
     {
         maxEnemyShield = most;
-        Renew(ref shielding, on => (isShield, countEnemyShield) = (on, 0));
+        RestartTimer(ref shielding, on => (isShield, countEnemyShield) = (on, 0));
     }
 
-    public void ActivateBombBullet() => Renew(ref arming, on => (isBombBullet, countEnemyBomb) = (on, 0));
+    public void ActivateBombBullet() => RestartTimer(ref arming, on => (isBombBullet, countEnemyBomb) = (on, 0));
 
-    void Renew(ref Routine? running, Action<bool> set)
+    void RestartTimer(ref Routine? running, Action<bool> set)
     {
         StopRoutine(running);
-        running = StartRoutine(While(set));
+        running = StartRoutine(EnableForDuration(set));
     }
 
-    static IEnumerator While(Action<bool> set)
+    static IEnumerator EnableForDuration(Action<bool> set)
     {
         set(true);
-        yield return Wait.Seconds(Lasts);
+        yield return Wait.Seconds(AbilitySeconds);
         set(false);
     }
 }

@@ -26,15 +26,15 @@ public partial class TrapManager : Component
             yield return Wait.Seconds(Rng.Range(schedule.Soonest, schedule.Latest));
             yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
             currentTrap = Rng.Pick([.. BattleTrap.All.Take(schedule.Kinds).Select(static trap => trap.Type).Where(type => type != currentTrap)]);
-            Announce(currentTrap);
+            SendWithWarning(currentTrap);
         }
     }
 
     /// <inheritdoc cref="BattleTrap.Send"/>
     /// <summary>Sends a trap with a warning sound, unless it is avoided.</summary>
-    public void Announce(TrapType type, Component? caller = null)
+    public void SendWithWarning(TrapType type, Component? caller = null)
     {
-        if (LevelDifficultController.Spares || CheckTrapAvoid())
+        if (LevelDifficultController.SkipsHazard || CheckTrapAvoid())
             return;
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
         Send(type, caller);

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Sends the traps of a wave, one after another, for as long as the wave lasts.</summary>
 public sealed class WaveTraps : Component
 {
-    const float First = 3, Between = 8;
+    const float FirstDelay = 3, Between = 8;
 
     internal TrapType[] traps = [];
 
@@ -17,11 +17,11 @@ public sealed class WaveTraps : Component
 
     IEnumerator Follow()
     {
-        yield return Wait.Seconds(First);
+        yield return Wait.Seconds(FirstDelay);
         foreach (TrapType trap in traps)
         {
             yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
-            TrapManager.instance?.Announce(trap, this);
+            TrapManager.instance?.SendWithWarning(trap, this);
             yield return Wait.Seconds(Between);
         }
     }

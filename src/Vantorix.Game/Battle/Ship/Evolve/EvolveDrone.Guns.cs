@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Aiming and firing of the drones.</summary>
 public abstract partial class EvolveDrone
 {
-    const float FirstShot = 0.5f, MainGap = 1.1f, SideGap = 0.22f, Sweep = 20, Ahead = 10;
+    const float FirstShot = 0.5f, MainGap = 1.1f, SideGap = 0.22f, ScanRange = 20, DefaultAimDistance = 10;
 
     public Transform? tGuns, mainGunShotOri;
     public Transform[] subShotOri = [];
@@ -28,7 +28,7 @@ public abstract partial class EvolveDrone
     /// <summary>Selects a target and turns the guns towards it. Without one, they point straight up.</summary>
     public virtual void Aim()
     {
-        targetEnemy = isTracking ? Body.AcquireEvolve3Target() : null;
+        targetEnemy = isTracking ? Ship.AcquireEvolve3Target() : null;
         targetRot = targetEnemy == null ? 0 : Angles.Of(targetEnemy.Transform.Position - tGuns!.Position) - 90;
     }
 
@@ -58,16 +58,16 @@ public abstract partial class EvolveDrone
         if (asMainShot != null)
             SoundManager.instance.PlaySoundFx(asMainShot);
         if (!isUI)
-            Launch(mainGunShotOri!.Position, StruckPoint());
+            Launch(mainGunShotOri!.Position, FindAimPoint());
     }
 
     /// <summary>Fires a shot that explodes at the given point.</summary>
     protected abstract void Launch(Vector2 from, Vector2 at);
 
-    Vector2 StruckPoint()
+    Vector2 FindAimPoint()
     {
         Transform gun = mainGunShotOri!;
-        return Strikes.First(gun.Position, mainBulletSize.X / 2, gun.Up, Sweep)?.Point ?? gun.Position + gun.Up * Ahead;
+        return HitScan.First(gun.Position, mainBulletSize.X / 2, gun.Up, ScanRange)?.Point ?? gun.Position + gun.Up * DefaultAimDistance;
     }
 
     /// <summary>Fires the bullets of ship 3 in the direction of the main gun.</summary>
@@ -80,7 +80,7 @@ public abstract partial class EvolveDrone
 
     protected static void LaunchPlasma(Vector2 from, Vector2 at, float damage)
     {
-        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>("BullPlayer_3Evolve" + Math.Clamp(Body.evolveLevel, 0, 2), from);
+        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>("BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2), from);
         shot.bulletCtrl?.setBull(0, 1, damage + 1.2f * PlayerController.Instance.levelBull, 0, null, 0, 0);
         shot.Fire(at);
     }
@@ -104,7 +104,7 @@ public class DroneShip11 : EvolveDrone
 
     protected override int SkinOfShip => ItemManager.SkinOf(11);
 
-    protected override void DrawPlace()
+    protected override void PickPosition()
     {
         posY = typeDrone == Ice ? IceHeight : FireHeight;
         movePos = new Vector2(Rng.Range(-moveXmax, moveXmax), posY);

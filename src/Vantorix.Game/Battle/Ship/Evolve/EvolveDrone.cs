@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class EvolveDrone : Component
 {
-    const float Arrived = 0.01f, Home = 0.1f, ShowTime = 0.35f;
+    const float ArrivalDistance = 0.01f, Home = 0.1f, ShowTime = 0.35f;
 
     /// <summary>Whether it is only shown in a menu, where it neither moves nor fires.</summary>
     public bool isUI;
@@ -29,7 +29,7 @@ public abstract partial class EvolveDrone : Component
 
     float untilHome;
 
-    protected static Player Body => Player.Instance;
+    protected static Player Ship => Player.Instance;
 
     protected abstract int SkinOfShip { get; }
 
@@ -53,7 +53,7 @@ public abstract partial class EvolveDrone : Component
     {
         if (!isUI)
         {
-            bool mustStay = !forced && Body.IsEvolving && PlayerController.Instance.typeBull == 2;
+            bool mustStay = !forced && Ship.IsEvolving && PlayerController.Instance.typeBull == 2;
             if (isDespawning || !GameObject.Active || mustStay)
                 return;
             isDespawning = true;
@@ -73,10 +73,10 @@ public abstract partial class EvolveDrone : Component
     public void EnableMoving(int isOn)
     {
         isMoving = isOn > 0;
-        DrawPlace();
+        PickPosition();
     }
 
-    protected virtual void DrawPlace()
+    protected virtual void PickPosition()
     {
         float aside = droneIndex switch { 1 => 1.3f, 0 => -1.3f, _ => 0 };
         movePos = new Vector2(Rng.Range(-moveXmax, moveXmax) + aside * moveXmax, posY);
@@ -100,11 +100,11 @@ public abstract partial class EvolveDrone : Component
         if (!isDespawning)
         {
             Transform.Position = Vector2.Lerp(Transform.Position, movePos, Math.Min(1, Time.Delta * moveSpeed));
-            if (Vector2.Distance(Transform.Position, movePos) < Arrived)
-                DrawPlace();
+            if (Vector2.Distance(Transform.Position, movePos) < ArrivalDistance)
+                PickPosition();
             return;
         }
-        movePos = Body.Transform.Position;
+        movePos = Ship.Transform.Position;
         Vector2 way = movePos - Transform.Position;
         float step = Time.Delta * moveSpeed * 2;
         Transform.Position = way.Length() <= step ? movePos : Transform.Position + Vector2.Normalize(way) * step;

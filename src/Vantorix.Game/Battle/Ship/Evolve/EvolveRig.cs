@@ -26,14 +26,14 @@ public abstract class EvolveRig : Component
         }
         if (!isOn || Ship.GetShootBanned())
             return;
-        Work(Time.Delta);
+        Animate(Time.Delta);
         if ((untilStroke -= Time.Delta) > 0)
             return;
         untilStroke += gap;
         Strike();
     }
 
-    protected virtual void Work(float delta) { }
+    protected virtual void Animate(float delta) { }
 
     protected virtual void Strike() { }
 }
@@ -51,7 +51,7 @@ public class MGEvolve4 : EvolveRig
 
     float drawn;
 
-    protected override void Work(float delta)
+    protected override void Animate(float delta)
     {
         drawn = Math.Min(1, drawn + delta / gap);
         if (line == null)
@@ -84,7 +84,7 @@ public class MGEvolve5 : EvolveRig
     {
         if (skin?.beams is not [var laser, ..])
             return;
-        float along = laser.Struck == null ? Rng.Range(0.5f, 0.8f) : 1;
+        float along = laser.HitTarget == null ? Rng.Range(0.5f, 0.8f) : 1;
         Ship.Evolve5_FireChainLaser(laser.Transform.Position + laser.Transform.Up * (laser.Length * along), BaseDamage);
     }
 }
@@ -110,7 +110,7 @@ public class MGEvolve8 : EvolveRig
             (laser.dps, laser.powerBonusMult) = (dps, dps * laserPowerDpsMult);
     }
 
-    protected override void Work(float delta)
+    protected override void Animate(float delta)
     {
         parts!.Transform.LocalRotation -= rotateSpeed * delta;
         bool all = ItemManager.evolveLevel[7] >= 2;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>A shot that appears at its target one frame after it is fired, and hits whatever its growing circle touches.</summary>
 public abstract class JumpBullet : Component
 {
-    const float Smallest = 0.01f, GrowTime = 0.2f;
+    const float MinScale = 0.01f, GrowTime = 0.2f;
 
     /// <summary>Seconds until it returns to its pool, and until its collider is disabled.</summary>
     public float lifeTime = 3, colLifeTime = 0.5f;
@@ -42,7 +42,7 @@ public abstract class JumpBullet : Component
         if (col == null)
             return;
         Tweens.KillAll(col);
-        col.Transform.LocalScale = new Vector2(Smallest);
+        col.Transform.LocalScale = new Vector2(MinScale);
         col.Enabled = true;
         col.Transform.TweenScale(1, GrowTime);
     }
@@ -70,7 +70,7 @@ public class MGEvolveBull7Explosion : JumpBullet
 
     protected override void PlaceTrails()
     {
-        Freezing.Arm(bulletCtrl, frozenDur);
+        Freezing.AddTo(bulletCtrl, frozenDur);
         Begin(psTrailL, Player.Instance.evolve7_gun2L);
         Begin(psTrailR, Player.Instance.evolve7_gun2R);
     }
@@ -101,7 +101,7 @@ public class BulletEvolve11Ice : JumpBullet
 
     protected override void PlaceTrails()
     {
-        Freezing.Arm(bulletCtrl, frozenDur);
+        Freezing.AddTo(bulletCtrl, frozenDur);
         psTrail?.Play();
     }
 
@@ -114,7 +114,7 @@ public class BulletEvolve11Ice : JumpBullet
 
 static class Freezing
 {
-    public static void Arm(BulletController? bullet, float seconds)
+    public static void AddTo(BulletController? bullet, float seconds)
     {
         if (bullet == null)
             return;

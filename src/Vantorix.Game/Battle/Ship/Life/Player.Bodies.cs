@@ -32,7 +32,7 @@ public partial class Player
     MGShipSkinController? BodyOf(int type) => type < mgSkinCtrls.Length ? mgSkinCtrls[type] : null;
 
     /// <summary>Initialises the ship bodies, of which the tutorial only needs two.</summary>
-    void WakeBodies()
+    void InitBodies()
     {
         mgSkinCtrls = new MGShipSkinController?[playerType.Count];
         for (int i = 0; i < playerType.Count; i++)
@@ -71,7 +71,7 @@ public partial class Player
         playerCtrl.BreakFrozen();
         if (type == 8 && ship9LaserContainer != null)
             ship9LaserContainer.LocalPosition = Vector2.Zero;
-        TakeSkinPowers(type);
+        ReadSkinPowers(type);
         CountTimeOfLastShip(battle, type);
         bool isAnother = playerCtrl.currentMGShipSkin == null || type != currentPlayerType;
         currentPlayerType = playerCtrl.typeBull = type;
@@ -79,16 +79,16 @@ public partial class Player
         if (isAnother)
             UIGameplay.instance?.CheckHextechPower();
         else
-            UIGameplay.instance?.KeepGold();
+            UIGameplay.instance?.RestoreGoldenLook();
         ResetWeaponsFor(type);
         if (!IsEvolving || type != lastEvolveShipType)
             QueueEvolve(false);
         playerCtrl.isPlayingTransAnim = false;
         playerCtrl.StopDestroyEbullByRaycast();
-        TellOthersOfSwitch(battle, type);
+        NotifyShipSwitch(battle, type);
     }
 
-    void TakeSkinPowers(int type)
+    void ReadSkinPowers(int type)
     {
         playerCtrl.skinPowerUpgrade1 = ItemManager.upgradeSkin1[type];
         playerCtrl.skinPowerUpgrade2 = ItemManager.upgradeSkin2[type];
@@ -150,7 +150,7 @@ public partial class Player
         }
     }
 
-    void TellOthersOfSwitch(GameManager battle, int type)
+    void NotifyShipSwitch(GameManager battle, int type)
     {
         Inventory.UpdateItemUsingByShip(type + 1);
         battle.OnShipSwitched();
@@ -178,7 +178,7 @@ public partial class Player
             MGBull7Sub.RefreshAll();
     }
 
-    void TakeSpecialDrone()
+    void EquipSpecialDrone()
     {
         int drone = ItemManager.levelDroneSpecial;
         currentDrone = drone <= miniShip.Count ? miniShip[drone - 1].Get<MiniShipController>() : null;
@@ -197,18 +197,18 @@ public partial class Player
             return;
         drone.posOrder = MiniShipController.Left;
         GameManager.Instance.miniLeft = type;
-        if (isOnTrialDrone && !ItemManager.isSpecialDrone)
+        if (isTryingDrone && !ItemManager.isSpecialDrone)
             drone.timeLife = timeTrynowMini;
         else if (isTrialBattle || ItemManager.isSpecialDrone)
             drone.timeLife = 100000;
     }
 
-    static bool isOnTrialDrone => ItemManager.miniShipTryNow is 7 or 8;
+    static bool isTryingDrone => ItemManager.miniShipTryNow is 7 or 8;
 
     /// <summary>Lets a drone on trial fly to the end of its time, so that the player sees how it leaves, and then restarts it.</summary>
     void StepTrialDrone()
     {
-        if (!isOnTrialDrone || ItemManager.isSpecialDrone || !isTrialBattle)
+        if (!isTryingDrone || ItemManager.isSpecialDrone || !isTrialBattle)
             return;
         timeDown -= Time.Delta;
         if (timeDown > 0 || miniShip.ElementAtOrDefault(ItemManager.miniShipTryNow - 1) is { Active: true })
@@ -218,7 +218,7 @@ public partial class Player
     }
 
     /// <summary>In a special drone mission, the drone gains a power level whenever the ship does.</summary>
-    internal void RaiseSpecialDrone()
+    internal void PowerUpSpecialDrone()
     {
         if (!ItemManager.isSpecialDrone || currentDrone is not { levelPower: <= 9 })
             return;

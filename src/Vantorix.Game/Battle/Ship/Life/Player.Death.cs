@@ -48,7 +48,7 @@ public partial class Player
                 return;
             PlayDeadExplosion(false);
         }
-        if (IsSparedByLives(battle, mode) || SplitMergedShip())
+        if (TrySurvive(battle, mode) || SplitMergedShip())
             return;
         if (GameContext.Instance.isTutorial)
             DieOnTutorial();
@@ -84,7 +84,7 @@ public partial class Player
     }
 
     /// <summary>Destroys the ship when a rule of the mode ends its run, regardless of protections.</summary>
-    public void GoDown()
+    public void ForceDeath()
     {
         if (!isDead)
             DieForGood(GameManager.Instance);
@@ -92,9 +92,9 @@ public partial class Player
 
     void DieForGood(GameManager battle)
     {
-        EndLifeState(battle);
+        ClearLifeState(battle);
         foreach (MGBossController boss in MGBossController.instances)
-            Gloat(boss);
+            ShowBossVictory(boss);
         if (MGPongGame.instance is { isGameStarted: true } pong)
             pong.StopGame();
         bool isMatch = battle.multiPlayer || battle.fourPvP;
@@ -114,7 +114,7 @@ public partial class Player
         MGEncryptedData.Save(checkLimit: false);
     }
 
-    static void Gloat(MGBossController boss)
+    static void ShowBossVictory(MGBossController boss)
     {
         const float AfterTheBurst = 0.4f;
         boss.anim?.SetBool("isPlayerDead", true);
@@ -128,14 +128,14 @@ public partial class Player
     /// <summary>
     /// Clears all state that must not carry over to the next life. Call it while the ship is active, because deactivating it ends its routines.
     /// </summary>
-    void EndLifeState(GameManager battle)
+    void ClearLifeState(GameManager battle)
     {
         ClearInvulStatus();
         TakeShieldsDown();
         StopEvade();
         EndMovementFreeze();
         EndEvolve();
-        playerCtrl.EndLifeState();
+        playerCtrl.ClearLifeState();
         CameraFollow.instance?.StopShakeContainer();
     }
 

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Player
 {
-    const float LeastWait = 0.0001f;
-    const float TrialWait = 0.15f;
+    const float MinWait = 0.0001f;
+    const float TrialWaitFactor = 0.15f;
 
     /// <summary>Minimum and maximum seconds between two evolves, by weapon index. Ships 8 and 12 recharge their shields in the same range.</summary>
     public float[][] evolveActivateInterval = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
@@ -20,7 +20,7 @@ public partial class Player
     public float cardEvolveTime;
 
     /// <summary>Seconds taken off the wait per point of the evolve talent.</summary>
-    internal const float EvolveTalentShare = 0.5f;
+    internal const float EvolveSecondsPerTalent = 0.5f;
 
     /// <summary>Total and remaining seconds of the wait for the next evolve; -1 while none is running.</summary>
     public float evolve_totalQueueTime = -1, evolve_currentQueueTime = -1;
@@ -56,7 +56,7 @@ public partial class Player
         if (hasNoEvolve)
             return;
         if (isTransforming || IsEvolving)
-            playerCtrl.currentMGShipSkin?.CallOffEvolve();
+            playerCtrl.currentMGShipSkin?.CancelEvolve();
         isTransforming = false;
         evolve_currentActiveTime = -1;
         if (evolveLevel < 1)
@@ -67,20 +67,20 @@ public partial class Player
         {
             playerCtrl.isPlayingTransAnim = false;
             ShowEvolveBar(true);
-            DrawWait();
+            RollEvolveWait();
             ColourEvolveBar(active: false);
         }
         playerCtrl.currentMGShipSkin?.RefreshEvolveGlow();
     }
 
-    void DrawWait()
+    void RollEvolveWait()
     {
         float[] range = evolveActivateInterval[playerCtrl.typeBull];
-        cardEvolveTime = EvolveTalentShare * GameManager.Instance.talentEvolveValue;
+        cardEvolveTime = EvolveSecondsPerTalent * GameManager.Instance.talentEvolveValue;
         curEvolveIntervalRange = [range[0] - cardEvolveTime, range[1] - cardEvolveTime];
-        evolve_totalQueueTime = PlayerController.Within(curEvolveIntervalRange) * evolveIntervalMult;
+        evolve_totalQueueTime = PlayerController.RandomInRange(curEvolveIntervalRange) * evolveIntervalMult;
         if (ItemManager.shipTryNow != 0 || ItemManager.skinTryNow != 0 || ItemManager.miniShipTryNow != 0)
-            evolve_totalQueueTime *= TrialWait;
+            evolve_totalQueueTime *= TrialWaitFactor;
         evolve_currentQueueTime = evolve_totalQueueTime;
         ApplyEvolveCooldownMod();
     }
@@ -101,7 +101,7 @@ public partial class Player
     {
         if (evolveCdModTimes == 0)
             return;
-        evolve_currentQueueTime = Math.Min(Math.Max(evolve_currentQueueTime + evolveCdModDur, LeastWait), evolve_totalQueueTime);
+        evolve_currentQueueTime = Math.Min(Math.Max(evolve_currentQueueTime + evolveCdModDur, MinWait), evolve_totalQueueTime);
         if (evolveCdModTimes > 0)
             evolveCdModTimes--;
     }
@@ -125,7 +125,7 @@ public partial class Player
                 return;
             // In multiplayer a dialog does not pause the battle but blocks the evolve. Keep the wait just above 0 to retry every frame until the
             // dialog closes.
-            evolve_currentQueueTime = LeastWait;
+            evolve_currentQueueTime = MinWait;
             ActivateEvolve(false);
         }
         else if (IsEvolving)

@@ -19,7 +19,7 @@ public partial class Player
             evolve3Drones.Add(Make<MGEvolve3Drone>("Evolve3Drone", evolve3Drones.Count));
         if (count > 0)
             evolve3Drones[0].droneIndex = count == 1 ? -1 : 0;
-        SendOut(evolve3Drones);
+        LaunchDrones(evolve3Drones);
     }
 
     public void Evolve11SpawnDrone()
@@ -28,7 +28,7 @@ public partial class Player
             evolve11Drones.Add(Make<DroneShip11>("Evolve11IceDrone", Rng.Range(-1, 2)));
         if (evolve11Drones is [{ droneIndex: var place }] && evolveLevel == 3)
             evolve11Drones.Add(Make<DroneShip11>("Evolve11FireDrone", place == 1 ? -1 : place + 1));
-        SendOut(evolve11Drones);
+        LaunchDrones(evolve11Drones);
     }
 
     static T Make<T>(string template, int index) where T : EvolveDrone, new()
@@ -39,7 +39,7 @@ public partial class Player
     }
 
     /// <summary>Skips drones that are still flying home from the previous evolve.</summary>
-    void SendOut<T>(List<T> drones) where T : EvolveDrone
+    void LaunchDrones<T>(List<T> drones) where T : EvolveDrone
     {
         foreach (T drone in drones)
         {
@@ -68,12 +68,12 @@ public partial class Player
     /// <summary>Returns the current target until it dies, hides or teleports, then a random new one.</summary>
     public Enemy? AcquireEvolve3Target()
     {
-        if (evolve3TargetE is { GameObject.Active: true, hp: > 0, isTeleporting: false, IsMark: true })
+        if (evolve3TargetE is { GameObject.Active: true, hp: > 0, isTeleporting: false, IsTargetable: true })
             return evolve3TargetE;
         evolve3AvailEnemies.Clear();
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            if (enemy is { isTeleporting: false, IsMark: true })
+            if (enemy is { isTeleporting: false, IsTargetable: true })
                 evolve3AvailEnemies.Add(enemy);
         }
         return evolve3TargetE = evolve3AvailEnemies.Count == 0 ? null : evolve3AvailEnemies[Rng.Range(0, evolve3AvailEnemies.Count)];

@@ -27,7 +27,7 @@ public partial class Player
         get => _gooAmount;
         set
         {
-            if (IsSealed && value > _gooAmount)
+            if (IsProtected && value > _gooAmount)
                 return;
             _gooAmount = Math.Clamp(value, 0, 1);
             GameManager.Instance.hud?.SetTemperature(_temperature, _gooAmount);

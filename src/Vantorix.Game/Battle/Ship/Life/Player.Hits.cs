@@ -24,7 +24,7 @@ public partial class Player
     public bool SafeLife => isShield || isInvul;
 
     /// <summary>Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, goo and poison.</summary>
-    public bool IsSealed => SafeLife || safeLifeShieldBomb || ItemManager.isInvi;
+    public bool IsProtected => SafeLife || safeLifeShieldBomb || ItemManager.isInvi;
 
     /// <summary>Extends the invulnerability; never shortens it.</summary>
     public void SetInvul(float dur) => invulUntil = Math.Max(invulUntil, Time.Now + dur);
@@ -52,7 +52,7 @@ public partial class Player
     {
         if (playerCtrl.isPlayingTransAnim || GameManager.IsMatchOver)
             return;
-        if (contact.Tag == "poison" && !IsSealed)
+        if (contact.Tag == "poison" && !IsProtected)
             TakePoison();
         ebull = contact.Tag == "Ebull" ? contact.Object.GetInChildren<EBull>(inactive: true) : null;
         if (contact.Tag is not ("Ebull" or "ShieldEnemy"))
@@ -64,10 +64,10 @@ public partial class Player
         TakeHit(ebull, size);
         // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
         if (!isDead)
-            ForgetTouch();
+            ClearLastHit();
     }
 
-    void ForgetTouch() => (ebull, struckBy) = (null, null);
+    void ClearLastHit() => (ebull, struckBy) = (null, null);
 
     void TakePoison()
     {
@@ -102,7 +102,7 @@ public partial class Player
     {
         if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDead || GameManager.IsDecided)
             return;
-        if (ebull is not { canPierceShield: true } && IsSealed)
+        if (ebull is not { canPierceShield: true } && IsProtected)
         {
             SoundManager.instance.PlaySoundFx("shield-hit");
             return;

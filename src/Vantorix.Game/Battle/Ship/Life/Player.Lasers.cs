@@ -25,7 +25,7 @@ public partial class Player
             beam.width = 0.17f * (0.16f * size + thinnest) * 3;
             beam.muzzleSize = 0.2f * (0.6f * size + 1);
             beam.impactSize = 0.45f * (0.2f * size + 1);
-            beam.arc = level == PlayerController.SUPER_LEVEL_BULL ? 0.37f : 0.15f + 0.02f * level;
+            beam.arcRadius = level == PlayerController.SUPER_LEVEL_BULL ? 0.37f : 0.15f + 0.02f * level;
         }
     }
 
@@ -36,7 +36,7 @@ public partial class Player
         foreach (ShipBeam beam in Beams)
         {
             beam.width = 0.62f * (isEvolved ? isStrong ? 4 : 3 : 2 * size);
-            (beam.glow, beam.arc) = playerCtrl.super ? (1.7f, 0.62f) : (1, 0);
+            (beam.glow, beam.arcRadius) = playerCtrl.super ? (1.7f, 0.62f) : (1, 0);
             beam.muzzleSize = 0.9f * (isEvolved ? isStrong ? 2 : 1.5f : size);
         }
     }

@@ -15,7 +15,7 @@ public partial class Player
 
     void LosePowerInMiniBossBattle()
     {
-        if (!IsPowerSaved() && !KeepsPower)
+        if (!TrySavePower() && !KeepsPower)
             playerCtrl.DownBull(HalvedPower(playerCtrl.levelBull));
         ResetLasersAfterLoss();
     }
@@ -24,7 +24,7 @@ public partial class Player
     static bool KeepsPower => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.MAINTAIN_ATTACK);
 
     /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
-    bool IsPowerSaved()
+    bool TrySavePower()
     {
         GameManager battle = GameManager.Instance;
         if (!battle.mod_NoPowerLossChance.Check(1))
@@ -36,7 +36,7 @@ public partial class Player
     /// <summary>Raises the power level if Power Saver triggers, because a revival costs no power that it could save.</summary>
     internal void GainSavedPower()
     {
-        if (IsPowerSaved())
+        if (TrySavePower())
             playerCtrl.LevelBullUp(1);
     }
 
@@ -53,7 +53,7 @@ public partial class Player
         mode == GamePlayMode.PVP ? PvPGameManager.playerData.life : battle.endlessLife;
 
     /// <summary>Spends a life or another protection. Returns whether the ship survives.</summary>
-    bool IsSparedByLives(GameManager battle, GamePlayMode mode)
+    bool TrySurvive(GameManager battle, GamePlayMode mode)
     {
         if (!endless)
             return SpendSecondLife(restart: false);
@@ -89,7 +89,7 @@ public partial class Player
             battle.SaveLife();
         }
         PlayDeadExplosion(false);
-        if (!IsPowerSaved() && !KeepsPower)
+        if (!TrySavePower() && !KeepsPower)
             playerCtrl.DownBull(PowerAfterLoss(playerCtrl.levelBull));
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(false, false);
@@ -112,7 +112,7 @@ public partial class Player
         if (!rig.isSecondLife)
         {
             rig.ChangeLife();
-            GameManager.Instance.KeepLives();
+            GameManager.Instance.SaveLives();
             ActivateSafeZone();
             return true;
         }
@@ -167,7 +167,7 @@ public partial class Player
         if (PvPGameManager.playerData.life >= 1)
             return;
         isDead = true;
-        EndLifeState(GameManager.Instance);
+        ClearLifeState(GameManager.Instance);
         GameObject.SetActive(false);
     }
 }

@@ -19,7 +19,7 @@ public partial class Player
         if (ItemManager.isSpecialDrone)
             ChangeMiniShip(ItemManager.levelDroneSpecial);
         isDead = false;
-        ForgetTouch();
+        ClearLastHit();
         temperature = TEMPERATURE_DEFAULT;
         playerCtrl.RemoveAllDebuffs();
         playerCtrl.SetDefault();

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>With two of its skins, ship 8's shield collects the damage dealt while it is up and releases it as an explosion.</summary>
 public partial class Player
 {
-    const float ShownMost = 9999;
+    const float MaxShownCharge = 9999;
 
     public Animator? ship8skin4_shieldAnim;
     public ArcBar? ship8skin4_shieldChargeProg;
@@ -75,15 +75,15 @@ public partial class Player
             ship8skin4_shieldChargeProg.Transform.LocalScale = new(size);
         }
         bool isFull = share >= 1;
-        double shown = ship8skin4_chargedDamage * ShownMost / ship8skin4_shieldExpReq;
+        double shown = ship8skin4_chargedDamage * MaxShownCharge / ship8skin4_shieldExpReq;
         if (ship8skin4_dmgText != null)
-            ship8skin4_dmgText.Value = isFull ? Say("shield_charged") : Whole(shown);
+            ship8skin4_dmgText.Value = isFull ? Localize("shield_charged") : FormatRounded(shown);
         if (ship8skin4_dmgTextOverDmg != null)
-            ship8skin4_dmgTextOverDmg.Value = isFull ? Whole(shown * 2) : "";
+            ship8skin4_dmgTextOverDmg.Value = isFull ? FormatRounded(shown * 2) : "";
         ship8skin4_centerExpMarker?.SetActive(isFull);
     }
 
-    static string Whole(double number) => number.ToString("F0", CultureInfo.InvariantCulture);
+    static string FormatRounded(double number) => number.ToString("F0", CultureInfo.InvariantCulture);
 
     void ReleaseCharge(float share)
     {

@@ -24,23 +24,23 @@ public partial class Player
         }
     }
 
-    bool holdsElement => playerCtrl.shieldType != ShieldType.Basic && ItemManager.activeInvi;
+    bool hasElementalShield => playerCtrl.shieldType != ShieldType.Basic && ItemManager.activeInvi;
 
     public IEnumerator ShieldPulse()
     {
         while (hasShieldPulse)
         {
-            if (!holdsElement)
+            if (!hasElementalShield)
             {
                 HideShieldBar();
                 yield return Wait.Seconds(0.5f);
                 continue;
             }
-            float charge = PlayerController.Within(shieldPulseInterval);
+            float charge = PlayerController.RandomInRange(shieldPulseInterval);
             ShowBar(shieldPulse_prog, true);
             shieldPulse_prog?.TweenProgress(0, 1, charge);
             yield return Wait.Seconds(charge);
-            if (holdsElement)
+            if (hasElementalShield)
                 Pulse();
         }
     }

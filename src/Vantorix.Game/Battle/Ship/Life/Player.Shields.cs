@@ -60,7 +60,7 @@ public partial class Player
     {
         checkActive = true;
         StopRoutine(shieldWait);
-        shieldWait = StartRoutine(WaitShield(PlayerController.Within(evolveActivateInterval[ship])));
+        shieldWait = StartRoutine(WaitShield(PlayerController.RandomInRange(evolveActivateInterval[ship])));
     }
 
     IEnumerator WaitShield(float wait)

@@ -37,7 +37,7 @@ public partial class Player
         set
         {
             bool awayFromNeutral = (value > TEMPERATURE_DEFAULT && value > _temperature) || (value < TEMPERATURE_DEFAULT && value < _temperature);
-            if (IsSealed && awayFromNeutral)
+            if (IsProtected && awayFromNeutral)
                 return;
             if (!isElementalShieldOn)
                 _temperature = Math.Clamp(value, ColdestTemperature, TEMPERATURE_MAX);

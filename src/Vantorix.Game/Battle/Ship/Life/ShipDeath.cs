@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class ShipDeath : Component
 {
     const string Owner = "a ship dies";
-    const float Still = 0.2f, StillScale = 0.02f, Slow = 0.9f, SlowScale = 0.4f, Near = 2;
+    const float FreezeSeconds = 0.2f, FreezeTimeScale = 0.02f, SlowMotionSeconds = 0.9f, SlowMotionTimeScale = 0.4f, MaxHazardDistance = 2;
 
     static ShipDeath? live;
 
@@ -21,24 +21,24 @@ public sealed class ShipDeath : Component
     {
         live = new GameObject("Ship death").Add<ShipDeath>();
         live.ship = ship;
-        live.ShowStruck();
+        live.ShowGhost();
         if (ship.ebull is { } bullet)
             live.ShowBullet(bullet);
-        else if (ship.struckBy is { Active: true } hazard && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < Near)
+        else if (ship.struckBy is { Active: true } hazard && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < MaxHazardDistance)
             live.Ring(hazard.Transform.Position);
         SoundManager.Instance.PlaySoundFx("hit-player");
-        TimeScale.Request(Owner, StillScale);
+        TimeScale.Request(Owner, FreezeTimeScale);
         CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
     }
 
     /// <summary>Leaves a white copy of the ship in its place, because the ship itself is about to be hidden.</summary>
-    void ShowStruck()
+    void ShowGhost()
     {
         foreach (SpriteRenderer part in ship.GetAllInChildren<SpriteRenderer>())
         {
             if (part.Additive || !part.IsActiveAndEnabled)
                 continue;
-            SpriteRenderer ghost = Picture(part.Transform.Position, part.Sprite, part.Order);
+            SpriteRenderer ghost = CreateSprite(part.Transform.Position, part.Sprite, part.Order);
             ghost.Transform.Rotation = part.Transform.Rotation;
             ghost.Transform.LocalScale = part.Transform.WorldScale;
             ghost.Effects.Flash = 0.85f;
@@ -51,7 +51,7 @@ public sealed class ShipDeath : Component
         Vector2 at = bullet.Transform.Position;
         if (BulletLooks.Find(bullet.Name) is { } look)
         {
-            SpriteRenderer copy = Picture(at, look.Picture, 20, "EnemyBullets");
+            SpriteRenderer copy = CreateSprite(at, look.Picture, 20, "EnemyBullets");
             copy.Transform.Rotation = bullet.Transform.Rotation + look.Turn;
             copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
         }
@@ -60,13 +60,13 @@ public sealed class ShipDeath : Component
 
     void Ring(Vector2 at)
     {
-        SpriteRenderer ring = Picture(at, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
+        SpriteRenderer ring = CreateSprite(at, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
         (ring.Color, ring.Additive) = (Color.Hex("#FF5A4A"), true);
         ring.Transform.LocalScale = new Vector2(1.6f);
-        ring.Transform.TweenScale(0.45f, Still).Ease(Ease.OutCubic).Unscaled();
+        ring.Transform.TweenScale(0.45f, FreezeSeconds).Ease(Ease.OutCubic).Unscaled();
     }
 
-    SpriteRenderer Picture(Vector2 at, Sprite? sprite, int order, string layer = "Effects")
+    SpriteRenderer CreateSprite(Vector2 at, Sprite? sprite, int order, string layer = "Effects")
     {
         SpriteRenderer picture = new GameObject("Picture", parent: Transform) { Transform = { Position = at } }.Add<SpriteRenderer>();
         (picture.Sprite, picture.SortingLayer, picture.Order) = (sprite, layer, order);
@@ -78,16 +78,16 @@ public sealed class ShipDeath : Component
         // Pausing the game also pauses this sequence.
         if (TimeScale.Current <= 0)
             return;
-        bool wasStill = time < Still;
+        bool wasStill = time < FreezeSeconds;
         time += Time.UnscaledDelta;
-        if (wasStill && time >= Still)
+        if (wasStill && time >= FreezeSeconds)
         {
-            TimeScale.Request(Owner, SlowScale);
+            TimeScale.Request(Owner, SlowMotionTimeScale);
             foreach (Transform picture in Transform.Children.ToArray())
                 picture.GameObject.Destroy();
             ship.PlayDeadExplosion(false);
         }
-        if (time >= Still + Slow)
+        if (time >= FreezeSeconds + SlowMotionSeconds)
             GameObject.Destroy();
     }
 

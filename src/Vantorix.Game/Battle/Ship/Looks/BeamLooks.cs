@@ -17,7 +17,7 @@ static class BeamLooks
     static Laser Wing(int side) => new(ShipGuns.Wing10 with { X = side * ShipGuns.Wing10.X }, false, 10, 0, "bullets/laser-1", ShotColor.Blue);
 
     /// <summary>Colour of the glow around a beam, by the colour of its core.</summary>
-    static readonly Dictionary<ShotColor, string> Lights = new()
+    static readonly Dictionary<ShotColor, string> GlowColors = new()
     {
         [ShotColor.Blue] = "#4AB4FF",
         [ShotColor.Violet] = "#A26BFF",
@@ -29,9 +29,9 @@ static class BeamLooks
     };
 
     /// <summary>Returns the glow colour that a skin uses in place of the given one.</summary>
-    public static Color LightOf(ShotColor color, int skin) => Color.Hex(Lights[InSkin(color, skin)]);
+    public static Color GlowColorOf(ShotColor color, int skin) => Color.Hex(GlowColors[InSkin(color, skin)]);
 
-    static ShotColor InSkin(ShotColor color, int skin) => (ShotColor)(((int)color + skin) % Lights.Count);
+    static ShotColor InSkin(ShotColor color, int skin) => (ShotColor)(((int)color + skin) % GlowColors.Count);
 
     public static void Add(GameObject ship, MGShipSkin look, int number, int skin)
     {
@@ -74,7 +74,7 @@ static class BeamLooks
 
     static ShipBeam Build(GameObject thing, Laser laser, ShotColor color)
     {
-        Color light = Color.Hex(Lights[color]);
+        Color light = Color.Hex(GlowColors[color]);
         ShipBeam beam = thing.Add<ShipBeam>();
         (beam.pierces, beam.reach) = (laser.Pierces, laser.Reach);
         beam.light = light.WithAlpha(0.4f);

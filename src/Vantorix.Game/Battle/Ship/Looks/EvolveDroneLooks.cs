@@ -7,22 +7,22 @@ static class EvolveDroneLooks
 {
     public static void Register()
     {
-        Templates.Register("Evolve3Drone", static thing => Dress(thing.Add<MGEvolve3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6"));
+        Templates.Register("Evolve3Drone", static thing => AddParts(thing.Add<MGEvolve3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6"));
         Templates.Register("Evolve11IceDrone", static thing =>
         {
             DroneShip11 drone = thing.Add<DroneShip11>();
             (drone.typeDrone, drone.moveXmax) = (DroneShip11.Ice, 3);
-            Dress(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
+            AddParts(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
         });
         Templates.Register("Evolve11FireDrone", static thing =>
         {
             DroneShip11 drone = thing.Add<DroneShip11>();
             (drone.typeDrone, drone.moveXmax) = (DroneShip11.Fire, 3);
-            Dress(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
+            AddParts(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
         });
     }
 
-    static void Dress(EvolveDrone drone, string foot, string guns, string light)
+    static void AddParts(EvolveDrone drone, string foot, string guns, string light)
     {
         GameObject thing = drone.GameObject;
         SpriteRenderer halo = ShipLooks.Picture(thing, "Halo", "effects/glow", 2, additive: true);

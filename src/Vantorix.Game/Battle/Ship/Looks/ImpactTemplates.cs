@@ -28,7 +28,7 @@ static class ImpactTemplates
             Templates.Register(name, thing =>
             {
                 Particles(thing, name, playNow: true);
-                thing.Add<GoesWhenPlayed>();
+                thing.Add<DespawnWhenFinished>();
                 thing.Add<MGImpactEffect>();
             });
         }
@@ -52,14 +52,14 @@ static class ImpactTemplates
 }
 
 /// <summary>Returns its object to the pool once its particles are gone.</summary>
-sealed class GoesWhenPlayed : Component
+sealed class DespawnWhenFinished : Component
 {
     ParticleSystem? particles;
 
     protected override void Update()
     {
         particles ??= Get<ParticleSystem>();
-        if (particles is not { IsAliveAny: true })
+        if (particles is not { IsRunning: true })
             Pools.Despawn(GameObject);
     }
 }

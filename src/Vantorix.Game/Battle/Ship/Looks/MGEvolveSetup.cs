@@ -20,23 +20,23 @@ public class MGEvolveSetup : Component
         foreach (MGShotBulletsPair pair in bulletPairs)
         {
             if (pair.shot != null)
-                pair.shot._BulletTemplate = pair.bulletTemplates[At(level, pair.bulletTemplates.Count)];
+                pair.shot._BulletTemplate = pair.bulletTemplates[IndexFor(level, pair.bulletTemplates.Count)];
         }
         foreach (MGTransformScalesPair pair in scalePairs)
         {
             foreach (Transform target in pair.scaleTargets)
-                target.LocalScale = pair.scales[At(level, pair.scales.Length)];
+                target.LocalScale = pair.scales[IndexFor(level, pair.scales.Length)];
         }
-        ShowLevelObjects(At(level, levelOnlyObjs.Length));
+        ShowLevelObjects(IndexFor(level, levelOnlyObjs.Length));
         foreach (MGLineWidthPair pair in lineWidthPairs)
         {
             foreach (LineRenderer line in pair.lines)
-                line.Width = pair.widths[At(level, pair.widths.Length)];
+                line.Width = pair.widths[IndexFor(level, pair.widths.Length)];
         }
     }
 
     /// <summary>Lists with only three entries use the last one for level 3, too.</summary>
-    static int At(int level, int count) => level == 3 && count == 3 ? 2 : level;
+    static int IndexFor(int level, int count) => level == 3 && count == 3 ? 2 : level;
 
     void ShowLevelObjects(int shown)
     {

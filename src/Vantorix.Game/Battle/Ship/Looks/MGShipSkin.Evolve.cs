@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class MGShipSkin
 {
     const float GatherTime = 0.4f, BurstTime = 0.45f, FoldTime = 0.4f;
-    const float EvolvedScale = 1.14f, Folded = 0.35f, MorphTime = 0.9f, LastingGlow = 0.5f;
+    const float EvolvedScale = 1.14f, FoldedScale = 0.35f, MorphTime = 0.9f, LastingGlow = 0.5f;
 
     /// <summary>Blades of light that unfold from behind the hull, shown only in the evolved form.</summary>
     public Renderer? blades;
@@ -54,11 +54,11 @@ public partial class MGShipSkin
         psBurst?.Play();
         Flash(1, 0, BurstTime, Ease.OutQuad);
         ShowEvolved(true);
-        body!.TweenScale(EvolvedScale, BurstTime).Ease(Ease.OutBack).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Intro()));
+        body!.TweenScale(EvolvedScale, BurstTime).Ease(Ease.OutBack).OnComplete(static () => NotifyPlayer(static ship => ship.Evolve_OnFinishAnim_Intro()));
     }
 
     /// <summary>Cancels the evolve and restores the normal form at once.</summary>
-    public void CallOffEvolve()
+    public void CancelEvolve()
     {
         Tweens.KillAll(body!);
         PlayerController.Play(psGather, false);
@@ -76,14 +76,14 @@ public partial class MGShipSkin
             return;
         }
         Tweens.KillAll(body!);
-        Tween.Delay(0, static () => Tell(static ship => ship.Evolve_OnStartAnim_Outro()), GameObject);
+        Tween.Delay(0, static () => NotifyPlayer(static ship => ship.Evolve_OnStartAnim_Outro()), GameObject);
         Flash(0.8f, 0, FoldTime, Ease.OutQuad);
         evolveGhost?.GameObject.SetActive(false);
         evolveGlow?.TweenBrightnessMult(FoldTime, GlowAtRest);
-        blades?.Transform.TweenScale(Folded, FoldTime).Ease(Ease.InQuad);
+        blades?.Transform.TweenScale(FoldedScale, FoldTime).Ease(Ease.InQuad);
         blades?.TweenAlpha(0, FoldTime);
         halo?.TweenAlpha(0, FoldTime);
-        body!.TweenScale(1, FoldTime).Ease(Ease.OutQuad).OnComplete(static () => Tell(static ship => ship.Evolve_OnFinishAnim_Outro()));
+        body!.TweenScale(1, FoldTime).Ease(Ease.OutQuad).OnComplete(static () => NotifyPlayer(static ship => ship.Evolve_OnFinishAnim_Outro()));
     }
 
     /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>
@@ -94,7 +94,7 @@ public partial class MGShipSkin
         if (PlayerController.Instance.isPlayingTransAnim)
             return;
         Vector2 size = body!.LocalScale;
-        body.LocalScale = size * Folded;
+        body.LocalScale = size * FoldedScale;
         body.TweenScale(size, MorphTime).Ease(Ease.OutBack);
     }
 
@@ -119,7 +119,7 @@ public partial class MGShipSkin
             return;
         Tweens.KillAll(blades);
         blades.Color = blades.Color.WithAlpha(on ? 1 : 0);
-        blades.Transform.LocalScale = new Vector2(Folded);
+        blades.Transform.LocalScale = new Vector2(FoldedScale);
         if (on)
             blades.Transform.TweenScale(1, BurstTime).Ease(Ease.OutBack);
     }
@@ -137,7 +137,7 @@ public partial class MGShipSkin
         MGEvolveL3Shine.Play();
     }
 
-    static void Tell(Action<Player> what)
+    static void NotifyPlayer(Action<Player> what)
     {
         if (Player.instanceExists)
             what(Player.Instance);

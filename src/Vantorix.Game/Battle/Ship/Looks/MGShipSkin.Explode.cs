@@ -40,7 +40,7 @@ public partial class MGShipSkin
         piece.Transform.SetParent(null);
         piece.Transform.Position = part.Transform.Position;
         piece.Transform.LocalScale = part.Transform.WorldScale;
-        Vector2 way = new(Wreckage.Either(Rng.Range(0.5f, 1)), Wreckage.Either(Rng.Range(0.5f, 1)));
+        Vector2 way = new(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)));
         Body flying = Wreckage.Throw(piece, way * Wreckage.Force(expForce), expTorque, expGrav);
         if (!rewind)
             piece.ShrinkAway(explodeDuration);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 public partial class MGShipSkin
 {
     /// <summary>Shows the hull in gold, or in its usual colours.</summary>
-    public void WearGold(bool isGolden) => Paint(isGolden ? "golden" : OwnPalette);
+    public void SetGolden(bool isGolden) => ApplyPalette(isGolden ? "golden" : OwnPalette);
 
     /// <summary>The costume of another player's ship; null for the player's own.</summary>
     int? othersCostume;
@@ -19,12 +19,12 @@ public partial class MGShipSkin
         return look;
     }
 
-    string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.Worn(shipIndex + 1), skinIndex);
+    string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.EquippedCostume(shipIndex + 1), skinIndex);
 
     /// <summary>Applies the costume's colours. The tab for choosing skins shows the skin's colours instead.</summary>
-    public void SetCostume() => Paint(isUI && UIUpgradeShip.instance is { ShowsSkins: true } ? ShipLooks.PaletteOf(skinIndex) : OwnPalette);
+    public void SetCostume() => ApplyPalette(isUI && UIUpgradeShip.instance is { ShowsSkins: true } ? ShipLooks.PaletteOf(skinIndex) : OwnPalette);
 
-    void Paint(string? palette)
+    void ApplyPalette(string? palette)
     {
         foreach (Renderer part in hull)
         {

@@ -44,7 +44,7 @@ public partial class MGShipSkin : Component
 
     protected override void Start()
     {
-        TellAnimator();
+        SetAnimatorParameters();
         if (!isUI && GameManager.hasInstance && GameManager.Instance.countMove <= 1)
             StartRoutine(HoldUntilInPlay());
     }
@@ -52,13 +52,13 @@ public partial class MGShipSkin : Component
     protected override void OnEnable()
     {
         last = this;
-        TellAnimator();
+        SetAnimatorParameters();
         if (!isUI && GameManager.hasInstance)
             ActivateLasers(GameManager.Instance.countMove > 1);
         foreach (GameObject part in deactivateOnExplode)
             part.SetActive(true);
         FlashMult = 0;
-        if ((othersCostume ?? Costumes.Worn(shipIndex + 1)) > 0)
+        if ((othersCostume ?? Costumes.EquippedCostume(shipIndex + 1)) > 0)
             SetCostume();
         ShowEvolved(IsEvolvedAlready);
         if (IsEvolvedAlready)
@@ -66,7 +66,7 @@ public partial class MGShipSkin : Component
         RefreshEvolveGlow();
     }
 
-    void TellAnimator()
+    void SetAnimatorParameters()
     {
         if (anim == null)
             return;

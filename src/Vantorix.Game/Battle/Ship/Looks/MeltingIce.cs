@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A block of ice around a ship whose guns are frozen. It melts as the remaining time runs out.</summary>
 public sealed class MeltingIce : Component
 {
-    const float Whole = 1.35f, Last = 0.7f;
+    const float FullScale = 1.35f, EndScale = 0.7f;
 
     SpriteRenderer picture = null!;
-    float lasts, left;
+    float duration, left;
 
     public static MeltingIce Around(GameObject ship)
     {
@@ -19,7 +19,7 @@ public sealed class MeltingIce : Component
 
     public void Begin(float seconds)
     {
-        lasts = left = seconds;
+        duration = left = seconds;
         GameObject.SetActive(true);
         Update();
     }
@@ -27,8 +27,8 @@ public sealed class MeltingIce : Component
     protected override void Update()
     {
         left -= Time.Delta;
-        float whole = Math.Clamp(left / lasts, 0, 1);
-        Transform.LocalScale = new Vector2(Last + (Whole - Last) * whole);
+        float whole = Math.Clamp(left / duration, 0, 1);
+        Transform.LocalScale = new Vector2(EndScale + (FullScale - EndScale) * whole);
         picture.Color = Color.White.WithAlpha(0.35f + 0.65f * whole);
         if (left <= 0)
             GameObject.SetActive(false);

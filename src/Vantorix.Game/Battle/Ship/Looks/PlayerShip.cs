@@ -70,16 +70,16 @@ static class PlayerShip
 
     static void AddEffects(GameObject thing, PlayerController controller, Player state)
     {
-        state.safeZone = Hidden(thing, "SafeZone", "SafeZone");
-        state.frozenSpr = Hidden(thing, "FrozenShip", "FrozenShip");
-        state.fxUpgradeBullet = Hidden(thing, "PowerUp", "PowerUp");
+        state.safeZone = AddHiddenEffect(thing, "SafeZone", "SafeZone");
+        state.frozenSpr = AddHiddenEffect(thing, "FrozenShip", "FrozenShip");
+        state.fxUpgradeBullet = AddHiddenEffect(thing, "PowerUp", "PowerUp");
         state.fxTakeBonus = ShipLooks.Effect(thing, "TakeBonus", "TakeBonus", Vector2.Zero);
         state.fxSuper = ShipLooks.Effect(thing, "Super", "SuperMode", Vector2.Zero);
         state.psTempBurned = ShipLooks.Effect(thing, "Burned", "ShipBurned", Vector2.Zero);
         state.psTempChilled = ShipLooks.Effect(thing, "Chilled", "ShipChilled", Vector2.Zero);
         state.psTempFrozen = ShipLooks.Effect(thing, "Frozen", "ShipFrozen", Vector2.Zero);
-        controller.fxBeFrozen = Hidden(thing, "BrokenGun", "BrokenGun");
-        controller.fxMerge = Hidden(thing, "Merge", "ShipMerge");
+        controller.fxBeFrozen = AddHiddenEffect(thing, "BrokenGun", "BrokenGun");
+        controller.fxMerge = AddHiddenEffect(thing, "Merge", "ShipMerge");
         controller.psEBomb = ShipLooks.Effect(thing, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.Effect(thing, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<MGEvolveL3Shine>().ps = shine;
@@ -101,7 +101,7 @@ static class PlayerShip
     static GameObject Part(GameObject thing, string name) => Templates.Create("Ship/" + name, parent: thing.Transform);
 
     /// <summary>Creates a hidden effect that plays whenever it is activated.</summary>
-    public static GameObject Hidden(GameObject thing, string name, string effect, Vector2 at = default)
+    public static GameObject AddHiddenEffect(GameObject thing, string name, string effect, Vector2 at = default)
     {
         GameObject made = ShipLooks.Child(thing, name, at);
         ImpactTemplates.Particles(made, effect, playNow: true);
@@ -113,7 +113,7 @@ static class PlayerShip
     {
         SpriteRenderer wings = ShipLooks.Picture(thing, "SuperWing", "wings/wing-01", -8);
         WingBeat beat = wings.GameObject.Add<WingBeat>();
-        beat.frost = [.. new[] { -1, 1 }.Select(side => Hidden(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.2f)))];
+        beat.frost = [.. new[] { -1, 1 }.Select(side => AddHiddenEffect(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.2f)))];
         wings.GameObject.SetActive(false);
         return wings.GameObject;
     }

@@ -64,18 +64,18 @@ static class Ship14Look
         pod.launcherDoor.LocalPosition = pod.launcherClosePos = bay.LocalPosition = BayPlace;
         pod.launcherDoor.LocalScale = bay.LocalScale = new Vector2(BaySize);
         pod.launcherOpenPos = BayPlace + new Vector2(0.13f * side, -0.03f);
-        Sense(thing, pod, 0.75f, isShield: false);
-        pod.shield = Sense(thing, pod, 0.6f, isShield: true);
+        AddSensor(thing, pod, 0.75f, isShield: false);
+        pod.shield = AddSensor(thing, pod, 0.6f, isShield: true);
         return pod;
     }
 
-    static CircleCollider Sense(GameObject thing, Spaceship14Side pod, float radius, bool isShield)
+    static CircleCollider AddSensor(GameObject thing, Spaceship14Side pod, float radius, bool isShield)
     {
         GameObject area = ShipLooks.Child(thing, isShield ? "Shield" : "Sense");
         area.Layer = isShield ? Layers.Shield : Layers.Zone;
         if (isShield)
             area.Tag = "shield";
-        Spaceship14Sense sense = area.Add<Spaceship14Sense>();
+        Spaceship14Sensor sense = area.Add<Spaceship14Sensor>();
         (sense.side, sense.isShield) = (pod, isShield);
         CircleCollider shape = area.Add<CircleCollider>();
         shape.Radius = radius;

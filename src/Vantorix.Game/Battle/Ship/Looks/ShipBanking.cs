@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Banks the ship when it moves sideways: it tilts a little and becomes narrower.</summary>
 public sealed class ShipBanking : Component
 {
-    const float FullSpeed = 9, MostTurn = 9, MostNarrowing = 0.2f;
+    const float FullSpeed = 9, MaxTilt = 9, MaxNarrowing = 0.2f;
     const float Stiffness = 14;
 
     Vector2 last;
@@ -26,7 +26,7 @@ public sealed class ShipBanking : Component
         last = here;
         float wanted = Math.Clamp(speed / FullSpeed, -1, 1);
         lean += (wanted - lean) * Math.Min(1, Stiffness * Time.Delta);
-        Transform.LocalRotation = -MostTurn * lean;
-        Transform.LocalScale = new Vector2(1 - MostNarrowing * Math.Abs(lean), 1);
+        Transform.LocalRotation = -MaxTilt * lean;
+        Transform.LocalScale = new Vector2(1 - MaxNarrowing * Math.Abs(lean), 1);
     }
 }

@@ -22,7 +22,7 @@ public sealed class ShipBeam : Component
     public float glow = 1;
 
     /// <summary>How far the arcs wind out from the beam; 0 hides them.</summary>
-    public float arc;
+    public float arcRadius;
 
     /// <summary>Colour of the glow. It turns golden while damage bonuses are active.</summary>
     public Color light;
@@ -35,7 +35,7 @@ public sealed class ShipBeam : Component
     float age;
 
     /// <summary>The target at which the beam ends, if any, and the length of the beam.</summary>
-    public GameObject? Struck { get; private set; }
+    public GameObject? HitTarget { get; private set; }
     public float Length { get; private set; }
 
     protected override void OnEnable()
@@ -56,17 +56,17 @@ public sealed class ShipBeam : Component
     void Draw()
     {
         FindEnd();
-        bool strikes = Struck != null;
+        bool strikes = HitTarget != null;
         float length = Length;
         float tremble = 1 + Trembling * MathF.Sin(age * 70);
         Stretch(core, length, width * tremble, strikes);
-        Stretch(halo, length, width * (IsRaised ? 2.8f : 2) * glow * (2 - tremble), strikes);
+        Stretch(halo, length, width * (IsDamageBoosted ? 2.8f : 2) * glow * (2 - tremble), strikes);
         if (halo != null)
-            halo.StartColor = halo.EndColor = IsRaised ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A) : light;
+            halo.StartColor = halo.EndColor = IsDamageBoosted ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A) : light;
         if (core != null)
             core.TextureOffset = -age * Flow;
         for (int i = 0; i < arcs.Length; i++)
-            Wind(arcs[i], length, i * MathF.PI);
+            DrawArc(arcs[i], length, i * MathF.PI);
         Place(muzzle, 0, muzzleSize * tremble);
         Place(impact, length, strikes ? impactSize * tremble : 0);
         if (sparks == null)
@@ -75,16 +75,16 @@ public sealed class ShipBeam : Component
         PlayerController.Play(sparks, strikes);
     }
 
-    static bool IsRaised => GameManager.hasInstance && GameManager.Instance is { } battle && battle.mod_DamageBeam.total + battle.mod_Damage.total + battle.mod_DamageMultWave.total > 0;
+    static bool IsDamageBoosted => GameManager.hasInstance && GameManager.Instance is { } battle && battle.mod_DamageBeam.total + battle.mod_Damage.total + battle.mod_DamageMultWave.total > 0;
 
     void FindEnd()
     {
-        (Struck, Length) = (null, reach);
+        (HitTarget, Length) = (null, reach);
         if (pierces || !PlayerController.instanceExists)
             return;
-        if (Strikes.First(Transform.Position, 0.15f, Transform.Up, reach) is not { } hit)
+        if (HitScan.First(Transform.Position, 0.15f, Transform.Up, reach) is not { } hit)
             return;
-        Struck = hit.Object;
+        HitTarget = hit.Object;
         Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));
     }
 
@@ -108,15 +108,15 @@ public sealed class ShipBeam : Component
         line.Widths.Add(width);
     }
 
-    void Wind(LineRenderer line, float length, float phase)
+    void DrawArc(LineRenderer line, float length, float phase)
     {
-        line.Enabled = arc > 0;
+        line.Enabled = arcRadius > 0;
         line.Points.Clear();
         for (int i = 0; i < ArcPoints; i++)
         {
             float along = length * i / (ArcPoints - 1);
             float opening = Math.Min(1, along * 1.5f);
-            line.Points.Add(new Vector2(arc * opening * MathF.Sin(along * Winding - age * 24 + phase), along));
+            line.Points.Add(new Vector2(arcRadius * opening * MathF.Sin(along * Winding - age * 24 + phase), along));
         }
     }
 

@@ -12,7 +12,7 @@ static class ShipBulletTemplates
         Templates.Register("Rocket", static thing => Missile(thing, null));
         Templates.Register("RocketMiniShip", static thing => Missile(thing, null));
         Templates.Register("BulletRocket11", static thing => Missile(thing, "bullets/missile-2"));
-        Templates.Register("BulletMain11", static thing => Dress(BulletTemplates.Bullet(thing), "bullets/wave-3", "fire-cold", 1.2f));
+        Templates.Register("BulletMain11", static thing => AddSprite(BulletTemplates.Bullet(thing), "bullets/wave-3", "fire-cold", 1.2f));
         Templates.Register("BulletMain12Left", Main12);
         Templates.Register("BulletMain12Right", Main12);
         Templates.Register("BulletMain13Left", static thing => Main13(thing, true));
@@ -32,7 +32,7 @@ static class ShipBulletTemplates
     }
 
     /// <summary>Adds a sprite of its own to a bullet, which bullet patterns do not replace.</summary>
-    public static SpriteRenderer Dress(BulletController bullet, string drawing, string palette, float scale)
+    public static SpriteRenderer AddSprite(BulletController bullet, string drawing, string palette, float scale)
     {
         SpriteRenderer look = ShipLooks.Picture(bullet.GameObject, "Look", drawing, 0, additive: true, palette: palette);
         look.SortingLayer = "PlayerBullets";
@@ -44,7 +44,7 @@ static class ShipBulletTemplates
     {
         BulletController missile = BulletTemplates.Bullet(thing);
         if (drawing != null)
-            Dress(missile, drawing, "fire-cold", 1).Additive = false;
+            AddSprite(missile, drawing, "fire-cold", 1).Additive = false;
         thing.Get<SpriteRenderer>()!.Additive = false;
         missile.customImpactTemplate = "MissileHit";
         BulletTemplates.Trail(thing, 0.22f, 0.12f, "#9BE8FFC0", "#2A6BFF00");
@@ -53,7 +53,7 @@ static class ShipBulletTemplates
     /// <summary>These bullets are so fast that they need a trail to close the gap between two rows.</summary>
     static void Main12(GameObject thing)
     {
-        thing.Add<BulletShip12>().sprBullet = Dress(BulletTemplates.Bullet(thing), "bullets/twin-1", "fire-violet", 1);
+        thing.Add<BulletShip12>().sprBullet = AddSprite(BulletTemplates.Bullet(thing), "bullets/twin-1", "fire-violet", 1);
         BulletTemplates.Trail(thing, 0.12f, 0.1f, "#B58CFFA0", "#6B3BFF00");
     }
 
@@ -70,7 +70,7 @@ static class ShipBulletTemplates
 
     static GameObject Part(BulletController bullet, float x, float y)
     {
-        SpriteRenderer part = Dress(bullet, "bullets/glaive-1", "fire-violet", 0.7f);
+        SpriteRenderer part = AddSprite(bullet, "bullets/glaive-1", "fire-violet", 0.7f);
         part.Transform.LocalPosition = new Vector2(x, y);
         return part.GameObject;
     }
@@ -93,6 +93,6 @@ static class ShipBulletTemplates
     {
         thing.Add<FireBallParticle>();
         ParticleSystem flames = ImpactTemplates.Particles(thing, "Ship/Fireball", playNow: true, "PlayerBullets");
-        flames.StartColor = BeamLooks.LightOf(ShotColor.Indigo, skin);
+        flames.StartColor = BeamLooks.GlowColorOf(ShotColor.Indigo, skin);
     }
 }

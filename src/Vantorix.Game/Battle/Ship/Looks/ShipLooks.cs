@@ -41,7 +41,7 @@ static class ShipLooks
 
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
 
-    public static Color LightOf(string own, int skin) => Color.Hex(skin == 0 ? own : SkinGlows[skin - 1]);
+    public static Color GlowColorOf(string own, int skin) => Color.Hex(skin == 0 ? own : SkinGlows[skin - 1]);
 
     public static void Register()
     {
@@ -60,7 +60,7 @@ static class ShipLooks
         Hull hull = HullOf(ship);
         string? palette = PaletteOf(skin);
         MGShipSkin look = ExtraGunLooks.AddSkin(thing, ship, skin);
-        look.glowColor = LightOf(hull.Glow, skin);
+        look.glowColor = GlowColorOf(hull.Glow, skin);
         GameObject leaning = Child(thing, "Leaning");
         leaning.Add<ShipBanking>();
         GameObject body = Child(leaning, "Body");

@@ -11,21 +11,21 @@ static class ShipStates
         (state.acEvade, controller.acStun) = ("teleport", "gun-broken");
         state.psChronosphere = ShipLooks.Effect(thing, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
         state.psChronosphereRelease = ShipLooks.Effect(thing, "ChronoRelease", "Ship/ChronoRelease", Vector2.Zero);
-        state.thunderFx = PlayerShip.Hidden(thing, "Thunder", "Ship/ThunderAura");
-        state.skinEffect = PlayerShip.Hidden(thing, "Golden", "Ship/Golden");
+        state.thunderFx = PlayerShip.AddHiddenEffect(thing, "Thunder", "Ship/ThunderAura");
+        state.skinEffect = PlayerShip.AddHiddenEffect(thing, "Golden", "Ship/Golden");
         controller.psEBomb_Fire = ShipLooks.Effect(thing, "ElectroFlash", "lightning-spark", Vector2.Zero);
-        controller.fxSpecialFrost11 = OnceShown(thing, "ChoosesFrost", "freeze");
-        controller.fxSpecialFire11 = OnceShown(thing, "ChoosesFire", "Ship/FirePulse");
-        controller.fxShield11 = OnceShown(thing, "Frost", "Ship/FrostPulse");
+        controller.fxSpecialFrost11 = AddOneShotEffect(thing, "ChoosesFrost", "freeze");
+        controller.fxSpecialFire11 = AddOneShotEffect(thing, "ChoosesFire", "Ship/FirePulse");
+        controller.fxShield11 = AddOneShotEffect(thing, "Frost", "Ship/FrostPulse");
         AddShieldCharge(thing, state);
         state.ship10ShieldBuff = Templates.Create("Ship/ShieldBuff", parent: thing.Transform).Get<Animator>();
     }
 
     /// <summary>Creates an effect that plays when it is shown, and hides itself afterwards.</summary>
-    static GameObject OnceShown(GameObject thing, string name, string effect)
+    static GameObject AddOneShotEffect(GameObject thing, string name, string effect)
     {
-        GameObject made = PlayerShip.Hidden(thing, name, effect);
-        made.Add<HidesWhenPlayed>();
+        GameObject made = PlayerShip.AddHiddenEffect(thing, name, effect);
+        made.Add<HideWhenFinished>();
         return made;
     }
 
@@ -43,14 +43,14 @@ static class ShipStates
 }
 
 /// <summary>Hides its object once its particles are gone.</summary>
-sealed class HidesWhenPlayed : Component
+sealed class HideWhenFinished : Component
 {
     ParticleSystem? particles;
 
     protected override void Update()
     {
         particles ??= Get<ParticleSystem>();
-        if (particles is not { IsAliveAny: true })
+        if (particles is not { IsRunning: true })
             GameObject.SetActive(false);
     }
 }

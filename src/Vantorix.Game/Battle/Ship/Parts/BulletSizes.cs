@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Gives a bullet a random size at every spawn.</summary>
 public sealed class BulletBubble : Component
 {
-    const float Smallest = 0.3f;
+    const float MinScale = 0.3f;
 
-    protected override void OnEnable() => Transform.LocalScale = new Vector2(Rng.Range(Smallest, 1));
+    protected override void OnEnable() => Transform.LocalScale = new Vector2(Rng.Range(MinScale, 1));
 }
 
 /// <summary>Makes a bullet grow while it flies.</summary>

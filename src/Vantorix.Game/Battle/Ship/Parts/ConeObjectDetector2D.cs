@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Finds the colliders in a cone, including those that only touch its edges.</summary>
 public class ConeObjectDetector2D : Component
 {
-    static readonly Collider[] Around = new Collider[256];
-    static readonly Hit[] AtEdge = new Hit[64];
+    static readonly Collider[] ColliderBuffer = new Collider[256];
+    static readonly Hit[] EdgeHitBuffer = new Hit[64];
 
     public bool autoUpdate = true;
 
@@ -33,12 +33,12 @@ public class ConeObjectDetector2D : Component
         detectedColliders.Clear();
         Transform apex = coneApex ?? Transform;
         float axis = Angles.Of(apex.Up);
-        int count = Physics.OverlapCircle(apex.Position, coneLength, Around, detectionLayer);
+        int count = Physics.OverlapCircle(apex.Position, coneLength, ColliderBuffer, detectionLayer);
         for (int i = 0; i < count; i++)
         {
-            Vector2 way = Around[i].Bounds.Center - apex.Position;
+            Vector2 way = ColliderBuffer[i].Bounds.Center - apex.Position;
             if (way.LengthSquared() < 1e-10f || Math.Abs(Angles.Delta(axis, Angles.Of(way))) <= coneAngle / 2)
-                detectedColliders.Add(Around[i]);
+                detectedColliders.Add(ColliderBuffer[i]);
         }
         AddAlongEdge(apex.Position, axis + coneAngle / 2);
         AddAlongEdge(apex.Position, axis - coneAngle / 2);
@@ -49,11 +49,11 @@ public class ConeObjectDetector2D : Component
 
     void AddAlongEdge(Vector2 from, float angle)
     {
-        int count = Physics.RaycastAll(from, Angles.Direction(angle), coneLength, AtEdge, detectionLayer);
+        int count = Physics.RaycastAll(from, Angles.Direction(angle), coneLength, EdgeHitBuffer, detectionLayer);
         for (int i = 0; i < count; i++)
         {
-            if (!detectedColliders.Contains(AtEdge[i].Collider))
-                detectedColliders.Add(AtEdge[i].Collider);
+            if (!detectedColliders.Contains(EdgeHitBuffer[i].Collider))
+                detectedColliders.Add(EdgeHitBuffer[i].Collider);
         }
     }
 }

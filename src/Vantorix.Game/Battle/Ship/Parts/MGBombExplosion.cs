@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>An explosion with a growing hit shape. The player bullet on that shape sets the damage.</summary>
 public class MGBombExplosion : Component
 {
-    const float Smallest = 0.01f;
+    const float MinScale = 0.01f;
 
     public bool explodeOnEnable = true;
 
@@ -32,14 +32,14 @@ public class MGBombExplosion : Component
         if (col != null)
         {
             Tweens.KillAll(col);
-            col.Transform.LocalScale = new Vector2(Smallest);
+            col.Transform.LocalScale = new Vector2(MinScale);
             col.Enabled = true;
             col.Transform.TweenScale(1, colExpandTime);
         }
         psExplosion?.Play();
         psExpCenter?.Play();
         if (acExp != null)
-            SoundManager.instance.PlaySoundFx(acExp, side: SoundManager.SideOf(Transform.Position));
+            SoundManager.instance.PlaySoundFx(acExp, side: SoundManager.PanOf(Transform.Position));
         StopAllRoutines();
         StartRoutine(BurnOut());
     }

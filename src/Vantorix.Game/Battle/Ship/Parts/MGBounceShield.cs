@@ -49,14 +49,14 @@ public class MGBounceShield : MGShield
             psImpact.Transform.Position = at;
             psImpact.Play();
         }
-        GiveWay(at);
+        Recoil(at);
         if (acBounce != null)
             SoundManager.instance.PlaySoundFx(acBounce);
     }
 
     Transform? Visual => psShield?.Transform ?? look?.Transform;
 
-    void GiveWay(Vector2 from)
+    void Recoil(Vector2 from)
     {
         if (Visual is not { } shield)
             return;

@@ -116,7 +116,7 @@ public class MGChainBullet : Component
         if (lrs.Length == 0)
             return;
         points.Clear();
-        points.Add(source.IsThere ? startPos = source.Follow() : startPos);
+        points.Add(source.IsTargetAlive ? startPos = source.Follow() : startPos);
         foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(struck))
             points.Add(enemy.Follow());
         if (points.Count > maxLength)
@@ -147,7 +147,7 @@ public class MGChainBullet_Hit : Component
 
     protected override void Update()
     {
-        if (ps is { IsAliveAny: true })
+        if (ps is { IsRunning: true })
             Transform.Position = target.Follow();
         else
             Pools.Despawn(GameObject);

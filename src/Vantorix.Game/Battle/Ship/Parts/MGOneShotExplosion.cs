@@ -79,11 +79,11 @@ public class MGOneShotExplosion : Component
         Transform.Position = at;
         if (psExp != null)
         {
-            psExp.Own = what.Own;
+            psExp.DebrisColor = what.Own;
             psExp.Play();
         }
         if (acExp.Length > 0)
-            SoundManager.instance.PlaySoundFx(acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp), volume, side: SoundManager.SideOf(at));
+            SoundManager.instance.PlaySoundFx(acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp), volume, side: SoundManager.PanOf(at));
         if (castExpRadius > 0)
             PlayerController.Instance.DealDamageInCircle(at, castExpRadius, damage, bossMultPerc, DamageType.Explosion, 1);
     }

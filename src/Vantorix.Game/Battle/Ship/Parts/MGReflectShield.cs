@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class MGReflectShield : Component
 {
     /// <summary>Tag of the objects that it answers.</summary>
-    public string foe = "bull";
+    public string reflectedTag = "bull";
 
     /// <summary>Maximum random deviation in degrees.</summary>
     public float reflectOffset;
@@ -19,7 +19,7 @@ public class MGReflectShield : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag == foe && Time.Now >= readyAt)
+        if (contact.Tag == reflectedTag && Time.Now >= readyAt)
             Reflect(contact.Object.Get<SkarvelBullet>()?.owner is { IsDestroyed: false } shot ? shot.Transform : TheShip.Transform);
     }
 

@@ -13,6 +13,6 @@ public class BallProtectShip10 : Component
     protected override void OnEnable()
     {
         if (PlayerController.instanceExists)
-            dmg = PlayerController.Instance.OfLevel(Ship10Controller.dmgBall);
+            dmg = PlayerController.Instance.ValueAtLevel(Ship10Controller.dmgBall);
     }
 }

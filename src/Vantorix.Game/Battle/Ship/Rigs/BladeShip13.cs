@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A large blade that floats beside ship 13, follows it with a slight delay, and swings.</summary>
 public class BladeShip13 : Component
 {
-    const float SwingTime = 0.18f, Swing = 75, Upright = 12;
+    const float SwingTime = 0.18f, Swing = 75, RestAngle = 12;
 
     public bool isLeft;
     public SpriteRenderer? sprBlade;
@@ -33,7 +33,7 @@ public class BladeShip13 : Component
         Transform.Position = Player.Instance.Transform.Position;
         Transform.LocalScale = new Vector2(Side, 1);
         ChangeGolden(UIGameplay.instance?.IsGoldenShip() == true);
-        sprBlade!.Transform.LocalRotation = -Upright;
+        sprBlade!.Transform.LocalRotation = -RestAngle;
     }
 
     protected override void Update()
@@ -46,7 +46,7 @@ public class BladeShip13 : Component
     {
         Tweens.KillAll(sprBlade!.Transform);
         sprBlade.Transform.LocalRotation = -Swing;
-        sprBlade.Transform.TweenLocalRotation(-Upright, SwingTime).Ease(Ease.OutBack);
+        sprBlade.Transform.TweenLocalRotation(-RestAngle, SwingTime).Ease(Ease.OutBack);
         attackFx?.Play();
     }
 

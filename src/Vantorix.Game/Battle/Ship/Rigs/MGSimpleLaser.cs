@@ -13,7 +13,7 @@ public sealed class MGSimpleLaser : Component
 
     protected override void Update()
     {
-        if (line.Struck is { } struck && PlayerController.Instance is var ship && !ship.GetShootBanned())
-            Strikes.Strike(struck, BulletController.WithCards(dps + powerBonusMult * ship.levelBull) * Time.Delta);
+        if (line.HitTarget is { } struck && PlayerController.Instance is var ship && !ship.GetShootBanned())
+            HitScan.TryDamage(struck, BulletController.WithDamageBonuses(dps + powerBonusMult * ship.levelBull) * Time.Delta);
     }
 }

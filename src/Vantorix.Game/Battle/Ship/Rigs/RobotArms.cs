@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Two arms that swing out from behind the hull and fold back behind it.</summary>
 public sealed class RobotArms : Component
 {
-    const float Time = 0.35f, Folded = 0.3f, FoldedTurn = 70;
+    const float Time = 0.35f, FoldedScale = 0.3f, FoldedTurn = 70;
 
     public SpriteRenderer[] arms = [];
 
@@ -18,7 +18,7 @@ public sealed class RobotArms : Component
         {
             Tweens.KillAll(arm);
             arm.Color = arm.Color.WithAlpha(0);
-            arm.Transform.LocalScale = new Vector2(Folded * Side(arm), Folded);
+            arm.Transform.LocalScale = new Vector2(FoldedScale * Side(arm), FoldedScale);
             arm.Transform.LocalRotation = FoldedTurn * Side(arm);
         }
     }
@@ -34,7 +34,7 @@ public sealed class RobotArms : Component
         foreach (SpriteRenderer arm in arms)
         {
             Tweens.KillAll(arm);
-            float size = open ? 1 : Folded;
+            float size = open ? 1 : FoldedScale;
             arm.TweenAlpha(open ? 1 : 0, Time);
             arm.Transform.TweenScale(new Vector2(size * Side(arm), size), Time).Ease(open ? Ease.OutBack : Ease.InQuad);
             arm.Transform.TweenLocalRotation(open ? 0 : FoldedTurn * Side(arm), Time).Ease(Ease.OutQuad);

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public class Ship10Controller : Component
 {
     const int Balls = 5;
-    const float GuardPeriod = 5, LaunchPeriod = 4, ReliefFire = 1.5f;
+    const float GuardPeriod = 5, LaunchPeriod = 4, SecondLifeFireDelay = 1.5f;
 
     public static readonly float[] dmgBall = [10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 90];
     public static readonly float[] dmgSkill = dmgBall;
@@ -40,7 +40,7 @@ public class Ship10Controller : Component
     Routine? cycle;
 
     /// <summary>Game time at which the player switched to another ship.</summary>
-    double leftAt = double.NegativeInfinity;
+    double switchedAwayAt = double.NegativeInfinity;
 
     /// <summary>
     /// Shows the guard together with the ship, unless the player was away only briefly. Switching back and forth must not renew it each time.
@@ -49,13 +49,13 @@ public class Ship10Controller : Component
     {
         SetSecondLifeBallImages();
         isAllowAttack = true;
-        bool hasRested = Time.Now - leftAt >= timeSkill;
+        bool hasRested = Time.Now - switchedAwayAt >= timeSkill;
         Begin(hasRested ? WaitAttackSkill() : WaitReActiveSkill());
         if (hasRested)
             ActivateSkill();
     }
 
-    protected override void OnDisable() => leftAt = Time.Now;
+    protected override void OnDisable() => switchedAwayAt = Time.Now;
 
     /// <summary>Only starts the routine while this ship is active. Otherwise it starts when the player switches back.</summary>
     void Begin(IEnumerator next)
@@ -112,7 +112,7 @@ public class Ship10Controller : Component
             yield return Wait.Seconds(timeSkill);
             if (isSecondLife && !GameManager.IsDecided && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
             {
-                FireSkill(ball.Transform.Position, PlayerController.Instance.OfLevel(dmgSkill));
+                FireSkill(ball.Transform.Position, PlayerController.Instance.ValueAtLevel(dmgSkill));
                 ball.SetActive(false);
                 countBall--;
             }
@@ -162,7 +162,7 @@ public class Ship10Controller : Component
         isAllowAttack = false;
         fxSecondLife?.SetActive(true);
         StartRoutine(PlaySoundSecondLife());
-        yield return Wait.Seconds(ReliefFire);
+        yield return Wait.Seconds(SecondLifeFireDelay);
         isAllowAttack = true;
         yield return Wait.Seconds(timeSkill);
         fxSecondLife?.SetActive(false);

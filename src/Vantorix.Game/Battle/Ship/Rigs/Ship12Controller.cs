@@ -46,17 +46,17 @@ public class Ship12Controller : Component
 
     public void TransformRobot()
     {
-        BecomeRobot(true);
+        SetRobotForm(true);
         PlayTransformStart();
     }
 
     public void TransformShip()
     {
-        BecomeRobot(false);
+        SetRobotForm(false);
         SoundManager.instance.PlaySoundFx("ChangeShip", 1, 0.25f);
     }
 
-    void BecomeRobot(bool isRobot)
+    void SetRobotForm(bool isRobot)
     {
         animShip?.SetBool("isRobot", isRobot);
         arms?.Open(isRobot);

@@ -55,7 +55,7 @@ public partial class BulletController
         if (customImpactTemplate != null)
             ShowCustomImpact();
         else
-            ShowImpactOfCode();
+            ShowImpactOfType();
         End();
     }
 

@@ -9,10 +9,10 @@ public partial class BulletController
     const float SeekRadius = 7.2f;
 
     /// <summary>
-    /// Degrees per update by which the turning of bullets with <see cref="seeksOn"/> increases each second. Otherwise they could circle a close
+    /// Degrees per update by which the turning of bullets with <see cref="canRetarget"/> increases each second. Otherwise they could circle a close
     /// target forever.
     /// </summary>
-    const float SharperEachSecond = 6;
+    const float TurnGainPerSecond = 6;
 
     /// <summary>Bullets that fly straight move at half this speed, in world units per second.</summary>
     public float speed;
@@ -24,7 +24,7 @@ public partial class BulletController
     public bool alwaysSeekTarget;
 
     /// <summary>Whether to look for another target when the current one is destroyed or hidden.</summary>
-    public bool seeksOn;
+    public bool canRetarget;
     public bool destroyOffScreen = true;
 
     /// <summary>How far above the screen the bullet may fly before it despawns.</summary>
@@ -100,11 +100,11 @@ public partial class BulletController
         if (velocity != Vector2.Zero)
             Transform.Position += velocity * delta;
         if (isSuper)
-            Thin();
-        EndAtTheEdges();
+            FadeInSuperMode();
+        EndOffScreen();
     }
 
-    void EndAtTheEdges()
+    void EndOffScreen()
     {
         (float x, float y) = (Transform.Position.X, Transform.Position.Y);
         if (typeBull is >= 50 and <= 54 && y >= randomY10)
@@ -122,9 +122,9 @@ public partial class BulletController
     /// <summary>Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.</summary>
     void Steer(float delta)
     {
-        if (seeksOn)
-            homeTurn += SharperEachSecond * delta;
-        if (!homeTarget.IsAlive() || (seeksOn && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false })))
+        if (canRetarget)
+            homeTurn += TurnGainPerSecond * delta;
+        if (!homeTarget.IsAlive() || (canRetarget && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false })))
             homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
         float angle = Transform.Rotation;
         if (homeTarget != null && !IsGone(homeTarget))

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The bullet's own reactions to a hit. The target reads the damage from the bullet's fields and calls <see cref="Destroy"/>.</summary>
 public partial class BulletController
 {
-    static readonly Collider[] Touched = new Collider[32];
+    static readonly Collider[] ColliderBuffer = new Collider[32];
 
     /// <summary>Layers that bullets check if they detect hits themselves.</summary>
     public int maskCheck = Layers.Mask("Enemy", "Shield", "Wall");
@@ -29,11 +29,11 @@ public partial class BulletController
 
     public void CheckHit()
     {
-        int life = GameObject.Life;
-        int count = Physics.OverlapCircle(Transform.Position, baseBox.Size.X, Touched, maskCheck);
-        for (int i = 0; i < count && GameObject.Active && GameObject.Life == life; i++)
+        int life = GameObject.Generation;
+        int count = Physics.OverlapCircle(Transform.Position, baseBox.Size.X, ColliderBuffer, maskCheck);
+        for (int i = 0; i < count && GameObject.Active && GameObject.Generation == life; i++)
         {
-            Collider other = Touched[i];
+            Collider other = ColliderBuffer[i];
             if (Mode != GamePlayMode.UniverseX)
             {
                 foreach (IHitReceiver receiver in other.GetAll<IHitReceiver>())
@@ -48,27 +48,27 @@ public partial class BulletController
     {
         if (c.Tag != "ShieldEnemy")
             return;
-        EndCallback(c);
-        MeetShield(c);
+        RunImpactCallback(c);
+        HitShield(c);
     }
 
     /// <summary>Called when an enemy or a rock takes the hit. Other objects do not trigger the bullet's hit effects.</summary>
-    public void Land(GameObject on)
+    public void OnHitAccepted(GameObject on)
     {
         onHitTarget.Raise(this);
         if (typeBull is >= 1 and <= 19 && on.Tag == "Ebull" && !PlayerController.ship6_noFrags)
             Burst6();
-        EndCallback(on);
+        RunImpactCallback(on);
     }
 
-    void EndCallback(GameObject struck)
+    void RunImpactCallback(GameObject struck)
     {
         Action<BulletController, GameObject>? callback = tempImpactCallback;
         tempImpactCallback = null;
         callback?.Invoke(this, struck);
     }
 
-    void MeetShield(GameObject shield)
+    void HitShield(GameObject shield)
     {
         if (typeBull == NIGHT_MARE)
             return;

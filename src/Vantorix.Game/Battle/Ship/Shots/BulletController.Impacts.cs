@@ -11,7 +11,7 @@ public partial class BulletController
 
     static bool IsHeads => Rng.Range(0, 2) == 0;
 
-    void ShowImpactOfCode()
+    void ShowImpactOfType()
     {
         switch (typeBull)
         {

@@ -59,7 +59,7 @@ public partial class BulletController
     }
 
     /// <summary>Super mode fills the screen with bullets. They fade in the upper half, so that the enemies remain visible.</summary>
-    void Thin()
+    void FadeInSuperMode()
     {
         const float From = -1, To = 2.5f, Left = 0.6f;
         float alpha = 1 - (1 - Left) * Math.Clamp((Transform.Position.Y - From) / (To - From), 0, 1);

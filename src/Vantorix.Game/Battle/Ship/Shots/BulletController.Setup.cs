@@ -31,8 +31,8 @@ public partial class BulletController
         SetCol(box);
         this.dmgPercentagePerBoss = dmgPercentagePerBoss;
         this.dmgPercentagePerEnemy = dmgPercentagePerEnemy;
-        dmgPerEnemy = WithCards(damagePerEnemy);
-        SetCore(WithCards(damage), sp, type, dir, dmgType);
+        dmgPerEnemy = WithDamageBonuses(damagePerEnemy);
+        SetCore(WithDamageBonuses(damage), sp, type, dir, dmgType);
         if (isSkill10)
             AttachObject("FxSkill10");
         if (type is 30 or NIGHT_MARE)
@@ -46,7 +46,7 @@ public partial class BulletController
     {
         SetSprite(MGBulletConfig.instance.imageBullMini[img]);
         SetCol(box);
-        SetCore(WithCards(damage), sp, type, dir, damageType);
+        SetCore(WithDamageBonuses(damage), sp, type, dir, damageType);
         if (type == BULLET_MINISHIP7)
         {
             Transform.LocalScale = new Vector2(1 / 20f);
@@ -59,7 +59,7 @@ public partial class BulletController
     public void setBullet(float dmg, float sp, Transform? dir, int type, float dirMaxDelta, float offsetRadius, DamageType dmgType, bool alwaysSeekTarget)
     {
         this.alwaysSeekTarget = alwaysSeekTarget;
-        SetCore(WithCards(dmg), sp, type, dir, dmgType);
+        SetCore(WithDamageBonuses(dmg), sp, type, dir, dmgType);
         if (type == 20)
             SetSprite(MGBulletConfig.instance.ship7_bullMain_sprites[ItemManager.SkinOf(7)]);
         SetCol(type == 20 ? 8 : 0);
@@ -68,7 +68,7 @@ public partial class BulletController
 
     public void SetShip9Rocket(float dmg, float sp, Transform? dir, int type, float dirMaxDelta)
     {
-        SetCore(WithRocketCards(dmg), sp, type, dir, damageType);
+        SetCore(WithRocketDamageBonuses(dmg), sp, type, dir, damageType);
         SetSprite(MGBulletConfig.instance.ship9_bullHoming_sprites[ItemManager.SkinOf(9)]);
         SetCol(type == 20 ? 8 : 0);
         Launch(dir, dirMaxDelta, 0);
@@ -78,7 +78,7 @@ public partial class BulletController
     public void setBulletRocketMini(int img, float dmg, float sp, Transform? dir, float valueScale, int type, float dirMaxDelta)
     {
         SetSprite(MGBulletConfig.instance.imageBullMini[img]);
-        SetCore(WithRocketCards(dmg), sp * 0.5f, type, dir, damageType);
+        SetCore(WithRocketDamageBonuses(dmg), sp * 0.5f, type, dir, damageType);
         Transform.LocalScale = new Vector2(valueScale);
         SetCol(0);
         if (dir != null || alwaysSeekTarget)
@@ -89,7 +89,7 @@ public partial class BulletController
 
     public void SetDamage(float dmg, bool attachElement)
     {
-        this.dmg = WithCards(dmg);
+        this.dmg = WithDamageBonuses(dmg);
         if (attachElement)
             AttachElementalBullet(ref this.dmg);
     }
@@ -104,9 +104,9 @@ public partial class BulletController
     }
 
     /// <summary>Adds the player's damage bonuses, except in modes that make all players equal.</summary>
-    internal static float WithCards(float damage) => ItemManager.isPVPSurvival ? damage : WithRocketCards(damage);
+    internal static float WithDamageBonuses(float damage) => ItemManager.isPVPSurvival ? damage : WithRocketDamageBonuses(damage);
 
-    static float WithRocketCards(float damage)
+    static float WithRocketDamageBonuses(float damage)
     {
         if (!ItemManager.isPvpFullSkill)
             CalculateCardDamage(ref damage);

@@ -70,7 +70,7 @@ readonly struct BulletDefaults
         b.bull6_injExp = InjExp;
         b.bull6_injExpChance = InjExpChance;
         b.tempState = TempState;
-        b.alwaysSeekTarget = b.seeksOn = false;
+        b.alwaysSeekTarget = b.canRetarget = false;
         b.isSkill10 = false;
         b.InvisibleBullet = false;
         b.dmgPerEnemy = b.dmgPercentagePerBoss = b.dmgPercentagePerEnemy = 0;

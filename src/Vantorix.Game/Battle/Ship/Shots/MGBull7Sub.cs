@@ -23,7 +23,7 @@ public class MGBull7Sub : Component
         Get<SpriteRenderer>()!.Sprite = MGBulletConfig.instance.ship7_bullSub_sprites[index, ShotStrength.Middling];
         if (Get<TrailRenderer>() is not { } trail)
             return;
-        Color light = BeamLooks.LightOf(ShotColor.Violet, index);
+        Color light = BeamLooks.GlowColorOf(ShotColor.Violet, index);
         (trail.StartColor, trail.EndColor) = (light.WithAlpha(0.75f), light.WithAlpha(0));
     }
 

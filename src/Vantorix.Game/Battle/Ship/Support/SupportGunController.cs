@@ -10,14 +10,14 @@ public sealed class SupportGunController : Component
 {
     enum Stage { Falling, OnTheWay, Firing, Leaving }
 
-    const float ContactTime = 2, FallSpeed = 2, WaySpeed = 4, LeaveSpeed = 5, Top = 18, Lost = -8;
+    const float ContactTime = 2, FallSpeed = 2, PostSpeed = 4, LeaveSpeed = 5, Top = 18, MinY = -8;
     const float FirstShot = 3, TurnSpeed = 5;
 
     /// <summary>
     /// Damage of each bullet in the roguelite mode, as a share of the weapon's damage per second. A fixed value would not keep up with the enemies'
     /// health there.
     /// </summary>
-    const float PartOfWeapon = 0.05f;
+    const float WeaponDamageShare = 0.05f;
 
     static readonly Vector2 Post = new(-2.2f, -5);
 
@@ -66,21 +66,21 @@ public sealed class SupportGunController : Component
         loadingProcess.progress = timeActive / ContactTime;
         if (timeActive < 0)
         {
-            TakePost();
+            FlyToPost();
             return;
         }
         if (!isTouched)
             Transform.Position -= new Vector2(0, FallSpeed * delta);
-        if (Transform.Position.Y < Lost)
+        if (Transform.Position.Y < MinY)
             GameObject.Destroy();
     }
 
-    void TakePost()
+    void FlyToPost()
     {
         stage = Stage.OnTheWay;
         loadingProcess.GameObject.SetActive(false);
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
-        Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / WaySpeed).OnComplete(ActivateSubGun);
+        Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / PostSpeed).OnComplete(ActivateSubGun);
     }
 
     public void ActivateSubGun()
@@ -89,7 +89,7 @@ public sealed class SupportGunController : Component
         lightActive.SetActive(false);
         pilot.SetActive(true);
         if (UniverseXCallSkill.Instance is { } skills)
-            attack.skarvelShot.damage = PartOfWeapon * skills.Weapon.DPS;
+            attack.skarvelShot.damage = WeaponDamageShare * skills.Weapon.DPS;
         attack.Begin(FirstShot);
         Invoke(InActive, timeLife);
     }

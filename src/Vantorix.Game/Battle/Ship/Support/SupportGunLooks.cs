@@ -21,7 +21,7 @@ static class SupportGunLooks
 
     static void Gun(GameObject thing)
     {
-        Build.Circle(thing, 0.6f, "SupportGun", Layers.Pickup);
+        TemplateParts.Circle(thing, 0.6f, "SupportGun", Layers.Pickup);
         SupportGunController gun = thing.Add<SupportGunController>();
         gun.lightActive = ShipLooks.Child(thing, "Light");
         SpriteRenderer rays = ShipLooks.Picture(gun.lightActive, "Rays", "effects/rays", -42, additive: true);

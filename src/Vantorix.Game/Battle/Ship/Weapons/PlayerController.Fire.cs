@@ -7,7 +7,7 @@ public partial class PlayerController
     static readonly Dictionary<int, float> SoundGaps = new() { [2] = 0.12f, [4] = 0.651f, [8] = 0.651f };
 
     /// <summary>Ships whose shot sound cuts off the previous one.</summary>
-    static readonly int[] CuttingSounds = [1, 3, 4, 8, 9];
+    static readonly int[] SingleSoundShips = [1, 3, 4, 8, 9];
 
     /// <summary>The shot sound of each ship, by weapon index.</summary>
     public string[] clip = [];
@@ -118,7 +118,7 @@ public partial class PlayerController
     {
         if (mAudioSource is not { Clip: { Length: > 0 } sound })
             return;
-        if (CuttingSounds.Contains(typeBull))
+        if (SingleSoundShips.Contains(typeBull))
             mAudioSource.Play();
         else
             mAudioSource.PlayOneShot(sound);

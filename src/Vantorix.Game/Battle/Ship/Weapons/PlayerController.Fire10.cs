@@ -17,11 +17,11 @@ public partial class PlayerController
         Fire10_Laser(dmgLaser10, sp);
     }
 
-    float Evolve10 => player.IsEvolving ? bull10evolve_dmgMult : 1;
+    float EvolveFactor10 => player.IsEvolving ? bull10evolve_dmgMult : 1;
 
     public void Fire10_Main(int level)
     {
-        float damage = ShotDamage(10, dmgBullet10[level] * Evolve10, 2 * bull10_dmgMult) * (super ? dmgSuperWing : 1);
+        float damage = ShotDamage(10, dmgBullet10[level] * EvolveFactor10, 2 * bull10_dmgMult) * (super ? dmgSuperWing : 1);
         int size = level switch { <= 2 => 0, <= 4 => 1, <= 6 => 2, <= 8 => 3, _ => 4 };
         Fire10_Main(Transform.Position + Nose, 0, size, damage, 40);
     }
@@ -43,7 +43,7 @@ public partial class PlayerController
         int skin = ItemManager.SkinOf(10);
         MGBulletConfig looks = MGBulletConfig.instance;
         BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        seeker.setBull(-1, 1, (1 + UpgradesThatCount(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin), 15, dir, 0, 0);
+        seeker.setBull(-1, 1, (1 + EffectiveUpgrades(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin), 15, dir, 0, 0);
         seeker.SetSprite((IsSecondLife10 ? looks.ship10_bullSub2_sprites : looks.ship10_bullSub1_sprites)[skin, shotStrength]);
     }
 
@@ -53,7 +53,7 @@ public partial class PlayerController
         float damage = ShotDamage(10, sp ? dmgLaser[SuperLaserLevel] : dmgLaser[tableLevel] * 0.6f);
         if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
             BulletController.CalculateCardDamage(ref damage);
-        damage *= (super ? dmgSuperWing : 1) * Evolve10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);
+        damage *= (super ? dmgSuperWing : 1) * EvolveFactor10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);
         if (player.ship10Controller is not { } rig)
             return;
         CastWing10(rig.posStartLeft, rig.posEndLeft, damage);
@@ -67,14 +67,14 @@ public partial class PlayerController
             return;
         Vector2 from = start.Position, way = Vector2.Normalize(end.Position - from);
         float aside = 0.1f + 0.02f * levelBull;
-        CheckHitRaycast10(Strikes.First(from, 0, way, LaserReach10), damage);
-        CheckHitRaycast10(Strikes.First(from + new Vector2(-aside, 1), 0, way, LaserReach10), damage);
-        CheckHitRaycast10(Strikes.First(from + new Vector2(aside, 1), 0, way, LaserReach10), damage);
+        CheckHitRaycast10(HitScan.First(from, 0, way, LaserReach10), damage);
+        CheckHitRaycast10(HitScan.First(from + new Vector2(-aside, 1), 0, way, LaserReach10), damage);
+        CheckHitRaycast10(HitScan.First(from + new Vector2(aside, 1), 0, way, LaserReach10), damage);
     }
 
     public void CheckHitRaycast10(Hit? hit, float dmg)
     {
-        if (hit is not { } met || !Strikes.Strike(met.Object, dmg))
+        if (hit is not { } met || !HitScan.TryDamage(met.Object, dmg))
             return;
         float gap = ship10_skin4_chainGap * (player.evolveLevel >= 3 ? 0.8f : 1);
         if (Skins.HasExtras(ItemManager.SkinOf(10)) && Time.Now >= ship10_skin4_chainLast + gap)

@@ -181,7 +181,7 @@ public partial class PlayerController
         if (isFrost)
             FrostEnemies11();
         else if (player.fxBurningWing != null)
-            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = BulletController.WithCards(dmgFireBurn11[specialLevel11]);
+            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = BulletController.WithDamageBonuses(dmgFireBurn11[specialLevel11]);
     }
 
     /// <summary>Enemies keep the reduced bullet speed, and every frost reduces it again.</summary>
@@ -201,7 +201,7 @@ public partial class PlayerController
         }
     }
 
-    void ForgetShip11()
+    void ResetShip11()
     {
         shots11?.Clear();
         rockets11?.Clear();

@@ -41,7 +41,7 @@ public partial class PlayerController
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
     {
         float evolve = player.IsEvolving ? bull12evolve_dmgMult : 1;
-        float damage = ShotDamage(12, OfLevelOrSuper(bullet12MainDamage) * WingAtTop * evolve) * PvpGrowth12;
+        float damage = ShotDamage(12, ValueAtLevelOrSuper(bullet12MainDamage) * SuperWingDamageFactor * evolve) * PvpGrowth12;
         Pools.Spawn<BulletController>(isLeft ? "BulletMain12Left" : "BulletMain12Right", posFire).setBull(-1, 8, damage, speed, null, 0, 0);
     }
 
@@ -61,8 +61,8 @@ public partial class PlayerController
     /// <summary>Uses the damage factor of the actual power level, even in super mode.</summary>
     public void Fire12_SubBullet(bool isLeft, Vector2 pos, float rot)
     {
-        float level = OfLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
-        float damage = ShotDamage(12, OfLevelOrSuper(bullet12SubDamage) * WingAtTop * level, 0.8f) * PvpGrowth12;
+        float level = ValueAtLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
+        float damage = ShotDamage(12, ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * level, 0.8f) * PvpGrowth12;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", pos, rot);
         bullet.setBull(-1, 1, damage, 30, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), ShotStrength.Weak]);

@@ -24,7 +24,7 @@ public partial class PlayerController
             Fire_Blade13(level);
     }
 
-    float Evolve13 => player.IsEvolving ? bull13evolve_dmgMult : 1;
+    float EvolveFactor13 => player.IsEvolving ? bull13evolve_dmgMult : 1;
 
     public void Fire13_Main(int lvBull)
     {
@@ -41,7 +41,7 @@ public partial class PlayerController
     /// <summary>Fires a fan that starts straight sideways and continues towards straight up.</summary>
     public void Fire13_Sub(bool isLeft, Transform posFire)
     {
-        float damage = ShotDamage(13, OfLevel(bullet13SubDamage) * WingAtTop * Evolve13);
+        float damage = ShotDamage(13, ValueAtLevel(bullet13SubDamage) * SuperWingDamageFactor * EvolveFactor13);
         int side = isLeft ? -1 : 1;
         Vector2 from = posFire.Position + new Vector2(0.2f * side, 0.2f);
         for (int i = 0; i < CountOf13(3, rotSub13); i++)
@@ -53,7 +53,7 @@ public partial class PlayerController
 
     public void Fire13_Rocket()
     {
-        float damage = ShotDamage(13, OfLevel(bullet13SubDamage) / 5 * WingAtTop * Evolve13);
+        float damage = ShotDamage(13, ValueAtLevel(bullet13SubDamage) / 5 * SuperWingDamageFactor * EvolveFactor13);
         float speed = 0.5f * levelBull + 12;
         Vector2 ship = Transform.Position;
         for (int i = 0; i < CountOf13(5, rotRocket13); i++)

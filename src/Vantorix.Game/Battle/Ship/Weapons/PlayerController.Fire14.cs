@@ -29,16 +29,16 @@ public partial class PlayerController
     public void Fire14_Main(int level, Transform? muzzle)
     {
         muzzle ??= Transform;
-        float damage = BulletController.WithCards(GetDmg14_Main(level));
+        float damage = BulletController.WithDamageBonuses(GetDmg14_Main(level));
         ship14laserRayRadius = ship14laserWidthBase + ship14laserWidthMult * (level < 0 ? tableLevel : level);
         if (player.IsEvolving && player.evolveLevel >= 2)
             (destroyEbullDur, destroyEbullRadius) = (0.5f, ship14laserRayRadius + 0.5f);
-        int count = Strikes.All(muzzle.Position, ship14laserRayRadius, muzzle.Up, LaserReach, ship14laserHits);
+        int count = HitScan.All(muzzle.Position, ship14laserRayRadius, muzzle.Up, LaserReach, ship14laserHits);
         for (int i = 0; i < count; i++)
         {
             GameObject struck = ship14laserHits[i].Object;
             bool isGreat = struck.Get<Enemy>() is { } enemy && (enemy.isBoss || enemy.enemyOld);
-            Strikes.Strike(struck, isGreat ? damage * Tuning.s14mainB : damage);
+            HitScan.TryDamage(struck, isGreat ? damage * Tuning.s14mainB : damage);
         }
     }
 }

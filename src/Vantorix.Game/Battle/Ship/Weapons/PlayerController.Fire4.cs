@@ -118,7 +118,7 @@ public partial class PlayerController
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             Vector2 way = enemy.Transform.Position - ship;
-            if (!enemy.IsMark || (insideScreen && !enemy.isInsideScreen) || way.X * leftMidRight < 0 || way.LengthSquared() >= least)
+            if (!enemy.IsTargetable || (insideScreen && !enemy.isInsideScreen) || way.X * leftMidRight < 0 || way.LengthSquared() >= least)
                 continue;
             closest = enemy;
             least = way.LengthSquared();

@@ -36,7 +36,7 @@ public partial class PlayerController
     /// <summary>The factors of the power level and of the server are applied when the laser hits.</summary>
     float Laser5Damage(bool sp, bool evolving)
     {
-        float damage = dmgLaserShip5[sp ? SUPER_LEVEL_BULL : ship5levelBull] * bull_baseDmgMult[5] * (1 + bull_upgrMultPer[5] * UpgradesThatCount(5))
+        float damage = dmgLaserShip5[sp ? SUPER_LEVEL_BULL : ship5levelBull] * bull_baseDmgMult[5] * (1 + bull_upgrMultPer[5] * EffectiveUpgrades(5))
             * GetSkinDamageMult(5, ItemManager.SkinOf(5));
         if (evolving)
             damage *= bull5evolve_dmgMult[player.evolveLevel];
@@ -54,7 +54,7 @@ public partial class PlayerController
         }
         if (hit.Object.Get<Enemy>() is { } enemy)
             BurnWithLaser5(enemy, damage);
-        else if (!Strikes.Strike(hit.Object, damage))
+        else if (!HitScan.TryDamage(hit.Object, damage))
             return;
         if (laser5splashDmgEnabled)
             SplashDamage(new Vector2(Transform.Position.X, hit.Point.Y), damage, ship5levelBull * 0.05f + 0.2f, DamageType.Beam, hit.Collider, laser5sharedDmg);
@@ -81,7 +81,7 @@ public partial class PlayerController
     {
         float radius = levelBull * radiusPerLevel + minRadius;
         Vector2 direction = fromT == null ? Transform.Up : fromT.Right;
-        return Strikes.First((fromT ?? Transform).Position + direction * radius, radius, direction, maxDist);
+        return HitScan.First((fromT ?? Transform).Position + direction * radius, radius, direction, maxDist);
     }
 
     readonly List<Enemy> splashEnemies = [];
@@ -92,14 +92,14 @@ public partial class PlayerController
     {
         splashEnemies.Clear();
         splashStones.Clear();
-        int count = Strikes.Around(pos, radius, InBlast);
+        int count = HitScan.Around(pos, radius, BlastBuffer);
         for (int i = 0; i < count; i++)
         {
-            if (InBlast[i] == exclude)
+            if (BlastBuffer[i] == exclude)
                 continue;
-            if (InBlast[i].Get<Enemy>() is { } enemy)
+            if (BlastBuffer[i].Get<Enemy>() is { } enemy)
                 splashEnemies.Add(enemy);
-            else if (InBlast[i].Get<Stone>() is { } stone)
+            else if (BlastBuffer[i].Get<Stone>() is { } stone)
                 splashStones.Add(stone);
         }
         int targets = splashEnemies.Count + splashStones.Count;

@@ -60,11 +60,11 @@ public partial class PlayerController
         else if (evolving)
             bullet.AttachInjExpBullet(player.evolveLevel);
         if (isMain && Skins.HasExtras(skin))
-            CountRazors(posFire, damage);
+            FireRazorsIfDue(posFire, damage);
         return bullet;
     }
 
-    void CountRazors(Vector2 from, float damage)
+    void FireRazorsIfDue(Vector2 from, float damage)
     {
         if (_ship6skin4_launchSkip-- >= 1)
             return;

@@ -85,7 +85,7 @@ public partial class PlayerController
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             // Reservoir sampling: every enemy has the same chance of being chosen.
-            if (enemy.IsMark && enemy.Transform.Position.Y > GameManager.noFreezeBottomY && Rng.Range(0, ++high) == 0)
+            if (enemy.IsTargetable && enemy.Transform.Position.Y > GameManager.noFreezeBottomY && Rng.Range(0, ++high) == 0)
                 target = enemy;
         }
         if (target == null)

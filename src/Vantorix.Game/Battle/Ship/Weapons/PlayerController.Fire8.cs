@@ -12,23 +12,23 @@ public partial class PlayerController
 
     static readonly Block8[] Ship8Volleys =
     [
-        new(20, One(0, 0, 2.56f)),
-        new(25, Two(0.05f, 0, 1.89f)),
-        new(25, One(0, 0, 1.5f), Two(0.1f, -0.15f, 1.5f, left: 2)),
-        new(30, One(0, 0, 2.5f), Two(0.1f, -0.15f, 2.5f)),
-        new(30, One(0, 0, 3), Two(0.1f, -0.15f, 4, left: 3)),
-        new(35, Two(0.05f, 0, 3), Two(0.15f, -0.15f, 3)),
-        new(35, Two(0.05f, 0, 3.5f), Two(0.15f, -0.15f, 3.5f)),
-        new(35, Two(0.05f, 0, 4), Two(0.15f, -0.15f, 4)),
-        new(40, One(0, 0, 4), Two(0.1f, -0.15f, 4), Two(0.2f, -0.3f, 4, left: 2)),
-        new(40, One(0, 0, 3.5f), Two(0.1f, -0.15f, 4), Two(0.2f, -0.3f, 4)),
-        new(45, Two(0.05f, 0, 3), Two(0.15f, -0.15f, 3), Two(0.25f, -0.3f, 3.4f)),
-        new(45, Two(0.05f, 0, 3), Two(0.15f, -0.15f, 3), Two(0.25f, -0.3f, 3, left: 4)),
-        new(45, Two(0.05f, 0, 3.5f), Two(0.15f, -0.15f, 3.5f), Two(0.25f, -0.3f, 4)),
-        new(50, Two(0.05f, 0, 4), Two(0.15f, -0.15f, 3.5f), Two(0.25f, -0.3f, 4)),
-        new(50, Two(0.05f, 0, 5, large: true), Two(0.15f, -0.15f, 3.5f), Two(0.25f, -0.3f, 4)),
-        new(50, Two(0.05f, 0, 5, large: true), Two(0.15f, -0.15f, 4.5f, large: true), Two(0.25f, -0.3f, 4)),
-        new(60, One(0, 0, 5), Two(0.1f, -0.15f, 5), Two(0.2f, -0.3f, 4), Two(0.3f, -0.45f, 4)),
+        new(20, SingleBarrel(0, 0, 2.56f)),
+        new(25, BarrelPair(0.05f, 0, 1.89f)),
+        new(25, SingleBarrel(0, 0, 1.5f), BarrelPair(0.1f, -0.15f, 1.5f, left: 2)),
+        new(30, SingleBarrel(0, 0, 2.5f), BarrelPair(0.1f, -0.15f, 2.5f)),
+        new(30, SingleBarrel(0, 0, 3), BarrelPair(0.1f, -0.15f, 4, left: 3)),
+        new(35, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3)),
+        new(35, BarrelPair(0.05f, 0, 3.5f), BarrelPair(0.15f, -0.15f, 3.5f)),
+        new(35, BarrelPair(0.05f, 0, 4), BarrelPair(0.15f, -0.15f, 4)),
+        new(40, SingleBarrel(0, 0, 4), BarrelPair(0.1f, -0.15f, 4), BarrelPair(0.2f, -0.3f, 4, left: 2)),
+        new(40, SingleBarrel(0, 0, 3.5f), BarrelPair(0.1f, -0.15f, 4), BarrelPair(0.2f, -0.3f, 4)),
+        new(45, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3), BarrelPair(0.25f, -0.3f, 3.4f)),
+        new(45, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3), BarrelPair(0.25f, -0.3f, 3, left: 4)),
+        new(45, BarrelPair(0.05f, 0, 3.5f), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
+        new(50, BarrelPair(0.05f, 0, 4), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
+        new(50, BarrelPair(0.05f, 0, 5, large: true), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
+        new(50, BarrelPair(0.05f, 0, 5, large: true), BarrelPair(0.15f, -0.15f, 4.5f, large: true), BarrelPair(0.25f, -0.3f, 4)),
+        new(60, SingleBarrel(0, 0, 5), BarrelPair(0.1f, -0.15f, 5), BarrelPair(0.2f, -0.3f, 4), BarrelPair(0.3f, -0.45f, 4)),
     ];
 
     static readonly Vector2 SideGun8 = new(0.38f, 0.5f);
@@ -40,10 +40,10 @@ public partial class PlayerController
     /// <summary>Whether the side guns are cooling down.</summary>
     public bool checkFire => Time.Now < sideGunsReady8;
 
-    static Barrel[] One(float x, float y, float damage) => [new(new(x, y), 0, damage)];
+    static Barrel[] SingleBarrel(float x, float y, float damage) => [new(new(x, y), 0, damage)];
 
     /// <summary>Creates a pair of barrels, the right one first.</summary>
-    static Barrel[] Two(float x, float y, float damage, float left = 0, bool large = false) =>
+    static Barrel[] BarrelPair(float x, float y, float damage, float left = 0, bool large = false) =>
         [new(new(x, y), 0, damage, large), new(new(-x, y), 0, left > 0 ? left : damage, large)];
 
     int PlainBulletCode8 => ItemManager.SkinOf(8) == 0 ? 30 : 100;
@@ -65,7 +65,7 @@ public partial class PlayerController
 
     public void Fire8_Main(Vector2 posFire, float dmg, float speed, float scale)
     {
-        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * Evolve8), speed, BulletController.DEFAULT_SORTORDER);
+        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, BulletController.DEFAULT_SORTORDER);
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullMain_sprites[ItemManager.SkinOf(8), shotStrength]);
         if (super)
             scale = bullScaleSuper;
@@ -73,7 +73,7 @@ public partial class PlayerController
             bullet.SetScaleFade(1, scale);
     }
 
-    float Evolve8 => player.IsEvolving ? bull8evolve_dmgMult : 1;
+    float EvolveFactor8 => player.IsEvolving ? bull8evolve_dmgMult : 1;
 
     BulletController Spawn8(Vector2 at, float angle, float damage, float speed, int sortOrder)
     {
@@ -98,7 +98,7 @@ public partial class PlayerController
 
     public BulletController Fire8_Sub_SetBull(Vector2 posFire, float dmg, float speed, int sortOrder, bool isLeft)
     {
-        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * Evolve8), speed, sortOrder);
+        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, sortOrder);
         if (ItemManager.SkinOf(8) is 5 or 6)
             bullet.tempImpactCallback = isLeft ? SplinterLeft8 : SplinterRight8;
         return bullet;

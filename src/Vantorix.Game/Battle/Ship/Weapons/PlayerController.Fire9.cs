@@ -39,7 +39,7 @@ public partial class PlayerController
     public void Fire9_Main(int level)
     {
         float damage = ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
-        damage = BulletController.WithCards(damage);
+        damage = BulletController.WithDamageBonuses(damage);
         ship9laserRayRadius = ship9laserWidthBase + ship9laserWidthMult * level;
         if (player.IsEvolving)
         {
@@ -47,7 +47,7 @@ public partial class PlayerController
             if (player.evolveLevel >= 2)
                 (destroyEbullDur, destroyEbullRadius) = (0.5f, ship9laserRayRadius + 0.5f);
         }
-        int count = Strikes.All(Transform.Position, ship9laserRayRadius, Vector2.UnitY, LaserReach, ship9laserHits);
+        int count = HitScan.All(Transform.Position, ship9laserRayRadius, Vector2.UnitY, LaserReach, ship9laserHits);
         for (int i = 0; i < count; i++)
         {
             if (StrikeWithLaser9(ship9laserHits[i].Object, damage))
@@ -61,7 +61,7 @@ public partial class PlayerController
     {
         if (struck.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(struck))
             return false;
-        return Strikes.Strike(struck, struck.Get<Enemy>() is { isBoss: true } ? damage * ship9dmgMultBossMain : damage);
+        return HitScan.TryDamage(struck, struck.Get<Enemy>() is { isBoss: true } ? damage * ship9dmgMultBossMain : damage);
     }
 
     public void Fire9_Homing(Vector2 posFire)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Homing missiles that are fired in addition to the ship's own weapon.</summary>
 public partial class PlayerController
 {
-    const float SlowestMissile = 3.5f, FastestMissile = 5;
+    const float MinMissileSpeed = 3.5f, MaxMissileSpeed = 5;
     const int MissileBox = 3, BelowShots = -3;
 
     /// <summary>Fires missiles one after the other, each at a random target.</summary>
@@ -17,7 +17,7 @@ public partial class PlayerController
         for (int i = 0; i < count; i++)
         {
             Transform? target = GameManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
-            FireHomingMissile(target, damage, Transform.Position, Rng.Range(0, 360), Rng.Range(SlowestMissile, FastestMissile), picture, impact, trail, seeks);
+            FireHomingMissile(target, damage, Transform.Position, Rng.Range(0, 360), Rng.Range(MinMissileSpeed, MaxMissileSpeed), picture, impact, trail, seeks);
             yield return Wait.Seconds(gap);
         }
     }

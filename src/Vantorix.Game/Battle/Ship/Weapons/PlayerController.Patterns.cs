@@ -9,11 +9,11 @@ public partial class PlayerController
     static readonly Vector2 LongNose = new(0, 0.7f);
 
     /// <summary>Returns a table's value for the actual power level, ignoring super mode. Levels beyond the table use its last value.</summary>
-    internal float OfLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
+    internal float ValueAtLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
 
-    float OfLevelOrSuper(float[] table) => super ? table[SUPER_LEVEL_BULL] : OfLevel(table);
+    float ValueAtLevelOrSuper(float[] table) => super ? table[SUPER_LEVEL_BULL] : ValueAtLevel(table);
 
-    float WingAtTop => super ? dmgSuperWing : 1;
+    float SuperWingDamageFactor => super ? dmgSuperWing : 1;
 
     /// <summary>Set by the developer tools to disable the fragments of ship 6's shells.</summary>
     public static bool ship6_noFrags;
@@ -27,7 +27,7 @@ public partial class PlayerController
     }
 
     /// <summary>Resets everything that must not carry over from a lost ship to the next life.</summary>
-    internal void EndLifeState()
+    internal void ClearLifeState()
     {
         StopAllScreenEffects();
         StopDestroyEbullByRaycast();
@@ -39,7 +39,7 @@ public partial class PlayerController
         StopPrepShieldBomb();
         isFireShieldStart = false;
         HideBlades13();
-        ForgetShip11();
+        ResetShip11();
         shower?.Clear();
         checkTouch = false;
         keyVelocity = Vector2.Zero;

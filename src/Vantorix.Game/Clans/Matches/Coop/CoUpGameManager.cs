@@ -6,74 +6,74 @@ namespace Vantorix.Game;
 public sealed class CoUpGameManager : Component, IBackStep
 {
     /// <summary>Seconds between two reports of the own position.</summary>
-    const float Beat = 0.1f;
+    const float ReportInterval = 0.1f;
 
     /// <summary>Smaller than the player's own ship, so that nobody confuses them.</summary>
-    const float SizeOfFriend = 0.8f;
+    const float FriendScale = 0.8f;
 
-    const float Glide = 12, TimeOfNotice = 2, TimeOfEnd = 2.5f;
+    const float FollowSpeed = 12, NoticeSeconds = 2, ExitDelay = 2.5f;
 
     public GameObject notiText = null!;
     public Text txtNoti = null!;
 
     GameObject? friend;
     CoopPlace? shown;
-    bool isOver, wasHere;
+    bool isOver, wasFriendHere;
 
-    int IBackStep.BackOrder => IBackStep.Always + 1;
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
     protected override void Start()
     {
         if (CoUpRoomEventManager.Current is not { } room)
             return;
-        Tell("clan_waiting");
+        ShowNotice("clan_waiting");
         room.Started.Add(Ready);
-        InvokeRepeating(nameof(TellPlace), Beat, Beat, unscaled: true);
+        InvokeRepeating(nameof(SendPosition), ReportInterval, ReportInterval, unscaled: true);
     }
 
     protected override void OnDestroy() => CoUpRoomEventManager.Current?.Started.Remove(Ready);
 
-    void Tell(string text)
+    void ShowNotice(string text)
     {
         CancelInvoke(nameof(HideNotice));
-        txtNoti.Value = Say(text);
+        txtNoti.Value = Localize(text);
         notiText.SetActive(true);
     }
 
     void Ready()
     {
-        Tell("match_all_here");
-        Invoke(nameof(HideNotice), TimeOfNotice, unscaled: true);
+        ShowNotice("match_all_here");
+        Invoke(nameof(HideNotice), NoticeSeconds, unscaled: true);
     }
 
     void HideNotice() => notiText.SetActive(false);
 
-    void TellPlace()
+    void SendPosition()
     {
         if (!Player.instanceExists || isOver)
             return;
         Vector2 at = Player.Instance.Transform.Position;
         int ship = PlayerController.Instance.typeBull;
-        CoUpRoomEventManager.Current?.Tell(new(MathF.Round(at.X, 2), MathF.Round(at.Y, 2), ship + 1, RoomManager.GetShipSkinIndex(ship)));
+        CoUpRoomEventManager.Current?.SendPosition(new(MathF.Round(at.X, 2), MathF.Round(at.Y, 2), ship + 1, RoomManager.GetShipSkinIndex(ship)));
     }
 
     protected override void Update()
     {
         if (CoUpRoomEventManager.Current is not { } room)
             return;
-        ShowFriend(room.PlaceOfFriend);
+        ShowFriend(room.FriendState);
         if (isOver || PvPGameManager.playerData.life > 0)
             return;
         isOver = true;
         GameManager.Instance.EndMatch(MatchOutcome.Lost);
-        Invoke(room.Leave, TimeOfEnd, unscaled: true);
+        Invoke(room.Leave, ExitDelay, unscaled: true);
     }
 
     void ShowFriend(CoopPlace? place)
     {
-        if (wasHere && place == null)
-            Tell("txt_disconnected");
-        wasHere = place != null;
+        if (wasFriendHere && place == null)
+            ShowNotice("txt_disconnected");
+        wasFriendHere = place != null;
         if (place == null || (shown != null && (place.ship, place.skin) != (shown.ship, shown.skin)))
         {
             friend?.Destroy();
@@ -85,7 +85,7 @@ public sealed class CoUpGameManager : Component, IBackStep
         Vector2 at = new(place.x, place.y);
         friend ??= Create(place, at);
         // Turns ten positions a second into a smooth movement.
-        friend.Transform.Position = Vector2.Lerp(friend.Transform.Position, at, Math.Min(1, Glide * Time.UnscaledDelta));
+        friend.Transform.Position = Vector2.Lerp(friend.Transform.Position, at, Math.Min(1, FollowSpeed * Time.UnscaledDelta));
     }
 
     static GameObject Create(CoopPlace place, Vector2 at)
@@ -93,7 +93,7 @@ public sealed class CoUpGameManager : Component, IBackStep
         int ship = Math.Clamp(place.ship, 1, GameNumbers.MAX_SHIP), skin = Math.Clamp(place.skin, 0, MGShipSkinController.SkinCount - 1);
         GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", at);
         thing.Get<MGShipSkin>()!.shipIndex = ship - 1;
-        thing.Transform.LocalScale = new Vector2(SizeOfFriend);
+        thing.Transform.LocalScale = new Vector2(FriendScale);
         return thing;
     }
 
@@ -102,7 +102,7 @@ public sealed class CoUpGameManager : Component, IBackStep
         if (CoUpRoomEventManager.Current is not { } room)
             return false;
         if (!PopupManager.Instance.CloseTop())
-            DialogConfirm.Instance.Show(Say("coop_leave_ask"), room.Leave);
+            DialogConfirm.Instance.Show(Localize("coop_leave_ask"), room.Leave);
         return true;
     }
 }

@@ -26,9 +26,9 @@ public sealed class CoUpRoomEventManager : Component
     public RoomPlayer? Friend => link.Players.FirstOrDefault(player => player != link.Me);
 
     /// <summary>Null until the friend has reported it.</summary>
-    public CoopPlace? PlaceOfFriend => Friend is { isHere: true } friend ? Read<CoopPlace>(friend.values, CoopPlace.Key) : null;
+    public CoopPlace? FriendState => Friend is { isHere: true } friend ? Read<CoopPlace>(friend.values, CoopPlace.Key) : null;
 
-    public static void Begin()
+    public static void StartMatchmaking()
     {
         Current?.GameObject.DestroyNow();
         GameObject owner = new("CoUp");
@@ -42,7 +42,7 @@ public sealed class CoUpRoomEventManager : Component
         link.Entered.Add(Look);
         link.ValuesChanged.Add(_ => Look());
         link.PlayersChanged.Add(Look);
-        link.Lost.Add(Leave);
+        link.ConnectionLost.Add(Leave);
         link.Refused.Add(Leave);
         link.Left.Add(Leave);
     }
@@ -76,20 +76,20 @@ public sealed class CoUpRoomEventManager : Component
             return;
         isLoading = true;
         int range = RoomManager.CalcCPRange();
-        PvPLevelGenerator.Instance.Take(level.waves, (CPRange)range, range - 1);
+        PvPLevelGenerator.Instance.UseLevels(level.waves, (CPRange)range, range - 1);
         PvPGameManager.playerData = new() { life = Lives };
         WaitScene.LoadScene(BattleMode.Coop.Loading);
     }
 
-    public void HasLoaded() => link.ChangeSelf(MatchWords.Ready, true);
+    public void ReportReady() => link.ChangeSelf(MatchWords.Ready, true);
 
-    public void Tell(CoopPlace place) => link.ChangeSelf(CoopPlace.Key, place);
+    public void SendPosition(CoopPlace place) => link.ChangeSelf(CoopPlace.Key, place);
 
     public void Leave()
     {
         link.Leave();
         GameObject.Destroy();
-        WaitScene.LoadScene(BattleMode.Coop.WayOut);
+        WaitScene.LoadScene(BattleMode.Coop.ExitScene);
     }
 
     static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;

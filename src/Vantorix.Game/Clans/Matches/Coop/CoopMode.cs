@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>A co-op battle: both players fight the same waves, and each sees the other's ship.</summary>
-sealed class CoopMode : SharedSkyMode
+sealed class CoopMode : MultiplayerMode
 {
     public CoopMode() : base("CoUpGamePlay", "LoadingCoUpGamePlay", players: 2) { }
 
-    public override string WayOut => MatchHub.Scene;
-    public override void Furnish() => Templates.Create("MG/CoUpSky");
-    public override bool Won(GameManager battle) => false;
-    public override bool Lost(GameManager battle) => false;
+    public override string ExitScene => MatchHub.Scene;
+    public override void AddSceneObjects() => Templates.Create("MG/CoUpSky");
+    public override bool HandleWin(GameManager battle) => false;
+    public override bool HandleLoss(GameManager battle) => false;
 }

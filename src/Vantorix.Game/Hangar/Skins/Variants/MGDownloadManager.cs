@@ -20,7 +20,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
         if (version != null && version != ReadVersion())
         {
             ClearCache();
-            Keep(Doors.SkinVersion, version);
+            WriteToCache(Doors.SkinVersion, version);
         }
         LoadAll(ship, skin, done);
     });
@@ -45,14 +45,14 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
     {
         if (loaded.GetValueOrDefault(name) is { } known)
             done(known);
-        else if (ReadKept(name) is { } kept)
+        else if (ReadCached(name) is { } kept)
             done(loaded[name] = kept);
         else
             ServerLink.Read(Doors.Skins + name, this, text =>
             {
                 if (text != null && SkinSet.Read(text) is { } set)
                 {
-                    Keep(name, text);
+                    WriteToCache(name, text);
                     done(loaded[name] = set);
                 }
                 else if (retries > 0)
@@ -64,7 +64,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 
     static string? ReadVersion() => ReadText(Doors.SkinVersion);
 
-    static SkinSet? ReadKept(string name) => ReadText(name) is { } text ? SkinSet.Read(text) : null;
+    static SkinSet? ReadCached(string name) => ReadText(name) is { } text ? SkinSet.Read(text) : null;
 
     static string? ReadText(string name)
     {
@@ -79,7 +79,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
     }
 
     /// <summary>Writes a file to the disk cache. If this fails, the next run downloads it again.</summary>
-    static void Keep(string name, string text)
+    static void WriteToCache(string name, string text)
     {
         try
         {

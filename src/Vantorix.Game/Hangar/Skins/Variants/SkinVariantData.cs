@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int BulletSpeed)
 {
-    const int Least = 2, Most = 40;
+    const int MinBonus = 2, MaxBonus = 40;
     const float Luck = 0.15f;
 
     static readonly (float Weight, int From, int To)[] Tiers = [(0.5f, 0, 2), (0.32f, 3, 5), (0.15f, 6, 7), (0.03f, 8, 9)];
@@ -28,7 +28,7 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
         int count = Math.Min(parts, MGUtils.FindChance(digits.Sum() / (9f * parts), Counts) + 1);
         int[] bonuses = new int[order.Length];
         for (int i = 0; i < count; i++)
-            bonuses[order[i]] = (int)MathF.Round(qualities[i] * (Most - Least) + Least);
+            bonuses[order[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
         return new(number, bonuses[0], bonuses[1], bonuses[2]);
     }
 
@@ -44,10 +44,10 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
         return number;
     }
 
-    public string Bonuses => Tell(static (percent, what) => $"{percent}% {what}");
+    public string Bonuses => JoinBonuses(static (percent, what) => $"{percent}% {what}");
 
-    public string ColoredBonuses => Tell(static (percent, what) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {what}</color>");
+    public string ColoredBonuses => JoinBonuses(static (percent, what) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {what}</color>");
 
-    string Tell(Func<int, string, string> one) => string.Join("  ", new (int Percent, string What)[] { (Damage, "damage"), (FireRate, "fire rate"), (BulletSpeed, "bullet speed") }
+    string JoinBonuses(Func<int, string, string> one) => string.Join("  ", new (int Percent, string What)[] { (Damage, "damage"), (FireRate, "fire rate"), (BulletSpeed, "bullet speed") }
         .Where(static bonus => bonus.Percent > 0).Select(bonus => one(bonus.Percent, bonus.What)));
 }

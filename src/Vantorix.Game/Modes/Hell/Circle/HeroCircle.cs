@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed class HeroCircle : Component
 {
     const int Mines = 10;
-    const float Patience = 40, BeforeFlash = 0.5f, BeforeEnd = 0.9f;
+    const float TimeLimit = 40, BeforeFlash = 0.5f, BeforeEnd = 0.9f;
 
     public Transform circleTrans = null!;
 
@@ -60,13 +60,13 @@ public sealed class HeroCircle : Component
         time += Time.Delta;
         if (Input.KeyDown(Key.Space))
             PlayerController.Instance.DropHeroMine();
-        if (screen.numBulletCircle > 0 && time < Patience)
+        if (screen.numBulletCircle > 0 && time < TimeLimit)
             return;
         isAttack = true;
-        StartRoutine(GiveUp());
+        StartRoutine(EndUndefeated());
     }
 
-    IEnumerator GiveUp()
+    IEnumerator EndUndefeated()
     {
         yield return circleTrans.TweenScale(0.5f, 1.5f);
         yield return circleTrans.TweenScale(2, 1);

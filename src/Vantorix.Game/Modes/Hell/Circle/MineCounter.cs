@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows the remaining mines, with a hint at the start and a warning when few are left.</summary>
 public sealed class MineCounter : Component
 {
-    const int Understood = 8, Few = 3;
+    const int HintThreshold = 8, Few = 3;
 
     static readonly Color Warning = Color.Hex("#FF5A4A");
 
@@ -14,7 +14,7 @@ public sealed class MineCounter : Component
     {
         for (int i = 0; i < bulletCircle.Length; i++)
             bulletCircle[i].SetActive(i < left);
-        txtTutorial.GameObject.SetActive(left is > Understood or <= Few);
+        txtTutorial.GameObject.SetActive(left is > HintThreshold or <= Few);
         if (left > Few)
             return;
         txtTutorial.Color = Warning;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The bonus map: no enemy shoots, and gold falls in a winding trail that the player can follow. Later a second trail crosses it.</summary>
 public sealed class FallingGifts : Component
 {
-    const float Every = 0.13f, Side = 2.9f, Above = 7.4f, Turn = 0.17f;
+    const float DropInterval = 0.13f, Side = 2.9f, Above = 7.4f, AnglePerDrop = 0.17f;
     const int PowerEvery = 24, SecondTrailFrom = 38;
 
     protected override void OnEnable() => StartRoutine(Rain());
@@ -14,14 +14,14 @@ public sealed class FallingGifts : Component
     {
         for (int fallen = 1; ; fallen++)
         {
-            Vector2 place = new(Side * MathF.Sin(Turn * fallen), Above);
+            Vector2 place = new(Side * MathF.Sin(AnglePerDrop * fallen), Above);
             if (fallen % PowerEvery == 0)
                 Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
             else
                 Pools.Spawn("BonusTreasure", place);
             if (fallen >= SecondTrailFrom)
                 Pools.Spawn("BonusTreasure", place with { X = -place.X });
-            yield return Wait.Seconds(Every);
+            yield return Wait.Seconds(DropInterval);
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Fires, fades out, moves to another place while invisible and invulnerable, and reappears there.</summary>
 public sealed class TeleShootingEnemy : Component
 {
-    const float FadeIn = 0.5f, BeforeShot = 0.5f, AfterShot = 1.5f, FadeOut = 1, Dash = 6, Side = 3.2f, Top = 5.6f, Bottom = -1;
+    const float FadeIn = 0.5f, BeforeShot = 0.5f, AfterShot = 1.5f, FadeOut = 1, MoveSpeed = 6, Side = 3.2f, Top = 5.6f, Bottom = -1;
 
     public SkarvelBaseShot gunEnemy = null!;
     public Collider collider = null!;
@@ -15,11 +15,11 @@ public sealed class TeleShootingEnemy : Component
 
     protected override void Wake() => enemy = Get<Enemy>()!;
 
-    protected override void OnEnable() => StartRoutine(Haunt());
+    protected override void OnEnable() => StartRoutine(RunAttacks());
 
     protected override void OnDisable() => StopAllRoutines();
 
-    IEnumerator Haunt()
+    IEnumerator RunAttacks()
     {
         while (true)
         {
@@ -32,7 +32,7 @@ public sealed class TeleShootingEnemy : Component
             (collider.Enabled, enemy.isTeleporting) = (false, true);
             yield return Fade(0, FadeOut);
             Vector2 place = new(Rng.Range(-Side, Side), Rng.Range(Bottom, Top));
-            yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / Dash);
+            yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / MoveSpeed);
         }
     }
 

@@ -7,7 +7,7 @@ public sealed class TreasureDrop : DropItem
 
     protected override void Jump() { }
 
-    protected override void Take()
+    protected override void OnCollected()
     {
         HellLevels.Treasure += Gold;
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);

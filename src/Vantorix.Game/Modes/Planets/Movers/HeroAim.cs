@@ -16,7 +16,7 @@ static class HeroAim
 }
 
 /// <summary>Keeps an enemy aimed at the ship.</summary>
-public sealed class NLockPlayer : HeroHabit
+public sealed class NLockPlayer : PlanetEnemyBehaviour
 {
     public bool lockPlayer;
     public float rotSpeed;

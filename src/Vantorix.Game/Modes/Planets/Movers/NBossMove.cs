@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Moves a big enemy between points, in order or at random. It can also follow the ship, or lunge at it now and then.</summary>
 public sealed class NBossMove : Component
 {
-    const float WayIn = 2;
-    const int InOrder = 5, Lunge = 3;
+    const float EntrySeconds = 2;
+    const int LungeOdds = 5, LungeRoll = 3;
 
     public float timeBetweenMove, moveTime, timeMoveAttack;
     public bool directionToPlayer, moveToPlayer, isMoveAlternate, isRandomMove, isAttackPlayerRandom;
@@ -24,13 +24,13 @@ public sealed class NBossMove : Component
 
     IEnumerator Run()
     {
-        yield return Transform.TweenPosition(listMove[0], WayIn);
+        yield return Transform.TweenPosition(listMove[0], EntrySeconds);
         while (moveToPlayer || isMoveAlternate || isRandomMove)
         {
             if (!moveToPlayer && isMoveAlternate)
                 moveCount = (moveCount + 1) % listMove.Length;
             yield return Wait.Seconds(timeBetweenMove);
-            bool isLunge = !moveToPlayer && isAttackPlayerRandom && Rng.Range(0, isMoveAlternate ? InOrder : rangeAttack) == Lunge;
+            bool isLunge = !moveToPlayer && isAttackPlayerRandom && Rng.Range(0, isMoveAlternate ? LungeOdds : rangeAttack) == LungeRoll;
             Vector2? ship = TheShip.Transform?.Position;
             if ((moveToPlayer || isLunge) && ship == null)
                 yield break;

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Moves an enemy to random places in the upper half of the field, or in all of it.</summary>
-public sealed class NEnemyMoveRandom : HeroHabit
+public sealed class NEnemyMoveRandom : PlanetEnemyBehaviour
 {
     public float maxTimeMove = 3, timeBetweenMove;
     public bool moveAllMap;

@@ -3,9 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Raises an enemy's shield for a few seconds at random intervals.</summary>
-public sealed class NEnemyShield : HeroHabit
+public sealed class NEnemyShield : PlanetEnemyBehaviour
 {
-    const float Up = 3;
+    const float ShieldSeconds = 3;
 
     public float minTimeActiveShield = 5, maxTimeActiveShield = 10;
 
@@ -18,7 +18,7 @@ public sealed class NEnemyShield : HeroHabit
         {
             yield return Wait.Seconds(Rng.Range(minTimeActiveShield, maxTimeActiveShield));
             enemy.enableShield();
-            yield return Wait.Seconds(Up);
+            yield return Wait.Seconds(ShieldSeconds);
             enemy.disableShield();
         }
     }

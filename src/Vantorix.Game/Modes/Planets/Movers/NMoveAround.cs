@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>Charges at the ship and off the screen, returns to its place from above, and charges again.</summary>
-public sealed class NMoveAround : HeroHabit
+public sealed class NMoveAround : PlanetEnemyBehaviour
 {
-    const float AimsFor = 4, TurnRate = 200, Speed = 5, Above = 10, Return = 1, SideOfScreen = 4.9f, EdgeOfScreen = 8.9f;
+    const float AimsFor = 4, TurnRate = 200, Speed = 5, Above = 10, ReturnSeconds = 1, SideOfScreen = 4.9f, EdgeOfScreen = 8.9f;
 
     public float timeAround;
     public bool isMoveAround = true;
@@ -35,6 +35,6 @@ public sealed class NMoveAround : HeroHabit
         (isMoveAround, timeAround) = (false, 0);
         Transform.Position = Transform.Position with { Y = Above };
         Transform.Rotation = 0;
-        Track(Transform.TweenLocalPosition(home, Return)).OnComplete(() => isMoveAround = true);
+        Track(Transform.TweenLocalPosition(home, ReturnSeconds)).OnComplete(() => isMoveAround = true);
     }
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Moves an enemy to random places in the whole field, always aimed at the ship, with an occasional lunge at it.</summary>
-public sealed class NMoveAttack : HeroHabit
+public sealed class NMoveAttack : PlanetEnemyBehaviour
 {
     public float rotSpeed, maxTimeMove = 10, timeBetweenMove, timeMoveAttack = 1;
 

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Switches lasers on at intervals: the first one always, the others at random.</summary>
 public sealed class NTrapLaserController : Component
 {
-    const float LeastWait = 2, MostWait = 4;
+    const float MinWait = 2, MaxWait = 4;
 
     public GameObject[] laser = [];
     public float timeStartDisplay = 5, timeBetweenTwoPhase = 5;
@@ -20,8 +20,8 @@ public sealed class NTrapLaserController : Component
         yield return Wait.Seconds(timeStartDisplay);
         while (true)
         {
-            yield return Wait.Seconds(timeBetweenTwoPhase + Rng.Range(LeastWait, MostWait));
-            if (NTrapController.IsQuiet || TrapManager.CheckTrapAvoid())
+            yield return Wait.Seconds(timeBetweenTwoPhase + Rng.Range(MinWait, MaxWait));
+            if (NTrapController.IsPaused || TrapManager.CheckTrapAvoid())
                 continue;
             for (int i = 0; i < Math.Min(maxLaser, laser.Length); i++)
             {

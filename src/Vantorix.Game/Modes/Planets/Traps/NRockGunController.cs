@@ -30,7 +30,7 @@ public sealed class NRockGunController : Component
         while (true)
         {
             yield return Wait.Seconds(Rng.Range(minTimeShot, maxTimeShot));
-            if (NTrapController.IsQuiet || !listWaveIndex.Contains(LevelManager.GetWaveIndex()))
+            if (NTrapController.IsPaused || !listWaveIndex.Contains(LevelManager.GetWaveIndex()))
                 continue;
             for (int shots = Math.Max(minShot, Rng.Range(minShot, maxShot)); shots > 0; shots--)
             {

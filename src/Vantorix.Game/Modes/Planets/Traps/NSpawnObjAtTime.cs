@@ -19,7 +19,7 @@ public sealed class NSpawnObjAtTime : Component
         while (true)
         {
             yield return Wait.Seconds(timeSpawn);
-            if (!NTrapController.IsQuiet && objParent.ChildCount < maxObj)
+            if (!NTrapController.IsPaused && objParent.ChildCount < maxObj)
                 Pools.Spawn(objTemplate, Transform.Position, parent: objParent);
         }
     }

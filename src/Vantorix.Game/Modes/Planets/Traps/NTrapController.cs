@@ -20,7 +20,7 @@ public sealed class NTrapController : Component
     /// <summary>
     /// Whether traps pause: during a boss fight and the summoning before it, in the bullet circle mini-game, and while gifts rain down.
     /// </summary>
-    internal static bool IsQuiet => GameManager.state != GameManager.State.Playing || UIGameplay.instance is { numBulletCircle: > 0 }
+    internal static bool IsPaused => GameManager.state != GameManager.State.Playing || UIGameplay.instance is { numBulletCircle: > 0 }
         || GameObject.FindFirst<Kuchiyose>() != null || GameObject.FindFirst<MGBossVariant>() != null || GameObject.FindFirst<HellLord>() != null || GameObject.FindFirst<FallingGifts>() != null;
 
     protected override void Start() => StartRoutine(Run());
@@ -31,11 +31,11 @@ public sealed class NTrapController : Component
         while (true)
         {
             yield return Wait.Seconds(timeBetweenTwoDisplay);
-            if (IsQuiet || TrapManager.CheckTrapAvoid())
+            if (IsPaused || TrapManager.CheckTrapAvoid())
                 continue;
             List<GameObject> notices = [.. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point))];
             if (notices.Count > 0)
-                SoundManager.Instance.PlaySoundFx("warning", 0.5f, side: notices.Average(static notice => SoundManager.SideOf(notice.Transform.Position)));
+                SoundManager.Instance.PlaySoundFx("warning", 0.5f, side: notices.Average(static notice => SoundManager.PanOf(notice.Transform.Position)));
             yield return Wait.Seconds(timeNoticeDanger);
             notices.ForEach(Spring);
         }

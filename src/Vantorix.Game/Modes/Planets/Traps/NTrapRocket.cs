@@ -23,7 +23,7 @@ public sealed class NTrapRocket : Component
         while (true)
         {
             yield return Wait.Seconds(timeBetweenTwoList);
-            if (NTrapController.IsQuiet || TrapManager.CheckTrapAvoid())
+            if (NTrapController.IsPaused || TrapManager.CheckTrapAvoid())
                 continue;
             if (isRandomNumRocket)
                 numRocket = Rng.Range(rangeNumRocket[0], rangeNumRocket[1]);

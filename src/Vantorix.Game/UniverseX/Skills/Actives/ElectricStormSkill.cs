@@ -7,7 +7,7 @@ sealed class ElectricStormSkill : ActiveSkill
     const float JumpSeconds = 0.3f, LineSeconds = 0.08f;
 
     readonly List<IDamageable> targets = [];
-    SkillSteps? way;
+    SkillSteps? schedule;
     SkillShot? storm;
     float untilNext;
 
@@ -19,10 +19,10 @@ sealed class ElectricStormSkill : ActiveSkill
 
     protected override void OnLevel()
     {
-        way ??= new SkillSteps();
-        way.Clear();
-        way.Repeat(Jumps, Data.WaitTime, Data.WaitTime, () => storm?.Transform.TweenPosition(AnyPlace, JumpSeconds).Ease(Ease.Linear));
-        way.At(Data.WaitTime * (Jumps + 1), Finish);
+        schedule ??= new SkillSteps();
+        schedule.Clear();
+        schedule.Repeat(Jumps, Data.WaitTime, Data.WaitTime, () => storm?.Transform.TweenPosition(AnyPlace, JumpSeconds).Ease(Ease.Linear));
+        schedule.At(Data.WaitTime * (Jumps + 1), Finish);
     }
 
     protected override void Activate()
@@ -30,7 +30,7 @@ sealed class ElectricStormSkill : ActiveSkill
         storm?.End();
         storm = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm", AnyPlace, size: 1.2f + 0.1f * SkillLevel);
         untilNext = Data.DamagingInterval;
-        way!.Run();
+        schedule!.Run();
         Play("thunder");
     }
 
@@ -64,14 +64,14 @@ sealed class ElectricStormSkill : ActiveSkill
             Blast("UniverseX/Blasts/Storm", ended.Transform.Position, 3);
             return;
         }
-        ended.StaysOutside = true;
+        ended.CanLeaveScreen = true;
         ended.Transform.TweenPosition(new Vector2(0, 20), 0.6f).Ease(Ease.InQuad).OnComplete(() => ended.End());
     }
 
     public override void Stop()
     {
         base.Stop();
-        way?.Stop();
+        schedule?.Stop();
         storm?.End();
         storm = null;
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class EnergyBolaSkill : ActiveSkill
 {
-    const float ReturnsAt = 6.8f, Caught = 0.3f, Longest = 4.5f, SpinPerSecond = 500;
+    const float ReturnsAt = 6.8f, CatchDistance = 0.3f, MaxFlightSeconds = 4.5f, SpinPerSecond = 500;
 
     static readonly int[] Counts = [2, 3, 3, 4, 5];
 
@@ -17,7 +17,7 @@ sealed class EnergyBolaSkill : ActiveSkill
     {
         launches ??= new SkillSteps();
         launches.Clear();
-        launches.Repeat(Counts[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch).At(Longest, PutAway);
+        launches.Repeat(Counts[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch).At(MaxFlightSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -29,7 +29,7 @@ sealed class EnergyBolaSkill : ActiveSkill
     void Launch()
     {
         SkillShot bola = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Bola" : "UniverseX/Shots/MasterBola", ShipPosition);
-        bola.StaysOutside = true;
+        bola.CanLeaveScreen = true;
         bolas.Add(bola);
         Play("shot-wave", 0.6f);
     }
@@ -45,7 +45,7 @@ sealed class EnergyBolaSkill : ActiveSkill
                 bola.Kind = 1;
             Vector2 way = bola.Kind == 0 ? Vector2.UnitY : Vector2.Normalize(ShipPosition - at.Position + new Vector2(0, 1e-3f));
             at.Position += way * (Data.Speed * Time.Delta);
-            if (bola.Kind == 0 || Vector2.Distance(at.Position, ShipPosition) > Caught)
+            if (bola.Kind == 0 || Vector2.Distance(at.Position, ShipPosition) > CatchDistance)
                 continue;
             bola.End();
             bolas.RemoveAt(i);
@@ -56,14 +56,14 @@ sealed class EnergyBolaSkill : ActiveSkill
     {
         target.SpawnHitImpact(IDamageable.HitImpactType.Penetrate, 1);
         marked.RemoveAll(static mark => mark.Until <= Time.Now);
-        int known = marked.FindIndex(mark => mark.Enemy == target && mark.Life == target.GameObject.Life);
+        int known = marked.FindIndex(mark => mark.Enemy == target && mark.Life == target.GameObject.Generation);
         if (known >= 0)
         {
             marked.RemoveAt(known);
             Blast("UniverseX/Blasts/Bola", target.Transform.Position);
             return;
         }
-        marked.Add((target, target.GameObject.Life, Time.Now + Data.ExistTime));
+        marked.Add((target, target.GameObject.Generation, Time.Now + Data.ExistTime));
         MGEffectAttacher sign = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/MarkEffect", target.Transform.Position);
         (sign.target, sign.detachDelay) = (target.Transform, Data.ExistTime);
     }

@@ -5,7 +5,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
 {
     /// <summary>A smaller shield would absorb hardly any bullets, because the player dodges them.</summary>
     const float Size = 2.4f;
-    const float WarnSeconds = 2.1f, PerBullet = 2;
+    const float WarnSeconds = 2.1f, ShotsPerBullet = 2;
 
     SkillSteps? life;
     SkillShot? shield;
@@ -48,7 +48,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     public override void OnBullet(SkillShot shot, IDealDamageable bullet)
     {
         if (hitNum < HitLimit)
-            hitNum += (int)PerBullet;
+            hitNum += (int)ShotsPerBullet;
     }
 
     protected override void Update()

@@ -5,10 +5,10 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class FireSpiritSkill : ActiveSkill
 {
-    const float DartSeconds = 0.6f, SwellSeconds = 0.2f, Vanishes = 0.5f;
+    const float DartSeconds = 0.6f, SwellSeconds = 0.2f, VanishSeconds = 0.5f;
     const float PlainSize = 0.8f, SwollenSize = 1.8f;
 
-    SkillSteps? dance;
+    SkillSteps? schedule;
     SkillShot? spirit;
 
     public override int Id => 3;
@@ -17,8 +17,8 @@ sealed class FireSpiritSkill : ActiveSkill
 
     protected override void Activate()
     {
-        dance ??= new SkillSteps();
-        dance.Clear();
+        schedule ??= new SkillSteps();
+        schedule.Clear();
         spirit?.End();
         spirit = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit", Utilities.PositionRandom(-3, 3, -5.5f, 0));
         spirit.Transform.LocalScale = new Vector2(PlainSize);
@@ -26,10 +26,10 @@ sealed class FireSpiritSkill : ActiveSkill
         for (int i = 1; i <= Explosions; i++)
         {
             float swells = i * turn + Data.WaitTime + DartSeconds;
-            dance.At(i * turn, Dart).At(swells, Swell).At(swells + SwellSeconds, Explode);
+            schedule.At(i * turn, Dart).At(swells, Swell).At(swells + SwellSeconds, Explode);
         }
-        dance.At(Explosions * turn + Data.WaitTime + DartSeconds + SwellSeconds + Vanishes, () => spirit?.End());
-        dance.Run();
+        schedule.At(Explosions * turn + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds, () => spirit?.End());
+        schedule.Run();
     }
 
     void Dart()
@@ -50,13 +50,13 @@ sealed class FireSpiritSkill : ActiveSkill
     public override void OnHit(SkillShot shot, IDamageable target)
     {
         if (SkillLevel == MAX_LEVEL)
-            Afflict(target, AOEDamage.EFFECT.BURN, Data.EffectHIT / 100);
+            TryApplyEffect(target, AOEDamage.EFFECT.BURN, Data.EffectHIT / 100);
     }
 
     public override void Stop()
     {
         base.Stop();
-        dance?.Stop();
+        schedule?.Stop();
         spirit?.End();
     }
 }

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A gun that aims at an enemy in front of it and fires bursts. The skill that owns it creates the bullets.</summary>
 public sealed class Gunner : Component
 {
-    const float MostAside = 60, AimSeconds = 0.3f, RecoilSeconds = 0.05f, SearchRadius = 8, Ahead = 3;
+    const float MaxAngle = 60, AimSeconds = 0.3f, RecoilSeconds = 0.05f, SearchRadius = 8, Ahead = 3;
 
     /// <summary>Where it aims if there is no enemy in front of it.</summary>
-    static readonly Vector2 Nobody = new(0, 10);
+    static readonly Vector2 DefaultAim = new(0, 10);
 
     readonly List<IDamageable> found = [];
 
@@ -19,16 +19,16 @@ public sealed class Gunner : Component
 
     Action<Vector2, float> fire = null!;
     IDamageable? target;
-    Vector2 seen;
+    Vector2 lastTargetPosition;
     int life, left;
-    float every, untilNext, spread, aim, wanted, rest;
+    float interval, untilNext, spread, aim, shotAngle, rest;
 
     protected override void Wake() => rest = barrel.LocalPosition.Y;
 
     protected override void OnSpawned()
     {
         left = 0;
-        wanted = 0;
+        shotAngle = 0;
         target = null;
         turning.LocalRotation = 0;
     }
@@ -36,36 +36,36 @@ public sealed class Gunner : Component
     /// <summary>Fires a burst. Each shot deviates from the aim by a random angle up to the spread.</summary>
     public void Burst(int shots, float every, float spread, Action<Vector2, float> fire)
     {
-        (left, this.every, this.spread, this.fire) = (shots, every, spread, fire);
+        (left, this.interval, this.spread, this.fire) = (shots, every, spread, fire);
         untilNext = AimSeconds;
         if (follows)
         {
-            Take(Before(Transform.Position + new Vector2(0, Ahead)));
+            SetTarget(FindTarget(Transform.Position + new Vector2(0, Ahead)));
             Follow();
         }
         else
         {
             TargetDetection.InCircle(Transform.Position, SearchRadius, found);
-            Take(TargetDetection.Nearest(Transform.Position, found));
-            aim = target == null ? 0 : Math.Clamp(TargetDetection.AngleTo(Transform.Position, seen), -MostAside, MostAside);
+            SetTarget(TargetDetection.Nearest(Transform.Position, found));
+            aim = target == null ? 0 : Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
         }
-        wanted = aim;
+        shotAngle = aim;
     }
 
-    void Take(IDamageable? target)
+    void SetTarget(IDamageable? target)
     {
         this.target = target;
         if (target != null)
-            (life, seen) = (target.GameObject.Life, target.Transform.Position);
+            (life, lastTargetPosition) = (target.GameObject.Generation, target.Transform.Position);
     }
 
     /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>
-    IDamageable? Before(Vector2 at)
+    IDamageable? FindTarget(Vector2 at)
     {
         TargetDetection.InBox(at, new Vector2(8, 16), 0, found, 20);
         for (int i = found.Count - 1; i >= 0; i--)
         {
-            if (Math.Abs(TargetDetection.AngleTo(at, found[i].Transform.Position)) > MostAside)
+            if (Math.Abs(TargetDetection.AngleTo(at, found[i].Transform.Position)) > MaxAngle)
                 found.RemoveAt(i);
         }
         return TargetDetection.Nearest(at, found);
@@ -74,34 +74,34 @@ public sealed class Gunner : Component
     void Follow()
     {
         if (target == null)
-            Take(Before(Vector2.Zero));
-        else if (TargetDetection.IsThere(target, life))
-            seen = target.Transform.Position;
+            SetTarget(FindTarget(Vector2.Zero));
+        else if (TargetDetection.IsStillAlive(target, life))
+            lastTargetPosition = target.Transform.Position;
         else
-            Take(Before(seen + new Vector2(0, Ahead)));
+            SetTarget(FindTarget(lastTargetPosition + new Vector2(0, Ahead)));
         Aim();
-        if (Math.Abs(aim) <= MostAside)
+        if (Math.Abs(aim) <= MaxAngle)
             return;
-        Take(Before(Vector2.Zero));
+        SetTarget(FindTarget(Vector2.Zero));
         Aim();
     }
 
-    void Aim() => aim = TargetDetection.AngleTo(Transform.Position, target == null ? Nobody : seen);
+    void Aim() => aim = TargetDetection.AngleTo(Transform.Position, target == null ? DefaultAim : lastTargetPosition);
 
     protected override void Update()
     {
         float turn = Math.Min(1, Time.Delta / AimSeconds * 3);
-        turning.Rotation += Angles.Delta(turning.Rotation, left > 0 ? wanted : 0) * turn;
+        turning.Rotation += Angles.Delta(turning.Rotation, left > 0 ? shotAngle : 0) * turn;
         barrel.LocalPosition = new Vector2(0, barrel.LocalPosition.Y + (rest - barrel.LocalPosition.Y) * Math.Min(1, Time.Delta / RecoilSeconds));
         if (left <= 0 || (untilNext -= Time.Delta) > 0)
             return;
-        untilNext += every;
+        untilNext += interval;
         left--;
-        fire(Transform.Position + Angles.Direction(wanted + 90) * 0.4f, wanted);
+        fire(Transform.Position + Angles.Direction(shotAngle + 90) * 0.4f, shotAngle);
         flash?.Play();
         barrel.LocalPosition = new Vector2(0, rest - 0.1f);
         if (follows)
             Follow();
-        wanted = aim + Rng.Range(-spread, spread);
+        shotAngle = aim + Rng.Range(-spread, spread);
     }
 }

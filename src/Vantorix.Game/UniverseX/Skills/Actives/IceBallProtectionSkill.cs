@@ -33,7 +33,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
         SkillShot ball = ring.First;
         ring.Remove(ball);
         Play("frost", 0.6f);
-        ball.StaysOutside = true;
+        ball.CanLeaveScreen = true;
         Vector2 to = ball.Transform.Position + new Vector2(0, FlyDistance * Rng.Range(1, 1.3f));
         ball.Transform.TweenPosition(to, FlySeconds).Ease(Ease.Linear).OnComplete(() =>
         {
@@ -43,7 +43,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
         });
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target) => Afflict(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
+    public override void OnHit(SkillShot shot, IDamageable target) => TryApplyEffect(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
 
     protected override void Update() => ring.Step(Time.Delta);
 

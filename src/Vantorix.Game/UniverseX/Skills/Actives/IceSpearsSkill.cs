@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class IceSpearsSkill : ActiveSkill
 {
-    const float ACCUMULATE_TIME = 1.2f, CAST_TIME = 0.6f, FLY_TIME = 0.4f, Waits = 0.3f;
+    const float ACCUMULATE_TIME = 1.2f, CAST_TIME = 0.6f, FLY_TIME = 0.4f, HoldSeconds = 0.3f;
     const int fireNum = 8;
 
     static readonly (Vector2 Place, float Distance)[] Spears = [(new(-0.9f, 0.5f), 5), (new(0.9f, 0.5f), 5), (new(-1.7f, -0.1f), 4), (new(1.7f, -0.1f), 4)];
@@ -30,13 +30,13 @@ sealed class IceSpearsSkill : ActiveSkill
         volley.Run();
     }
 
-    void Cast(float at, int spear, bool isCross) => volley!.At(at, () => Gather(spear)).At(at + ACCUMULATE_TIME + Waits, () => Throw(spear, isCross));
+    void Cast(float at, int spear, bool isCross) => volley!.At(at, () => Gather(spear)).At(at + ACCUMULATE_TIME + HoldSeconds, () => Throw(spear, isCross));
 
     /// <summary>Lets a spear grow beside the ship.</summary>
     void Gather(int spear)
     {
         SkillShot ice = gathered[spear] = Place("UniverseX/Shots/IceSpear", ShipPosition + Spears[spear].Place);
-        ice.StaysOutside = true;
+        ice.CanLeaveScreen = true;
         ice.Transform.SetParent(Player.Instance.Transform);
         ice.Transform.TweenScale(1, ACCUMULATE_TIME).From(0.1f).Ease(Ease.OutQuad);
         Play("frost", 0.4f, 1.4f);
@@ -62,7 +62,7 @@ sealed class IceSpearsSkill : ActiveSkill
     public override void OnHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        Afflict(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
+        TryApplyEffect(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
     }
 
     /// <summary>Removes the spears that are still growing. Those in flight explode all the same.</summary>

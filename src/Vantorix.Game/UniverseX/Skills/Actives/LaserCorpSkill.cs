@@ -14,26 +14,26 @@ sealed class LaserCorpSkill : ActiveSkill
     ];
 
     readonly List<DamageBeam> drones = [];
-    SkillSteps? shift;
-    DamageBeam? beside;
+    SkillSteps? schedule;
+    DamageBeam? escortDrone;
 
     public override int Id => 5;
 
     protected override void OnLevel()
     {
-        shift ??= new SkillSteps();
-        shift.Clear();
+        schedule ??= new SkillSteps();
+        schedule.Clear();
         float fires = ComeSeconds + TurnSeconds;
-        shift.At(0, Come).At(ComeSeconds, Turn).At(fires, Fire).At(fires + Data.ExistTime, Leave).At(fires + Data.ExistTime + ComeSeconds, PutAway);
+        schedule.At(0, SpawnDrones).At(ComeSeconds, Turn).At(fires, Fire).At(fires + Data.ExistTime, Leave).At(fires + Data.ExistTime + ComeSeconds, PutAway);
     }
 
     protected override void Activate()
     {
         PutAway();
-        shift!.Run();
+        schedule!.Run();
     }
 
-    void Come()
+    void SpawnDrones()
     {
         for (int i = 0; i < SkillLevel; i++)
         {
@@ -43,7 +43,7 @@ sealed class LaserCorpSkill : ActiveSkill
             if (side != 0)
                 drone.Transform.TweenPosition(post, ComeSeconds).Ease(Ease.InOutSine);
             else
-                beside = drone;
+                escortDrone = drone;
         }
     }
 
@@ -51,7 +51,7 @@ sealed class LaserCorpSkill : ActiveSkill
     {
         for (int i = 0; i < drones.Count; i++)
         {
-            if (drones[i] != beside)
+            if (drones[i] != escortDrone)
                 drones[i].Transform.TweenRotation(Rng.Range(0f, 44f) * Drones[i].Side, TurnSeconds);
         }
     }
@@ -60,12 +60,12 @@ sealed class LaserCorpSkill : ActiveSkill
     {
         Play("laser-heavy");
         foreach (DamageBeam drone in drones)
-            drone.Shine(Data.DamagingInterval, (int)Data.Damage);
+            drone.TurnOn(Data.DamagingInterval, (int)Data.Damage);
     }
 
     void Leave()
     {
-        beside = null;
+        escortDrone = null;
         for (int i = 0; i < drones.Count; i++)
         {
             drones[i].Rest();
@@ -75,21 +75,21 @@ sealed class LaserCorpSkill : ActiveSkill
 
     void PutAway()
     {
-        beside = null;
+        escortDrone = null;
         drones.ForEach(static drone => Pools.Despawn(drone.GameObject));
         drones.Clear();
     }
 
     protected override void LateUpdate()
     {
-        if (beside != null)
-            beside.Transform.Position = Vector2.Lerp(beside.Transform.Position, ShipPosition + new Vector2(FollowAside, 0), Math.Min(1, FollowPace * Time.Delta));
+        if (escortDrone != null)
+            escortDrone.Transform.Position = Vector2.Lerp(escortDrone.Transform.Position, ShipPosition + new Vector2(FollowAside, 0), Math.Min(1, FollowPace * Time.Delta));
     }
 
     public override void Stop()
     {
         base.Stop();
-        shift?.Stop();
+        schedule?.Stop();
         PutAway();
     }
 }

@@ -9,7 +9,7 @@ sealed class MachineGunSkill : ActiveSkill
     static readonly (int Shots, float Every, float Spread)[] Bursts = [(20, 0.2f, 3.3f), (25, 0.16f, 3.6f), (30, 0.12f, 4), (40, 0.1f, 4.4f), (60, 0.08f, 5.7f)];
 
     readonly Gunner?[] guns = new Gunner?[2];
-    SkillSteps? shift;
+    SkillSteps? schedule;
     Action<Vector2, float>? shoot;
 
     public override int Id => 13;
@@ -17,10 +17,10 @@ sealed class MachineGunSkill : ActiveSkill
     protected override void OnLevel()
     {
         (int shots, float every, _) = Bursts[Data.Level];
-        shift ??= new SkillSteps();
-        shift.Clear();
+        schedule ??= new SkillSteps();
+        schedule.Clear();
         float done = Unfolds + shots * every + 1;
-        shift.At(Unfolds, () => Fire(0)).At(Unfolds + every / 2, () => Fire(1)).At(done, Fold).At(done + Unfolds, PutAway);
+        schedule.At(Unfolds, () => Fire(0)).At(Unfolds + every / 2, () => Fire(1)).At(done, Fold).At(done + Unfolds, PutAway);
     }
 
     protected override void Activate()
@@ -33,7 +33,7 @@ sealed class MachineGunSkill : ActiveSkill
             guns[i]!.Transform.TweenScale(1, Unfolds / 2);
             guns[i]!.Transform.TweenRotation(0, Unfolds).Ease(Ease.InOutSine);
         }
-        shift!.Run();
+        schedule!.Run();
     }
 
     void Fire(int gun)
@@ -75,7 +75,7 @@ sealed class MachineGunSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        shift?.Stop();
+        schedule?.Stop();
         PutAway();
     }
 }

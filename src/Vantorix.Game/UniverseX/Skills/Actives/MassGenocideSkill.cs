@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class MassGenocideSkill : ActiveSkill
 {
-    const float Falls = 1, HealAside = 1.5f, HealRadius = 0.7f;
+    const float FallSeconds = 1, HealAside = 1.5f, HealRadius = 0.7f;
     static readonly Vector2 Zone = new(0, 1.4f);
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
@@ -20,7 +20,7 @@ sealed class MassGenocideSkill : ActiveSkill
         danger = Mark("UniverseX/DangerZone", Zone, Data.AOERange);
         if (SkillLevel == MAX_LEVEL)
             heal = Mark("UniverseX/HealZone", Zone + Angles.Direction(Rng.Range(0f, 360f)) * HealAside, HealRadius);
-        strike.At(Data.WaitTime, Drop).At(Data.WaitTime + Falls, Explode).Run();
+        strike.At(Data.WaitTime, Drop).At(Data.WaitTime + FallSeconds, Explode).Run();
     }
 
     static GameObject Mark(string template, Vector2 at, float radius)
@@ -34,9 +34,9 @@ sealed class MassGenocideSkill : ActiveSkill
     {
         Play("missile-heavy");
         SkillShot bomb = Place("UniverseX/Shots/Nuke", Zone + new Vector2(0, 8), 180);
-        (bomb.StaysOutside, bomb.Transform.LocalScale) = (true, new Vector2(SkillLevel < 3 ? 0.7f : 1.2f));
-        bomb.Fly(8 / Falls);
-        Pools.Despawn(bomb.GameObject, Falls);
+        (bomb.CanLeaveScreen, bomb.Transform.LocalScale) = (true, new Vector2(SkillLevel < 3 ? 0.7f : 1.2f));
+        bomb.Fly(8 / FallSeconds);
+        Pools.Despawn(bomb.GameObject, FallSeconds);
     }
 
     void Explode()

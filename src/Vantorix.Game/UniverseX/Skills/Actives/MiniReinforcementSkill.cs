@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class MiniReinforcementSkill : ActiveSkill
 {
     const float MOVE_TIME = 0.8f, FireEvery = 0.4f;
-    const int WavesOfBoss = 8, MostBosses = 3;
+    const int WavesPerBoss = 8, MaxBosses = 3;
 
     static readonly int[] BASE_SKILL_NUM = [1, 2, 3, 3, 3];
 
@@ -14,7 +14,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
     readonly List<SkillShot> reinforcers = [];
     float passed, nextShot;
 
-    static int BossesBeaten => LevelManager.instanceExists ? Math.Min(MostBosses, LevelManager.Instance.waveIndex / WavesOfBoss) : 0;
+    static int BossesBeaten => LevelManager.instanceExists ? Math.Min(MaxBosses, LevelManager.Instance.waveIndex / WavesPerBoss) : 0;
 
     protected override float amplifyDamage => BASE_SKILL_NUM[Data.Level] * Data.ExistTime / FireEvery;
 
@@ -25,7 +25,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
         for (int i = 0; i < BASE_SKILL_NUM[Data.Level] + BossesBeaten; i++)
         {
             SkillShot ship = Place("UniverseX/Shots/Reinforcer", ShipPosition);
-            ship.StaysOutside = true;
+            ship.CanLeaveScreen = true;
             reinforcers.Add(ship);
         }
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Balls or blades that circle the ship at equal distances. When one is gone, the others close the gap.</summary>
 public sealed class ShipRing
 {
-    const float Pace = 6;
+    const float AdjustSpeed = 6;
 
     sealed record Member(SkillShot Shot)
     {
@@ -39,7 +39,7 @@ public sealed class ShipRing
         if (members.Count == 0)
             return;
         turned += Speed * 60 * delta;
-        float near = Math.Min(1, Pace * delta);
+        float near = Math.Min(1, AdjustSpeed * delta);
         radius += (Radius - radius) * near;
         Vector2 ship = Player.Instance.Transform.Position;
         for (int i = 0; i < members.Count; i++)

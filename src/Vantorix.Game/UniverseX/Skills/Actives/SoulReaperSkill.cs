@@ -87,7 +87,7 @@ sealed class SoulReaperSkill : ActiveSkill
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
         if (SkillLevel == MAX_LEVEL)
-            Afflict(target, AOEDamage.EFFECT.WOUND, 1);
+            TryApplyEffect(target, AOEDamage.EFFECT.WOUND, 1);
     }
 
     void OnEnemyDie(Transform at, Enemy enemy)

@@ -49,7 +49,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
     void Gather(int anchor, Vector2 place)
     {
         SkillShot dagger = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger", ShipPosition);
-        dagger.StaysOutside = true;
+        dagger.CanLeaveScreen = true;
         daggers.Add(dagger);
         dagger.Transform.SetParent(anchors[anchor]);
         dagger.Transform.TweenLocalPosition(place, GatherSeconds).Ease(Ease.InOutSine).OnComplete(() =>
@@ -95,7 +95,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
     public override void OnHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        Afflict(target, AOEDamage.EFFECT.POISON, Data.EffectHIT / 100);
+        TryApplyEffect(target, AOEDamage.EFFECT.POISON, Data.EffectHIT / 100);
     }
 
     public override void Stop()

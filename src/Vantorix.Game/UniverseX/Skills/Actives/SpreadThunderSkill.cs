@@ -6,12 +6,12 @@ sealed class SpreadThunderSkill : ActiveSkill
     const float FirstRadius = 12, HopSeconds = 0.18f;
 
     /// <summary>By level: how many enemies it strikes at most, and to how many each of them passes it on.</summary>
-    static readonly (int Most, int Spread)[] Trees = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
+    static readonly (int Most, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
 
     /// <param name="From">Index of the hop that it came from; -1 for the ship.</param>
     readonly record struct Hop(IDamageable Target, int Life, int From, double At)
     {
-        public bool IsAlive => TargetDetection.IsThere(Target, Life);
+        public bool IsAlive => TargetDetection.IsStillAlive(Target, Life);
     }
 
     readonly List<IDamageable> near = [];
@@ -27,7 +27,7 @@ sealed class SpreadThunderSkill : ActiveSkill
         TargetDetection.InCircle(ShipPosition, FirstRadius, near);
         if (TargetDetection.Nearest(ShipPosition, near) is not { } first)
             return;
-        (int most, int spread) = Trees[Data.Level];
+        (int most, int spread) = ChainsByLevel[Data.Level];
         Join(first, -1, Time.Now);
         for (int i = 0; i < hops.Count && hops.Count < most; i++)
         {
@@ -37,7 +37,7 @@ sealed class SpreadThunderSkill : ActiveSkill
             {
                 if (budget == 0 || hops.Count >= most)
                     break;
-                if (Knows(next))
+                if (IsInChain(next))
                     continue;
                 Join(next, i, hops[i].At + HopSeconds);
                 budget--;
@@ -45,9 +45,9 @@ sealed class SpreadThunderSkill : ActiveSkill
         }
     }
 
-    void Join(IDamageable target, int from, double at) => hops.Add(new Hop(target, target.GameObject.Life, from, at));
+    void Join(IDamageable target, int from, double at) => hops.Add(new Hop(target, target.GameObject.Generation, from, at));
 
-    bool Knows(IDamageable target)
+    bool IsInChain(IDamageable target)
     {
         foreach (Hop hop in hops)
         {

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A ring of spinning boomerangs that spreads wide and comes back.</summary>
 sealed class SummonBoomerangSkill : ActiveSkill
 {
-    const float Close = 1, Wide = 3.5f, Vanishes = 3, SpinPerSecond = 720;
+    const float Close = 1, WideRadius = 3.5f, ReturnSeconds = 3, SpinPerSecond = 720;
 
     readonly ShipRing ring = new();
     readonly List<SkillShot> blades = [];
@@ -13,8 +13,8 @@ sealed class SummonBoomerangSkill : ActiveSkill
     {
         flight ??= new SkillSteps();
         flight.Clear();
-        flight.At(Data.WaitTime, () => ring.Radius = Wide).At(Data.WaitTime + Data.ExistTime, () => ring.Radius = Close)
-            .At(Data.WaitTime + Data.ExistTime + Vanishes, PutAway);
+        flight.At(Data.WaitTime, () => ring.Radius = WideRadius).At(Data.WaitTime + Data.ExistTime, () => ring.Radius = Close)
+            .At(Data.WaitTime + Data.ExistTime + ReturnSeconds, PutAway);
     }
 
     protected override void Activate()

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class SummonSuicideSquadSkill : ActiveSkill
 {
-    const float MoveSeconds = 0.6f, DiveEvery = 2, From = 6, Dive = 7, LongDive = 14;
+    const float MoveSeconds = 0.6f, DiveEvery = 2, EntryDistance = 6, Dive = 7, LongDive = 14;
 
     static readonly (Vector2 Post, float Heading)[] Posts = [(new(-3.2f, -2), -15), (new(3.2f, -2), 15), (new(-2, -4), -5), (new(2, -4), 5)];
     static readonly int[] Ships = [1, 2, 3, 4, 4];
@@ -48,8 +48,8 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
 
     SkillShot Summon(Vector2 post, float heading)
     {
-        SkillShot ship = Place("UniverseX/Shots/SquadShip", post - Angles.Direction(heading + 90) * From, heading);
-        ship.StaysOutside = true;
+        SkillShot ship = Place("UniverseX/Shots/SquadShip", post - Angles.Direction(heading + 90) * EntryDistance, heading);
+        ship.CanLeaveScreen = true;
         squad.Add(ship);
         return ship;
     }

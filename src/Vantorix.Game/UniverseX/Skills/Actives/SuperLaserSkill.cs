@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The ship charges, then fires one wide beam. The weapon pauses meanwhile, and part of its damage is added to the beam.</summary>
 sealed class SuperLaserSkill : ActiveSkill
 {
-    const float Narrows = 0.45f;
+    const float NarrowSeconds = 0.45f;
     static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f], WeaponParts = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f], Mouths = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.1f };
@@ -19,7 +19,7 @@ sealed class SuperLaserSkill : ActiveSkill
     {
         firing ??= new SkillSteps();
         firing.Clear();
-        firing.At(Data.WaitTime, Fire).At(Data.WaitTime + Data.ExistTime, Narrow).At(Data.WaitTime + Data.ExistTime + Narrows, Finish);
+        firing.At(Data.WaitTime, Fire).At(Data.WaitTime + Data.ExistTime, Narrow).At(Data.WaitTime + Data.ExistTime + NarrowSeconds, Finish);
     }
 
     protected override void Activate()
@@ -38,7 +38,7 @@ sealed class SuperLaserSkill : ActiveSkill
         beam!.width = Widths[Data.Level] * 0.2f;
         beam.mouth!.Size = Mouths[Data.Level];
         float weapon = Host!.Weapon.DPS * WeaponParts[Data.Level] * Data.ExistTime;
-        beam.Shine(Data.DamagingInterval, (int)((Data.Damage + weapon) * Data.DamagingInterval));
+        beam.TurnOn(Data.DamagingInterval, (int)((Data.Damage + weapon) * Data.DamagingInterval));
         CameraShaking.Inst?.StartShake(shake);
         Play("laser-heavy");
     }

@@ -36,7 +36,7 @@ sealed class TrackingMissileSkill : ActiveSkill
         if (SkillLevel < MAX_LEVEL)
             return;
         foreach (IDamageable struck in blast.Targets)
-            chain.Add((Time.Now + ChainAfter, struck, struck.GameObject.Life, struck.Transform.Position));
+            chain.Add((Time.Now + ChainAfter, struck, struck.GameObject.Generation, struck.Transform.Position));
     }
 
     AOEDamage Explode(Vector2 at)
@@ -54,7 +54,7 @@ sealed class TrackingMissileSkill : ActiveSkill
                 continue;
             chain.RemoveAt(i);
             // An enemy that has survived may have moved since.
-            Explode(TargetDetection.IsThere(struck, life) ? struck.Transform.Position : place);
+            Explode(TargetDetection.IsStillAlive(struck, life) ? struck.Transform.Position : place);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class TurretConstructionSkill : ActiveSkill
 {
-    const float ShotEvery = 0.1f, Lingers = 2, BlastAfter = 1.5f, BlastDamage = 4;
+    const float ShotEvery = 0.1f, LingerSeconds = 2, BlastAfter = 1.5f, BlastDamage = 4;
 
     /// <summary>By level: number of bursts, shots per burst, seconds between bursts, and spread in degrees.</summary>
     static readonly (int Bursts, int Shots, float Every, float Spread)[] Orders = [(3, 4, 3, 10), (3, 6, 3, 6.7f), (3, 8, 4, 5), (4, 10, 4, 4), (5, 6, 4, 4)];
@@ -27,7 +27,7 @@ sealed class TurretConstructionSkill : ActiveSkill
             if (isMaster)
                 orders.At(at + BlastAfter, () => Blast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage));
         }
-        float done = Data.WaitTime + every * bursts + Lingers;
+        float done = Data.WaitTime + every * bursts + LingerSeconds;
         orders.At(done, Return).At(done + Data.WaitTime, PutAway);
     }
 

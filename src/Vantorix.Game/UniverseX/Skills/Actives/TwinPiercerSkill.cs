@@ -24,6 +24,6 @@ sealed class TwinPiercerSkill : ActiveSkill
     public override void OnHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        Afflict(target, AOEDamage.EFFECT.WOUND, Data.EffectHIT / 100);
+        TryApplyEffect(target, AOEDamage.EFFECT.WOUND, Data.EffectHIT / 100);
     }
 }

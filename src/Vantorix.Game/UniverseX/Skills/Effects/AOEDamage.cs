@@ -17,7 +17,7 @@ public sealed class AOEDamage : Component
         public float Time = 1, Damage;
     }
 
-    const int MostTargets = 40;
+    const int MaxTargets = 40;
 
     public TYPE type;
     public List<EffectData> effects = [];
@@ -33,7 +33,7 @@ public sealed class AOEDamage : Component
     public float EffectHit = 1;
 
     readonly List<IDamageable> oldTargets = [];
-    float drawnFor;
+    float templateRange;
     int exploded;
     double begun, ends;
 
@@ -58,12 +58,12 @@ public sealed class AOEDamage : Component
         }
     }
 
-    protected override void Wake() => drawnFor = AOERange;
+    protected override void Wake() => templateRange = AOERange;
 
     protected override void OnSpawned()
     {
         (ends, exploded, EffectHit) = (double.MaxValue, int.MaxValue, 1);
-        Reach(drawnFor);
+        Reach(templateRange);
         Targets.Clear();
         oldTargets.Clear();
     }
@@ -73,7 +73,7 @@ public sealed class AOEDamage : Component
         if (range <= 0)
             return;
         AOERange = range;
-        Transform.LocalScale = new Vector2(range / drawnFor);
+        Transform.LocalScale = new Vector2(range / templateRange);
     }
 
     public void Trigger()
@@ -115,7 +115,7 @@ public sealed class AOEDamage : Component
     /// <summary>Status effects are applied even if there is no damage.</summary>
     void DealDamage(int damage, float range)
     {
-        TargetDetection.InCircle(Transform.Position, range, Targets, MostTargets);
+        TargetDetection.InCircle(Transform.Position, range, Targets, MaxTargets);
         if (type == TYPE.INCREASE_SINGLE_EXPLODE)
         {
             Targets.RemoveAll(oldTargets.Contains);

@@ -12,14 +12,14 @@ static class EffectCombinations
     /// The part of a fire's damage that an explosion passes on. If it were all, a ship whose shots are all lightning could keep a single fire burning
     /// for ever.
     /// </summary>
-    const float HandedOn = 0.25f;
+    const float PassedOnShare = 0.25f;
 
     /// <summary>Which of the two effects remain after a reaction.</summary>
     [Flags]
-    public enum Left { None, Held, Arriving, Both = Held | Arriving }
+    public enum RemainingEffects { None, Held, Arriving, Both = Held | Arriving }
 
     /// <summary>Reactions by existing and new effect. Pairs that are missing do not react, and both effects remain.</summary>
-    static readonly Dictionary<(AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving), Func<UniverseXImpact, StatusEffect, StatusEffect, Left>> Rules = new()
+    static readonly Dictionary<(AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving), Func<UniverseXImpact, StatusEffect, StatusEffect, RemainingEffects>> Rules = new()
     {
         [(BURN, ZAP)] = Overload,
         [(BURN, FREEZE)] = static (target, burn, ice) => Melt(target, burn, ice),
@@ -28,89 +28,89 @@ static class EffectCombinations
         [(WOUND, BURN)] = BloodLoss,
         [(BURN, POISON)] = PoisonCloud,
         [(POISON, BURN)] = PoisonCloud,
-        [(BURN, WIND)] = Fan,
-        [(POISON, WIND)] = Fan,
-        [(FREEZE, WIND)] = Fan,
-        [(WIND, BURN)] = Carry,
-        [(WIND, FREEZE)] = Carry,
-        [(WIND, POISON)] = Carry,
+        [(BURN, WIND)] = AmplifyHeld,
+        [(POISON, WIND)] = AmplifyHeld,
+        [(FREEZE, WIND)] = AmplifyHeld,
+        [(WIND, BURN)] = AmplifyArriving,
+        [(WIND, FREEZE)] = AmplifyArriving,
+        [(WIND, POISON)] = AmplifyArriving,
         [(FREEZE, ZAP)] = BreakIce,
         [(WOUND, ZAP)] = Shock,
-        [(FREEZE, WOUND)] = static (_, _, _) => Left.Held,
-        [(WOUND, FREEZE)] = static (_, _, _) => Left.Arriving,
+        [(FREEZE, WOUND)] = static (_, _, _) => RemainingEffects.Held,
+        [(WOUND, FREEZE)] = static (_, _, _) => RemainingEffects.Arriving,
     };
 
     /// <summary>Applies the reaction. The existing effect is still running; the caller ends it unless it remains.</summary>
-    public static Left Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
+    public static RemainingEffects Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
         if (!Rules.TryGetValue((held.Type, arriving.Type), out var rule))
-            return Left.Both;
+            return RemainingEffects.Both;
         Vector2 at = target.Transform.Position;
-        Left left = rule(target, held, arriving);
-        if (StateMeeting.Of(held.Type, arriving.Type) is { } meeting)
+        RemainingEffects left = rule(target, held, arriving);
+        if (EffectReaction.Of(held.Type, arriving.Type) is { } meeting)
         {
-            UIMeetingWord.Show(meeting, at);
-            UniverseXImpact._OnStatesMeet?.Invoke(meeting);
+            UIReactionLabel.Show(meeting, at);
+            UniverseXImpact._OnEffectsReact?.Invoke(meeting);
         }
         return left;
     }
 
-    static float Whole(StatusEffect effect) => effect.PlainDamage * effect.PlainSeconds;
+    static float TotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
 
     /// <summary>The explosion sets enemies nearby on fire, so that the next lightning can react with that.</summary>
-    static Left Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
+    static RemainingEffects Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
     {
-        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn.BaseTime, burn.BaseDamage * HandedOn);
-        return Left.None;
+        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn.BaseTime, burn.BaseDamage * PassedOnShare);
+        return RemainingEffects.None;
     }
 
-    static Left Melt(UniverseXImpact target, StatusEffect burn, StatusEffect ice)
+    static RemainingEffects Melt(UniverseXImpact target, StatusEffect burn, StatusEffect ice)
     {
         target.Attach("UniverseX/Effects/IceMeltingEffect", 1);
-        target.Shake((Whole(burn) + ice.PlainDamage) * AMP_ICE_MELTING, 0.3f);
-        return Left.None;
+        target.HurtAndHop((TotalDamage(burn) + ice.DamageWithoutWind) * AMP_ICE_MELTING, 0.3f);
+        return RemainingEffects.None;
     }
 
-    static Left BloodLoss(UniverseXImpact target, StatusEffect one, StatusEffect other)
+    static RemainingEffects BloodLoss(UniverseXImpact target, StatusEffect one, StatusEffect other)
     {
         target.Attach("UniverseX/Effects/BloodlossEffect", 1);
-        target.Shake(one.Damage * one.Seconds + other.Damage * other.Seconds, 0.3f);
-        return Left.None;
+        target.HurtAndHop(one.Damage * one.Seconds + other.Damage * other.Seconds, 0.3f);
+        return RemainingEffects.None;
     }
 
-    static Left PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
+    static RemainingEffects PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
-        Explode("UniverseX/Blasts/Poison", CloudRange, target, held.PlainDamage, held.PlainSeconds, held.BaseDamage);
-        return Left.None;
+        Explode("UniverseX/Blasts/Poison", CloudRange, target, held.DamageWithoutWind, held.SecondsWithoutWind, held.BaseDamage);
+        return RemainingEffects.None;
     }
 
     /// <summary>Wind makes the existing effect stronger and longer, and restarts it.</summary>
-    static Left Fan(UniverseXImpact target, StatusEffect held, StatusEffect wind)
+    static RemainingEffects AmplifyHeld(UniverseXImpact target, StatusEffect held, StatusEffect wind)
     {
         held.Amplify();
         held.Begin();
-        return Left.Held;
+        return RemainingEffects.Held;
     }
 
-    static Left Carry(UniverseXImpact target, StatusEffect wind, StatusEffect arriving)
+    static RemainingEffects AmplifyArriving(UniverseXImpact target, StatusEffect wind, StatusEffect arriving)
     {
         arriving.Amplify();
-        return Left.Arriving;
+        return RemainingEffects.Arriving;
     }
 
-    static Left BreakIce(UniverseXImpact target, StatusEffect ice, StatusEffect zap)
+    static RemainingEffects BreakIce(UniverseXImpact target, StatusEffect ice, StatusEffect zap)
     {
         target.Attach("UniverseX/Effects/IceBreakingEffect", 1);
-        target.Shake((zap.Damage + ice.Damage) * AMP_FREEZE_ELECTRIC, 0.2f);
-        return Left.None;
+        target.HurtAndHop((zap.Damage + ice.Damage) * AMP_FREEZE_ELECTRIC, 0.2f);
+        return RemainingEffects.None;
     }
 
     /// <summary>The bleeding starts again from the beginning.</summary>
-    static Left Shock(UniverseXImpact target, StatusEffect wound, StatusEffect zap)
+    static RemainingEffects Shock(UniverseXImpact target, StatusEffect wound, StatusEffect zap)
     {
         target.Zap(zap);
         wound.Begin();
-        return Left.Held;
+        return RemainingEffects.Held;
     }
 
     /// <param name="leftSeconds">

@@ -16,7 +16,7 @@ public sealed class EffectManager : Component
 
     public void PushEffect(StatusEffect effect) => idle.Push(effect);
 
-    public void Join(UniverseXImpact target)
+    public void AddTarget(UniverseXImpact target)
     {
         if (!affected.Contains(target))
             affected.Add(target);

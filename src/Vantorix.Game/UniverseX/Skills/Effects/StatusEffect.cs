@@ -39,10 +39,10 @@ public sealed class StatusEffect
     public float Seconds => BaseTime * kind.Time * mulTime;
 
     /// <summary>Without the increase by wind.</summary>
-    public float PlainDamage => BaseDamage * kind.Damage;
-    public float PlainSeconds => BaseTime * kind.Time;
+    public float DamageWithoutWind => BaseDamage * kind.Damage;
+    public float SecondsWithoutWind => BaseTime * kind.Time;
 
-    public void Ask(UniverseXImpact target, AOEDamage.EFFECT type, float time, float damage)
+    public void Initialize(UniverseXImpact target, AOEDamage.EFFECT type, float time, float damage)
     {
         (Target, Type, BaseTime, BaseDamage, kind) = (target, type, time, damage, Kinds[type]);
         (mulDamage, mulTime) = (1, 1);
@@ -60,7 +60,7 @@ public sealed class StatusEffect
     {
         passed = 0;
         untilNext = kind.Ticks ? INTERVAL_TIME : Seconds;
-        Target.Announce(Type);
+        Target.ShowIndicator(Type);
         if (kind.Visual != null)
         {
             visual?.Detach();

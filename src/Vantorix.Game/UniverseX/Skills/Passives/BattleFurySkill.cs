@@ -3,28 +3,28 @@ namespace Vantorix.Game;
 /// <summary>Increases the ship's damage for each missing hit point.</summary>
 sealed class BattleFurySkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.BATTLE_FURY)
 {
-    float share;
+    float appliedBonus;
 
-    protected override void OnLevel() => Rage(Ship.hp);
+    protected override void OnLevel() => UpdateBonus(Ship.hp);
 
-    void Rage(int hp)
+    void UpdateBonus(int hp)
     {
         int missing = Math.Max(0, Ship.MaxHp - hp);
-        Take(SkillLevel * missing);
+        ApplyBonus(SkillLevel * missing);
         Show(missing);
     }
 
-    void Take(float damage)
+    void ApplyBonus(float damage)
     {
-        Ship.BonusDamage += damage - share;
-        share = damage;
+        Ship.BonusDamage += damage - appliedBonus;
+        appliedBonus = damage;
     }
 
-    protected override void Follow() => Ship._OnHpChange += Rage;
+    protected override void Follow() => Ship._OnHpChange += UpdateBonus;
 
     protected override void Unfollow()
     {
-        Ship._OnHpChange -= Rage;
-        Take(0);
+        Ship._OnHpChange -= UpdateBonus;
+        ApplyBonus(0);
     }
 }

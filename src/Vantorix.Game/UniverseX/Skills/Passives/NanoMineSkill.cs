@@ -5,23 +5,23 @@ sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
 {
     const float Delay = 0.2f;
 
-    readonly Queue<(double At, Vector2 Place)> due = new();
+    readonly Queue<(double At, Vector2 Place)> pendingMines = new();
 
     protected override void OnLevel() => Show();
 
     void OnEnemyDie(Transform at, Enemy enemy)
     {
         if (Utilities.PercentRandom(ByLevel(0.2f, 0.3f, 0.4f, 0.45f, 0.5f)))
-            due.Enqueue((Time.Now + Delay, at.Position));
+            pendingMines.Enqueue((Time.Now + Delay, at.Position));
     }
 
     protected override void Update()
     {
-        while (due.Count > 0 && due.Peek().At <= Time.Now)
+        while (pendingMines.Count > 0 && pendingMines.Peek().At <= Time.Now)
         {
-            Vector2 at = due.Dequeue().Place;
+            Vector2 at = pendingMines.Dequeue().Place;
             Blast(SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", at);
-            SoundManager.Instance.PlaySoundFx("explosion-tiny", 0.8f, 0.05f, Rng.Range(0.9f, 1.1f), SoundManager.SideOf(at));
+            SoundManager.Instance.PlaySoundFx("explosion-tiny", 0.8f, 0.05f, Rng.Range(0.9f, 1.1f), SoundManager.PanOf(at));
         }
     }
 
@@ -30,6 +30,6 @@ sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
     protected override void Unfollow()
     {
         UniverseXImpact._OnEnemyDie -= OnEnemyDie;
-        due.Clear();
+        pendingMines.Clear();
     }
 }

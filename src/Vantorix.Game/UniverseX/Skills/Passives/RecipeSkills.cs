@@ -52,12 +52,12 @@ sealed class GoldCollectorSkill() : PassiveSkill(PASSIVE_SKILL.GOLD_COLLECTOR)
 
 sealed class PowerfulRecipeSkill() : PassiveSkill(PASSIVE_SKILL.POWERFUL_RECIPE)
 {
-    float share;
+    float appliedBonus;
 
     protected override void OnLevel()
     {
-        Ship.BonusDamage += 8 * SkillLevel - share;
-        share = 8 * SkillLevel;
+        Ship.BonusDamage += 8 * SkillLevel - appliedBonus;
+        appliedBonus = 8 * SkillLevel;
         Show();
     }
 }

@@ -5,7 +5,7 @@ sealed class RegenModuleSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.REGEN_MOD
 {
     int healCounter;
 
-    int Every => 7 - SkillLevel;
+    int WavesPerHeal => 7 - SkillLevel;
 
     protected override void OnLevel()
     {
@@ -17,15 +17,15 @@ sealed class RegenModuleSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.REGEN_MOD
     {
         healCounter = wave;
         Ship.Heal(1);
-        Show(Every);
+        Show(WavesPerHeal);
     }
 
     void OnWave(int wave)
     {
-        if (wave - healCounter >= Every)
+        if (wave - healCounter >= WavesPerHeal)
             Heal(wave);
         else
-            Show(healCounter + Every - wave);
+            Show(healCounter + WavesPerHeal - wave);
     }
 
     protected override void Follow() => Mode.OnStartWave += OnWave;

@@ -26,7 +26,7 @@ sealed class SpectrePlateSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.SPECTRE_
     /// <summary>Armour that was granted with a new level also lasts for the next wave.</summary>
     void OnWave(int wave)
     {
-        if (wave % LevelPathSO.BossEvery == 0 || wave - lastActiveWave >= WaveCooldown)
+        if (wave % LevelPathSO.WavesPerBoss == 0 || wave - lastActiveWave >= WaveCooldown)
         {
             Grant(wave);
             return;

@@ -9,12 +9,12 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRIL
 
     void Count(int wave)
     {
-        int bosses = Math.Clamp((wave - 1) / LevelPathSO.BossEvery, 0, 3);
-        Take(bosses * ByLevel(6, 7, 8, 9, 10), bosses * ByLevel(4, 5, 6, 7, 8));
+        int bosses = Math.Clamp((wave - 1) / LevelPathSO.WavesPerBoss, 0, 3);
+        ApplyBonus(bosses * ByLevel(6, 7, 8, 9, 10), bosses * ByLevel(4, 5, 6, 7, 8));
         Show(bosses);
     }
 
-    void Take(float damage, float evade)
+    void ApplyBonus(float damage, float evade)
     {
         Ship.BonusDamage += damage - this.damage;
         Ship.BonusEvade += evade - this.evade;
@@ -26,6 +26,6 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRIL
     protected override void Unfollow()
     {
         Mode.OnStartWave -= Count;
-        Take(0, 0);
+        ApplyBonus(0, 0);
     }
 }

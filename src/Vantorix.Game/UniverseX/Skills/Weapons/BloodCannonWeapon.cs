@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Red drops that may make enemies bleed. Those fired at an angle sway as they fly.</summary>
 sealed class BloodCannonWeapon : WeaponSkill
 {
-    const float Fades = 0.1f, Second = 0.12f;
+    const float FadeSeconds = 0.1f, Second = 0.12f;
 
     static readonly (float X, float Y, float Angle)[]
         Three = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)],
@@ -33,15 +33,15 @@ sealed class BloodCannonWeapon : WeaponSkill
     void Fire()
     {
         foreach ((float x, float y, float angle) in Volleys[Data.Level].Drops)
-            Shoot("UniverseX/Shots/Blood", ShipPosition + new Vector2(x, y), angle).Get<Swaying>()!.Sway(angle, Swings[Data.Level]);
+            Shoot("UniverseX/Shots/Blood", ShipPosition + new Vector2(x, y), angle).Get<SwayMotion>()!.Sway(angle, Swings[Data.Level]);
     }
 
     public override void OnHit(SkillShot shot, IDamageable target)
     {
-        shot.Get<Swaying>()!.Sway(0, 0);
-        shot.End(Fades);
+        shot.Get<SwayMotion>()!.Sway(0, 0);
+        shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.None);
-        Afflict(target, AOEDamage.EFFECT.WOUND, Chance);
+        TryApplyEffect(target, AOEDamage.EFFECT.WOUND, Chance);
     }
 
     public override void Stop()
@@ -52,7 +52,7 @@ sealed class BloodCannonWeapon : WeaponSkill
 }
 
 /// <summary>Turns an object from an angle to straight up and back, repeatedly.</summary>
-sealed class Swaying : Component
+sealed class SwayMotion : Component
 {
     float from, half, passed;
 

@@ -27,7 +27,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
                 Thrust(7);
             });
         if (SkillLevel > 4)
-            combo.At(0.9f, Master);
+            combo.At(0.9f, FinishCombo);
     }
 
     protected override void Activate() => combo!.Run();
@@ -37,7 +37,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
     void Thrust(float angle, float size, float distance, float seconds)
     {
         SkillShot blade = Place("UniverseX/Shots/Sword", ShipPosition, angle);
-        (blade.Transform.LocalScale, blade.StaysOutside) = (new Vector2(size * (angle > 0 ? -1 : 1), size), true);
+        (blade.Transform.LocalScale, blade.CanLeaveScreen) = (new Vector2(size * (angle > 0 ? -1 : 1), size), true);
         blade.Fly(distance / seconds);
         Pools.Despawn(blade.GameObject, seconds);
         SoundManager.Instance.PlaySoundFx("blade", 0.7f, 0.05f);
@@ -46,7 +46,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
         Pools.Despawn(cut.GameObject, GuardSeconds);
     }
 
-    void Master()
+    void FinishCombo()
     {
         if (++slashCounter == CombosToRing)
         {

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class LightGunWeapon : WeaponSkill
 {
     static readonly Vector2 Beam = new(0.75f, 20);
-    static readonly float[] Sizes = [1, 1.05f, 1.1f, 1.2f, 1.3f], Burns = [0.3f, 0.35f, 0.4f, 0.45f, 0.5f];
+    static readonly float[] Sizes = [1, 1.05f, 1.1f, 1.2f, 1.3f], BurnChances = [0.3f, 0.35f, 0.4f, 0.45f, 0.5f];
     static readonly string[] Colors = ["#FFE9A8", "#FFD36A", "#FFB04A", "#FF8A6A", "#FF6AD0"];
 
     readonly List<IDamageable> targets = [];
@@ -19,7 +19,7 @@ sealed class LightGunWeapon : WeaponSkill
         foreach (IDamageable target in targets)
         {
             Hurt(target, IDamageable.HitImpactType.Laser);
-            Afflict(target, AOEDamage.EFFECT.BURN, Data.EffectHIT / 100 * Burns[Data.Level]);
+            TryApplyEffect(target, AOEDamage.EFFECT.BURN, Data.EffectHIT / 100 * BurnChances[Data.Level]);
         }
     }
 }

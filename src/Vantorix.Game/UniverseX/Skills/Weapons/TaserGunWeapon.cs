@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class TaserGunWeapon : WeaponSkill
 {
     const float DetectRadius = 2, LineSeconds = 0.08f;
-    const int MostNear = 3;
+    const int MaxJumps = 3;
 
     readonly List<IDamageable> near = [];
     SkillSteps? volley;
@@ -27,7 +27,7 @@ sealed class TaserGunWeapon : WeaponSkill
         Hurt(target, IDamageable.HitImpactType.Laser);
         if (!Utilities.PercentRandom(Chance))
             return;
-        TargetDetection.InCircle(shot.Transform.Position, DetectRadius, near, MostNear);
+        TargetDetection.InCircle(shot.Transform.Position, DetectRadius, near, MaxJumps);
         foreach (IDamageable other in near)
         {
             other.StartEffect(AOEDamage.EFFECT.ZAP, 1, Data.Damage);

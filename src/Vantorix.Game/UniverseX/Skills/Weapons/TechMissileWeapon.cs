@@ -10,8 +10,8 @@ sealed class TechMissileWeapon : WeaponSkill
 
     sealed record Missile(SkillShot Shot, int Life)
     {
-        public float Flown { get; set; }
-        public bool IsOut => Shot.GameObject.Active && Shot.GameObject.Life == Life;
+        public float FlightSeconds { get; set; }
+        public bool IsFlying => Shot.GameObject.Active && Shot.GameObject.Generation == Life;
     }
 
     readonly List<Missile> flying = [];
@@ -33,7 +33,7 @@ sealed class TechMissileWeapon : WeaponSkill
     {
         foreach (Missile missile in flying)
         {
-            if (missile.IsOut)
+            if (missile.IsFlying)
                 missile.Shot.End();
         }
         flying.Clear();
@@ -46,8 +46,8 @@ sealed class TechMissileWeapon : WeaponSkill
         SkillShot shot = Shoot("UniverseX/Shots/TechMissile", ShipPosition + new Vector2(0.3f * side, 0.5f), -60 * side);
         shot.Fly(Data.Speed);
         // Fast missiles only turn round outside the screen.
-        shot.StaysOutside = true;
-        flying.Add(new Missile(shot, shot.GameObject.Life));
+        shot.CanLeaveScreen = true;
+        flying.Add(new Missile(shot, shot.GameObject.Generation));
     }
 
     protected override void PhysicsStep()
@@ -58,13 +58,13 @@ sealed class TechMissileWeapon : WeaponSkill
         for (int i = flying.Count - 1; i >= 0; i--)
         {
             Missile missile = flying[i];
-            if (!missile.IsOut)
+            if (!missile.IsFlying)
             {
                 flying.RemoveAt(i);
                 continue;
             }
-            missile.Flown += Time.StepDelta;
-            if (missile.Flown > BeforeSteering && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest)
+            missile.FlightSeconds += Time.StepDelta;
+            if (missile.FlightSeconds > BeforeSteering && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest)
                 missile.Shot.Transform.Rotation = TargetDetection.AngleTo(missile.Shot.Transform.Position, nearest.Transform.Position);
         }
     }

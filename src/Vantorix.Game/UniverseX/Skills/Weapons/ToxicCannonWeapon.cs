@@ -13,7 +13,7 @@ sealed class ToxicCannonWeapon : WeaponSkill
         [(0, 1, 0), (0.4f, 0.8f, -4), (-0.4f, 0.8f, 4), (0.8f, 0.4f, -8), (-0.8f, 0.4f, 8), (0.8f, 0.4f, -12), (-0.8f, 0.4f, 12)],
     ];
 
-    const float Fades = 0.2f;
+    const float FadeSeconds = 0.2f;
 
     protected override int[] Shots => [4, 5, 6, 7, 10];
 
@@ -26,10 +26,10 @@ sealed class ToxicCannonWeapon : WeaponSkill
     public override void OnHit(SkillShot shot, IDamageable target)
     {
         shot.Fly(0);
-        shot.End(Fades);
+        shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.Toxic);
         if (SkillLevel < MAX_LEVEL)
-            Afflict(target, AOEDamage.EFFECT.POISON, Chance);
+            TryApplyEffect(target, AOEDamage.EFFECT.POISON, Chance);
         else if (Utilities.PercentRandom(Chance))
             Blast("UniverseX/Blasts/Poison", shot.Transform.Position, isSure: true);
     }

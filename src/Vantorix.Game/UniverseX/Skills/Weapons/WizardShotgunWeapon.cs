@@ -34,6 +34,6 @@ sealed class WizardShotgunWeapon : WeaponSkill
         AOEDamage.EFFECT effect = Elements[shot.Kind].Effect;
         shot.End();
         Hurt(target, IDamageable.HitImpactType.None);
-        Afflict(target, effect, Data.EffectHIT / 100, damage: 0.5f);
+        TryApplyEffect(target, effect, Data.EffectHIT / 100, damage: 0.5f);
     }
 }

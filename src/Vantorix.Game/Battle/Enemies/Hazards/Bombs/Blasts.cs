@@ -58,7 +58,7 @@ public partial class MGLiteExplosion : Component
     {
         if (!aSrc.IsAlive())
         {
-            SoundManager.Instance.PlaySoundFx(acExplosion, 1, audioMinGap, side: SoundManager.SideOf(Transform.Position));
+            SoundManager.Instance.PlaySoundFx(acExplosion, 1, audioMinGap, side: SoundManager.PanOf(Transform.Position));
         }
         else if (Time.Now >= soundUntil)
         {
@@ -101,7 +101,7 @@ public partial class MGFreezingExplosion : Component
         fxExp?.Play();
         if (IsShipNear)
             TheShip.Body!.temperature += expTemp;
-        SoundManager.Instance.PlaySoundFx(acExp, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(acExp, side: SoundManager.PanOf(Transform.Position));
     }
 
     protected override void Update()

@@ -18,14 +18,14 @@ public partial class BulletFlashGun : Component
         Transform.Position = at;
         SwitchBlast(false);
         target?.SetActive(true);
-        SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.SideOf(at));
+        SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.PanOf(at));
         yield return Wait.Seconds(1.6f);
         target?.SetActive(false);
         psTrail?.Play();
         yield return null;
         SwitchBlast(true);
         psExplosion?.Play();
-        SoundManager.Instance.PlaySoundFx("explosion-medium", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx("explosion-medium", side: SoundManager.PanOf(Transform.Position));
         yield return Wait.Seconds(0.5f);
         SwitchBlast(false);
         yield return Wait.Seconds(1.5f);

@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 public partial class Ebomb : Component
 {
     internal const float BlastRadius = 1.05f;
-    const float FallingRadius = 0.2f, ArmingDistance = 3, LowestUnarmed = -4;
+    const float FallingRadius = 0.2f, ArmingDistance = 3, ArmingHeight = -4;
 
     /// <summary>Seconds for which the blast is visible and deadly.</summary>
-    const float Burns = 0.45f;
+    const float BlastSeconds = 0.45f;
 
     public bool isDynamite;
     public Animator? animBomb;
@@ -61,7 +61,7 @@ public partial class Ebomb : Component
         if (isActiveBomb)
             return;
         bool isNear = TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) < ArmingDistance * ArmingDistance;
-        if (isNear || Transform.Position.Y < LowestUnarmed)
+        if (isNear || Transform.Position.Y < ArmingHeight)
             ActivateBomb();
     }
 
@@ -80,7 +80,7 @@ public partial class Ebomb : Component
     {
         if (speed == 0)
             return;
-        SoundManager.Instance.PlaySoundFx(bombExplosion, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(bombExplosion, side: SoundManager.PanOf(Transform.Position));
         speed = 0;
         ShowBody(false);
         effect?.SetActive(true);
@@ -89,7 +89,7 @@ public partial class Ebomb : Component
         if (isCreateDangerZone)
             dangerousZone?.Play();
         else
-            Invoke(nameof(EndBlast), Burns);
+            Invoke(nameof(EndBlast), BlastSeconds);
         Invoke(nameof(HitFloor), isCreateDangerZone ? 2.3f : 0.75f);
     }
 
@@ -117,17 +117,17 @@ public partial class Ebomb : Component
         switch (contact.Tag)
         {
             case "Player":
-                StrikeOnce();
+                ExplodeOnShip();
                 break;
             case "destroyall" or "flore":
                 ActivateBomb();
                 break;
             case "shield":
-                StrikeArmed(0.5f);
+                ArmByHit(0.5f);
                 break;
             case "bull" when contact.Object.Get<BulletController>() is { } shot:
                 if (TheShip.Kind == 8 && shot.typeBull == BulletController.NIGHT_MARE)
-                    StrikeArmed(0);
+                    ArmByHit(0);
                 else if (TheShip.Kind == 9 && shot.typeBull == BulletController.BULLET_SKILL10)
                     ActivateBomb();
                 break;
@@ -135,7 +135,7 @@ public partial class Ebomb : Component
     }
 
     /// <summary>Explodes on contact with the ship. The effect plays to its end, but the blast is no longer deadly.</summary>
-    void StrikeOnce()
+    void ExplodeOnShip()
     {
         Explosive();
         EndBlast();
@@ -148,7 +148,7 @@ public partial class Ebomb : Component
             collider.Enabled = false;
     }
 
-    void StrikeArmed(float above)
+    void ArmByHit(float above)
     {
         ActivateBomb();
         GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, above), false, 1);

@@ -40,12 +40,12 @@ public partial class MGBombDetonator : Component
     protected override void OnDisable()
     {
         ShowLaser(false);
-        foreach (MGBomb bomb in bombs.Where(Waits))
+        foreach (MGBomb bomb in bombs.Where(IsWaiting))
             SkarvelObjectPool.ReleasePooledObject(bomb.container ?? bomb.GameObject);
         bombs.Clear();
     }
 
-    static bool Waits(MGBomb bomb) => bomb.IsAlive() && bomb.GameObject.Active;
+    static bool IsWaiting(MGBomb bomb) => bomb.IsAlive() && bomb.GameObject.Active;
 
     public void OnSkarvelSpawnBomb(PatternBullet bullet)
     {
@@ -63,7 +63,7 @@ public partial class MGBombDetonator : Component
         {
             MGBomb bomb = bombs[0];
             bombs.RemoveAt(0);
-            if (Waits(bomb))
+            if (IsWaiting(bomb))
                 yield return Strike(bomb);
         }
         if (anim.IsAlive() && endAnimId != "")
@@ -78,7 +78,7 @@ public partial class MGBombDetonator : Component
         else
             SoundManager.Instance.PlaySoundFx(acShot);
         fxMuzzle?.Play();
-        for (float left = gap * gapMult; left > 0 && Waits(bomb); left -= Time.Delta)
+        for (float left = gap * gapMult; left > 0 && IsWaiting(bomb); left -= Time.Delta)
         {
             Vector2 from = Transform.Position, way = bomb.Transform.Position - from;
             if (laserCanKill)
@@ -87,7 +87,7 @@ public partial class MGBombDetonator : Component
             yield return null;
         }
         ShowLaser(false);
-        if (!Waits(bomb))
+        if (!IsWaiting(bomb))
             yield break;
         if (fxImpact.IsAlive())
         {

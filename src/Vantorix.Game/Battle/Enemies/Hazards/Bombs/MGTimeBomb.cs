@@ -27,14 +27,14 @@ public partial class MGTimeBomb : Component
         col.GameObject.SetActive(false);
         spriteContainer?.SetActive(true);
         psWarning?.Play();
-        SoundManager.Instance.PlaySoundFx(acWarning, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(acWarning, side: SoundManager.PanOf(Transform.Position));
         yield return Wait.Seconds(lifeTime);
         psWarning?.Stop();
         spriteContainer?.SetActive(false);
         col.Transform.LocalScale = new Vector2(minSize);
         col.GameObject.SetActive(true);
         psExplosion?.Play();
-        SoundManager.Instance.PlaySoundFx(acExplosion, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(acExplosion, side: SoundManager.PanOf(Transform.Position));
         if (shakes)
             CameraFollow.instance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
         twnExp = col.Transform.TweenScale(1, expBlastDur);

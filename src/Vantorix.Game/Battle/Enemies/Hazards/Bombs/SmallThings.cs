@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Makes a line of lightning flicker by changing its texture twenty times a second.</summary>
 public partial class NLightning : Component
 {
-    const float Every = 0.05f;
+    const float FlickerInterval = 0.05f;
 
     public Sprite[] listSprite = [];
     public LineRenderer? mLineRender;
@@ -17,7 +17,7 @@ public partial class NLightning : Component
         m_Timer -= Time.Delta;
         if (m_Timer > 0 || listSprite.Length < 3 || mLineRender == null)
             return;
-        m_Timer = Every;
+        m_Timer = FlickerInterval;
         currentIndex = (currentIndex + Rng.Range(1, 3)) % 3;
         mLineRender.Texture = listSprite[currentIndex];
     }

@@ -9,8 +9,8 @@ public class MGElementalParticle : Component
 
     public void TouchShip()
     {
-        ElementalTouch.Heat(tempPerHit, byPassFrameLimit);
-        ElementalTouch.Afflict(element);
+        ElementalEffects.ChangeTemperature(tempPerHit, byPassFrameLimit);
+        ElementalEffects.ApplyElement(element);
     }
 }
 
@@ -24,8 +24,8 @@ public class MGFlameCollider : Component
     {
         if (contact.Tag != "Player")
             return;
-        ElementLesson.Tell(tempPerSec > 0 ? ElementType.Fire : ElementType.Ice);
-        ElementalTouch.Heat(tempPerSec * Time.StepDelta, byPassFrameLimit);
+        ElementHint.ShowOnce(tempPerSec > 0 ? ElementType.Fire : ElementType.Ice);
+        ElementalEffects.ChangeTemperature(tempPerSec * Time.StepDelta, byPassFrameLimit);
     }
 }
 
@@ -42,7 +42,7 @@ public class MGHeatBullet : Component
         if (contact.Tag != "Player" || TheShip.Body is not { } ship)
             return;
         if (!instantFrozen)
-            ElementalTouch.Heat(tempPerHit);
+            ElementalEffects.ChangeTemperature(tempPerHit);
         else if (TheShip.Controls?.shieldType == ShieldType.Ice)
             ship.AddTempInFrame(ColdThroughIceShield);
         else

@@ -30,17 +30,17 @@ public partial class BossLaserControl : Component
 /// <summary>A laser down the whole field, controlled by its animation.</summary>
 public partial class BombLaser : Component
 {
-    const float UsualDelay = 1;
+    const float DefaultDelay = 1;
 
     public Animator? anim;
     public GameObject? ojTrail;
 
     /// <summary>Seconds until the laser starts. A wave uses different delays to fire several in turn.</summary>
-    public float timeDelayStart = UsualDelay;
+    public float timeDelayStart = DefaultDelay;
 
     protected override void OnEnable()
     {
-        timeDelayStart = UsualDelay;
+        timeDelayStart = DefaultDelay;
         if (anim.IsAlive())
             anim.Enabled = false;
         ojTrail?.SetActive(true);
@@ -54,7 +54,7 @@ public partial class BombLaser : Component
         if (!anim.IsAlive())
             yield break;
         anim.Enabled = true;
-        anim.Play(anim.Data?.First ?? "");
+        anim.Play(anim.Data?.InitialState ?? "");
     }
 
     /// <summary>Called by the animation at its end.</summary>

@@ -33,7 +33,7 @@ public partial class MGRandomLaserGroup : Component
     /// <summary>Balance of the directions so far, and the limit from which the opposite direction is forced.</summary>
     public int rnd, maxRnd = 2;
 
-    Transform Turned => rotateContainer ??= Transform;
+    Transform Pivot => rotateContainer ??= Transform;
 
     public void InitLasers()
     {
@@ -52,7 +52,7 @@ public partial class MGRandomLaserGroup : Component
                 line.Width = width.GetRandomWithin();
         }
         MGUtils.KillTween(twn);
-        Turned.LocalRotation = 0;
+        Pivot.LocalRotation = 0;
     }
 
     void MakeLasers()
@@ -61,15 +61,15 @@ public partial class MGRandomLaserGroup : Component
             return;
         foreach (MGBoxLaser laser in lasers)
             laser.GameObject.Destroy();
-        lasers = [.. Enumerable.Range(0, numLasers[1]).Select(_ => Templates.Create(templateLaser, parent: Turned).Get<MGBoxLaser>()!)];
+        lasers = [.. Enumerable.Range(0, numLasers[1]).Select(_ => Templates.Create(templateLaser, parent: Pivot).Get<MGBoxLaser>()!)];
     }
 
     public void ShowPainter()
     {
         InitLasers();
-        DrawSide();
-        Turned.LocalRotation = -leadIn * Side;
-        twn = Turned.TweenLocalRotation(0, leadTime).Ease(Ease.Linear);
+        PickDirection();
+        Pivot.LocalRotation = -leadIn * Side;
+        twn = Pivot.TweenLocalRotation(0, leadTime).Ease(Ease.Linear);
         Show(aims: true);
         fxCharge?.Play();
         fxMuzzle?.Stop();
@@ -95,7 +95,7 @@ public partial class MGRandomLaserGroup : Component
 
     int Side => isClockwise ? -1 : 1;
 
-    void DrawSide()
+    void PickDirection()
     {
         isClockwise = Rng.Range(0, 2) == 0;
         rnd += isClockwise ? 1 : -1;
@@ -112,6 +112,6 @@ public partial class MGRandomLaserGroup : Component
             return;
         MGUtils.KillTween(twn);
         float turn = degrees.GetRandomWithin() * Side;
-        twn = Turned.TweenLocalRotation(Turned.LocalRotation + turn, MathF.Abs(duration / speed), shortest: false).Ease(rotationEase);
+        twn = Pivot.TweenLocalRotation(Pivot.LocalRotation + turn, MathF.Abs(duration / speed), shortest: false).Ease(rotationEase);
     }
 }

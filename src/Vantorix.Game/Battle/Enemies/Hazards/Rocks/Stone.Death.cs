@@ -17,7 +17,7 @@ public partial class Stone
     /// <summary>
     /// Must be called before <see cref="SetInfo"/>, which leaves a rock with a power-up plain, and equally tough on all difficulties.
     /// </summary>
-    public void HoldPower(bool holds) => fxPower?.SetActive(hasPower = holds);
+    public void SetHasPower(bool holds) => fxPower?.SetActive(hasPower = holds);
 
     public void CheckDie()
     {
@@ -45,14 +45,14 @@ public partial class Stone
         if (hasPower)
             Drop(PowerUp);
         else if (ItemManager.owesPower)
-            PayBooster(ref ItemManager.powerUp, isMatch || battle.isEvent || battle.bossCampaign, PowerUp);
+            DropPaidBooster(ref ItemManager.powerUp, isMatch || battle.isEvent || battle.bossCampaign, PowerUp);
         else if (ItemManager.superPower)
-            PayBooster(ref ItemManager.superPower, isMatch, SuperPowerUp);
+            DropPaidBooster(ref ItemManager.superPower, isMatch, SuperPowerUp);
         else if (dropBonus)
             DropByTable(battle);
     }
 
-    void PayBooster(ref bool owed, bool isLost, int kind)
+    void DropPaidBooster(ref bool owed, bool isLost, int kind)
     {
         if (isLost)
         {
@@ -101,12 +101,12 @@ public partial class Stone
         if (!pluvet)
         {
             BattleEffects.Spawn("ExStone", Transform.Position);
-            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_STONE_EXPLOSE, 1, 0.02f, side: SoundManager.SideOf(Transform.Position));
+            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_STONE_EXPLOSE, 1, 0.02f, side: SoundManager.PanOf(Transform.Position));
             return;
         }
         GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1);
         AchievementManager.coutPluvetKill++;
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f, side: SoundManager.PanOf(Transform.Position));
     }
 
     void SpawnQuest(GameManager battle)

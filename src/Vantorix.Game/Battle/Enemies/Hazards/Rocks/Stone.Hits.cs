@@ -18,28 +18,28 @@ public partial class Stone
                 Destroy();
                 break;
             case "BombDrone9Explose":
-                Suffer(other.Get<BombDrone9Explose>()?.damage ?? 0, DamageType._NONE);
+                TakeHit(other.Get<BombDrone9Explose>()?.damage ?? 0, DamageType._NONE);
                 break;
             case "BulletDrone10":
-                Suffer(other.Get<BulletDrone10>()?.damage ?? 0, DamageType._NONE);
+                TakeHit(other.Get<BulletDrone10>()?.damage ?? 0, DamageType._NONE);
                 break;
             case "protect10":
-                MeetBall(other);
+                HandleGuardBall(other);
                 break;
             case "bull" when hp > 0 && !isIron && other.Get<BulletController>() is { } shot:
-                MeetShot(shot);
+                HandleShot(shot);
                 break;
         }
     }
 
-    void Suffer(float damage, DamageType kind)
+    void TakeHit(float damage, DamageType kind)
     {
         TakeDamage(GameManager.ApplyDmgMults(damage, kind, null, this));
-        React();
+        ShowHit();
         CheckDie();
     }
 
-    void MeetBall(GameObject ball)
+    void HandleGuardBall(GameObject ball)
     {
         ball.SetActive(false);
         if (TheShip.Body?.ship10Controller is { } guard)
@@ -51,7 +51,7 @@ public partial class Stone
         Destroy();
     }
 
-    void MeetShot(BulletController shot)
+    void HandleShot(BulletController shot)
     {
         if (!shot.reHitSameTarget)
         {
@@ -59,8 +59,8 @@ public partial class Stone
                 return;
             shot.hitTargets.Add(GameObject);
         }
-        shot.Land(GameObject);
-        Suffer(shot.dmg, shot.damageType);
+        shot.OnHitAccepted(GameObject);
+        TakeHit(shot.dmg, shot.damageType);
         switch (shot.typeBull)
         {
             case BulletController.BULLET_MAIN_13_LEFT or BulletController.BULLET_MAIN_13_RIGHT:
@@ -87,7 +87,7 @@ public partial class Stone
         if (pluvet)
         {
             BattleEffects.Impact("EffHitBull7", Transform.Position);
-            React();
+            ShowHit();
         }
         if (checkStayDmg)
             return;
@@ -109,7 +109,7 @@ public partial class Stone
     public void TakeDamageByLaser(float dmg, DamageType type)
     {
         if (GameObject.Active && hp > 0)
-            Suffer(dmg, type);
+            TakeHit(dmg, type);
     }
 
     public void TakeDamage(float damage)
@@ -127,7 +127,7 @@ public partial class Stone
 
     public void UpHp(int amount) => hp += amount;
 
-    void React()
+    void ShowHit()
     {
         if (pluvet && !checkTake)
             Flinch();

@@ -150,7 +150,7 @@ public partial class Stone : Component, IHitReceiver
     {
         isIron = true;
         fxIronStone?.SetActive(true);
-        Wear(sprIronStone);
+        SetSprite(sprIronStone);
         if (bCol2D.Length == 3)
             bCol2D[2].Enabled = true;
     }
@@ -160,10 +160,10 @@ public partial class Stone : Component, IHitReceiver
         isExplosive = true;
         maxFireSpecial = 100;
         Switch(3);
-        Wear(sprExplosiveStone);
+        SetSprite(sprExplosiveStone);
     }
 
-    void Wear(Sprite? sprite)
+    void SetSprite(Sprite? sprite)
     {
         if (mSpriteRenderer != null && sprite != null)
             mSpriteRenderer.Sprite = sprite;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A thrown rock. It hovers for a while where it was thrown, and then drops.</summary>
 public partial class StoneBullet : Component, IHitReceiver
 {
-    const float Hangs = 2;
+    const float HoverSeconds = 2;
 
     public float timeWait;
     public bool isFire;
@@ -16,7 +16,7 @@ public partial class StoneBullet : Component, IHitReceiver
     protected override void Update()
     {
         timeWait += Time.Delta;
-        if (isFire || timeWait < Hangs)
+        if (isFire || timeWait < HoverSeconds)
             return;
         isFire = true;
         target = new Vector2(Rng.Range(-5f, 5f), -9);

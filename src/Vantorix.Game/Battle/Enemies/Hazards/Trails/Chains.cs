@@ -38,7 +38,7 @@ public partial class MGChain : Component
 
     void Hang(Hinge link)
     {
-        link.Connected = nodes[^1];
+        link.ConnectedObject = nodes[^1];
         nodes.Add(link.Transform);
     }
 
@@ -116,7 +116,7 @@ public partial class MGSimpleLineChain : Component
 public partial class MGTrailCollider : Component
 {
     /// <summary>Maximum number of straight segments into which a long trail is split for the test.</summary>
-    const int Pieces = 12;
+    const int MaxSegments = 12;
     static readonly Hit[] Found = new Hit[32];
 
     public TrailRenderer? tr;
@@ -133,7 +133,7 @@ public partial class MGTrailCollider : Component
     protected override void PhysicsStep()
     {
         hits.Clear();
-        int last = Math.Min(maxPoints, tr?.Points.Count ?? 0) - 1, stride = last / Pieces + 1;
+        int last = Math.Min(maxPoints, tr?.Points.Count ?? 0) - 1, stride = last / MaxSegments + 1;
         for (int i = 0; i < last; i += stride)
         {
             Vector2 from = tr!.Points[i].At, way = tr.Points[Math.Min(last, i + stride)].At - from;

@@ -29,12 +29,12 @@ struct Bullet
 
     /// <summary>Angle, spin and scale of the sprite.</summary>
     public float Angle, Spin, Scale;
-    public int Id, LaunchedIn;
+    public int Id, LaunchFrame;
     public ushort Look;
     public BulletTraits Traits;
     public Touches Touching;
 
-    public void Head(float heading)
+    public void SetHeading(float heading)
     {
         Heading = heading;
         Direction = SkarvelUtil.Direction(heading);

@@ -7,7 +7,7 @@ public readonly record struct PatternBullet(int Id, int Life)
 
     public Vector2 Position
     {
-        get => IsAlive ? PatternField.Of(this).Position : default;
+        get => IsAlive ? PatternField.BulletOf(this).Position : default;
         set
         {
             if (IsAlive)
@@ -18,21 +18,21 @@ public readonly record struct PatternBullet(int Id, int Life)
     /// <summary>Degrees, counter-clockwise; 0 is up.</summary>
     public float Heading
     {
-        get => IsAlive ? PatternField.Of(this).Heading : 0;
+        get => IsAlive ? PatternField.BulletOf(this).Heading : 0;
         set
         {
             if (IsAlive)
-                PatternField.Of(this).Head(value);
+                PatternField.BulletOf(this).SetHeading(value);
         }
     }
 
     public float Speed
     {
-        get => IsAlive ? PatternField.Of(this).Speed : 0;
+        get => IsAlive ? PatternField.BulletOf(this).Speed : 0;
         set
         {
             if (IsAlive)
-                PatternField.Of(this).Speed = value;
+                PatternField.BulletOf(this).Speed = value;
         }
     }
 

@@ -10,21 +10,21 @@ public static partial class PatternField
     static Vector2 lastTargetAt;
     static bool lastTargetLives;
 
-    /// <summary>Launches a bullet from <see cref="Take(BulletLook, Vector2, float)"/>, and moves it by its first step at once.</summary>
+    /// <summary>Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at once.</summary>
     internal static void Launch(PatternBullet bullet, float speed, float angle, SkarvelBaseShot? shot)
     {
-        ref Bullet b = ref Of(bullet);
+        ref Bullet b = ref BulletOf(bullet);
         b.Traits |= BulletTraits.Launched;
-        b.LaunchedIn = Time.Frame;
+        b.LaunchFrame = Time.Frame;
         b.Speed = speed;
         if (shot != null)
         {
             b.Acceleration = shot._AccelerationSpeed;
             b.Turn = shot._AccelerationTurn;
         }
-        b.Head(angle);
+        b.SetHeading(angle);
         if ((b.Traits & BulletTraits.HasObject) == 0)
-            PatternPicture.LightUp(b);
+            PatternBulletRenderer.AddMuzzleFlash(b);
         lastTarget = null;
         Move(ref b, SkarvelTimer.DeltaTime);
         if ((b.Traits & BulletTraits.HasObject) != 0)
@@ -38,7 +38,7 @@ public static partial class PatternField
         float step = SkarvelTimer.DeltaTime;
         int frame = Time.Frame;
         lastTarget = null;
-        FindStruck();
+        CollectTargets();
         int kept = 0;
         Bullet[] all = bullets;
         for (int i = 0; i < count; i++)
@@ -53,29 +53,29 @@ public static partial class PatternField
             }
             else
             {
-                if (bullet.LaunchedIn != frame)
+                if (bullet.LaunchFrame != frame)
                     Fly(ref bullet, step);
                 if (IsOver(bullet))
                 {
-                    Forget(bullet.Id);
+                    InvalidateHandles(bullet.Id);
                     continue;
                 }
-                if (Near.Contains(bullet.Position))
-                    Meet(ref bullet);
+                if (TargetBounds.Contains(bullet.Position))
+                    CheckContacts(ref bullet);
                 else
                     bullet.Touching = Touches.None;
             }
             if (kept != i)
             {
                 all[kept] = bullet;
-                places[bullet.Id] = kept;
+                indices[bullet.Id] = kept;
             }
             kept++;
         }
         count = kept;
         ended = 0;
         ReleaseObjects();
-        TellTouches();
+        ReportContacts();
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -99,7 +99,7 @@ public static partial class PatternField
         if ((b.Traits & BulletTraits.Steered) != 0)
             Steer(ref b, ref steering[b.Id], step);
         else if (b.Turn != 0)
-            b.Head(b.Heading + b.Turn * step);
+            b.SetHeading(b.Heading + b.Turn * step);
         b.Angle += b.Spin * step;
         b.Speed += b.Acceleration * step;
         if (b.MaxSpeed > 0 && b.Speed > b.MaxSpeed)
@@ -118,7 +118,7 @@ public static partial class PatternField
         s.WaveHeading += b.Turn * step;
         if (s.WaveSpeed != 0 && s.WaveRange > 0)
         {
-            b.Head(s.WaveHeading + s.WaveRange * 0.5f * MathF.Sin(s.WaveSpeed * s.WaveFrames / 100));
+            b.SetHeading(s.WaveHeading + s.WaveRange * 0.5f * MathF.Sin(s.WaveSpeed * s.WaveFrames / 100));
             s.WaveSpeed += (s.WaveSpeed > 0 ? s.WaveSpeedIncrease : -s.WaveSpeedIncrease) * step;
             s.WaveRange += s.WaveRangeIncrease * step;
         }
@@ -142,6 +142,6 @@ public static partial class PatternField
             wanted = 0;
         else
             return;
-        b.Head(Angles.Towards(b.Heading, wanted, s.HomingSpeed * step));
+        b.SetHeading(Angles.Towards(b.Heading, wanted, s.HomingSpeed * step));
     }
 }

@@ -12,19 +12,19 @@ public static partial class PatternField
     {
         ref Steering own = ref steering[b.Id];
         SkarvelBullet thing = own.Object!;
-        if (!thing.IsAlive() || !thing.GameObject.Active || thing.GameObject.Life != own.ObjectLife)
+        if (!thing.IsAlive() || !thing.GameObject.Active || thing.GameObject.Generation != own.ObjectLife)
         {
-            Forget(b.Id);
+            InvalidateHandles(b.Id);
             return false;
         }
-        if (b.LaunchedIn != frame)
+        if (b.LaunchFrame != frame)
         {
             Transform place = thing.Transform;
             b.Position = place.Position;
             if ((b.Traits & BulletTraits.Waving) == 0 && MathF.Abs(Angles.Delta(b.Heading, place.Rotation)) > 0.01f)
-                b.Head(place.Rotation);
+                b.SetHeading(place.Rotation);
             if ((b.Traits & BulletTraits.Homing) != 0)
-                thing.KeepTarget(ref own.Target);
+                thing.RefreshTarget(ref own.Target);
             Fly(ref b, step);
             CarryObject(b);
             thing.SpinVisual(b.Turn * step);
@@ -32,7 +32,7 @@ public static partial class PatternField
         if (b.Age < b.ReleaseAt)
             return true;
         Released.Add(thing.GameObject);
-        Forget(b.Id);
+        InvalidateHandles(b.Id);
         return false;
     }
 

@@ -9,22 +9,22 @@ public static partial class PatternField
     /// <summary>Margin around a target's bounds, larger than the radius of any bullet.</summary>
     const float Slack = 0.6f;
 
-    readonly record struct Struck(Collider Collider, Bounds Reach, Touches Kind);
+    readonly record struct BulletTarget(Collider Collider, Bounds Reach, Touches Kind);
 
-    readonly record struct Touch(PatternBullet Bullet, Collider Collider, int Life);
+    readonly record struct BulletContact(PatternBullet Bullet, Collider Collider, int Life);
 
-    static readonly int StruckLayers = 1 << Layers.Player | 1 << Layers.Ally | 1 << Layers.Shield | 1 << Layers.Skill | 1 << Layers.PlayerBullet | 1 << Layers.Wall | 1 << Layers.Zone;
+    static readonly int TargetLayers = 1 << Layers.Player | 1 << Layers.Ally | 1 << Layers.Shield | 1 << Layers.Skill | 1 << Layers.PlayerBullet | 1 << Layers.Wall | 1 << Layers.Zone;
     static readonly Collider[] Found = new Collider[512];
-    static readonly List<Struck> Targets = [];
-    static readonly List<Touch> Met = [];
-    static Bounds Near;
+    static readonly List<BulletTarget> Targets = [];
+    static readonly List<BulletContact> NewContacts = [];
+    static Bounds TargetBounds;
 
     /// <summary>Collects the few objects in the field that a bullet can hit, and one box around them all.</summary>
-    static void FindStruck()
+    static void CollectTargets()
     {
         Targets.Clear();
-        Near = new Bounds(new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        int found = Physics.OverlapBox(Vector2.Zero, new Vector2(2 * Side, 2 * Top), 0, Found, StruckLayers);
+        TargetBounds = new Bounds(new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        int found = Physics.OverlapBox(Vector2.Zero, new Vector2(2 * Side, 2 * Top), 0, Found, TargetLayers);
         for (int i = 0; i < found; i++)
         {
             Collider collider = Found[i];
@@ -32,8 +32,8 @@ public static partial class PatternField
             if (kind == Touches.None)
                 continue;
             Bounds reach = new(collider.Bounds.Min - new Vector2(Slack), collider.Bounds.Max + new Vector2(Slack));
-            Targets.Add(new Struck(collider, reach, kind));
-            Near = new Bounds(Vector2.Min(Near.Min, reach.Min), Vector2.Max(Near.Max, reach.Max));
+            Targets.Add(new BulletTarget(collider, reach, kind));
+            TargetBounds = new Bounds(Vector2.Min(TargetBounds.Min, reach.Min), Vector2.Max(TargetBounds.Max, reach.Max));
         }
     }
 
@@ -41,20 +41,20 @@ public static partial class PatternField
     {
         "Player" => Touches.Ship,
         "shield" => Touches.Shield,
-        "bull" => EBull.IsEndedBy(thing.Get<BulletController>()) ? Touches.Shot : Touches.None,
+        "bull" => EBull.CanBeRemovedBy(thing.Get<BulletController>()) ? Touches.Shot : Touches.None,
         "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
         _ => thing.Layer switch { Layers.Ally => Touches.Ally, Layers.Zone => Touches.Zone, _ => Touches.None },
     };
 
-    static void Meet(ref Bullet b)
+    static void CheckContacts(ref Bullet b)
     {
         Touches now = Touches.None;
-        foreach (Struck target in Targets)
+        foreach (BulletTarget target in Targets)
         {
             if (!target.Reach.Contains(b.Position) || !target.Collider.Touches(b.Position, b.Radius))
                 continue;
             if (((b.Touching | now) & target.Kind) == 0)
-                Met.Add(new Touch(new PatternBullet(b.Id, lives[b.Id]), target.Collider, target.Collider.GameObject.Life));
+                NewContacts.Add(new BulletContact(new PatternBullet(b.Id, lives[b.Id]), target.Collider, target.Collider.GameObject.Generation));
             now |= target.Kind;
         }
         b.Touching = now;
@@ -72,26 +72,26 @@ public static partial class PatternField
                 continue;
             float along = Math.Clamp(Vector2.Dot(b.Position - from, ahead), 0, length);
             if (Vector2.DistanceSquared(from + ahead * along, b.Position) <= (radius + b.Radius) * (radius + b.Radius))
-                BulletStand.For(new PatternBullet(b.Id, lives[b.Id])).DestroyByDestroyer();
+                PatternBulletProxy.For(new PatternBullet(b.Id, lives[b.Id])).DestroyByDestroyer();
         }
     }
 
     /// <summary>
     /// Reports each contact, first to the object that was hit and then to the bullet. Skips it if an earlier contact has ended either of them.
     /// </summary>
-    static void TellTouches()
+    static void ReportContacts()
     {
-        for (int i = 0; i < Met.Count; i++)
+        for (int i = 0; i < NewContacts.Count; i++)
         {
-            (PatternBullet bullet, Collider collider, int life) = Met[i];
-            if (!bullet.IsAlive || !collider.IsAlive() || !collider.IsActiveAndEnabled || collider.GameObject.Life != life)
+            (PatternBullet bullet, Collider collider, int life) = NewContacts[i];
+            if (!bullet.IsAlive || !collider.IsAlive() || !collider.IsActiveAndEnabled || collider.GameObject.Generation != life)
                 continue;
-            EBull stand = BulletStand.For(bullet);
+            EBull stand = PatternBulletProxy.For(bullet);
             GameObject struck = collider.GameObject;
-            Physics.TellStruck(collider, stand.col!, bullet.Position);
+            Physics.ReportToStruck(collider, stand.col!, bullet.Position);
             if (bullet.IsAlive)
-                stand.Meet(struck);
+                stand.HandleContact(struck);
         }
-        Met.Clear();
+        NewContacts.Clear();
     }
 }

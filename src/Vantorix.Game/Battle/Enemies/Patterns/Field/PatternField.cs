@@ -11,7 +11,7 @@ public static partial class PatternField
     static Bullet[] bullets = new Bullet[1024];
     static Steering[] steering = new Steering[1024];
     static int[] lives = new int[1024];
-    static int[] places = new int[1024];
+    static int[] indices = new int[1024];
     static readonly Stack<int> free = new();
     static int used, count, ended;
 
@@ -28,14 +28,14 @@ public static partial class PatternField
 
     internal static bool IsAlive(PatternBullet bullet) => bullet.Life > 0 && lives[bullet.Id] == bullet.Life;
 
-    internal static ref Bullet Of(PatternBullet bullet) => ref bullets[places[bullet.Id]];
+    internal static ref Bullet BulletOf(PatternBullet bullet) => ref bullets[indices[bullet.Id]];
 
     internal static ref Steering SteeringOf(PatternBullet bullet) => ref steering[bullet.Id];
 
     /// <summary>Adds a bullet that is only a sprite. It stays in place until it is launched.</summary>
-    public static PatternBullet Take(BulletLook look, Vector2 position, float heading)
+    public static PatternBullet AddBullet(BulletLook look, Vector2 position, float heading)
     {
-        PatternPicture.Show();
+        PatternBulletRenderer.Show();
         PatternBullet taken = Add(position, heading);
         ref Bullet bullet = ref bullets[count - 1];
         bullet.Look = (ushort)look.Index;
@@ -47,13 +47,13 @@ public static partial class PatternField
     }
 
     /// <summary>Adds a bullet that moves a game object.</summary>
-    public static PatternBullet Take(SkarvelBullet thing)
+    public static PatternBullet AddBullet(SkarvelBullet thing)
     {
         PatternBullet taken = Add(thing.Transform.Position, thing.Transform.Rotation);
         bullets[count - 1].Traits = BulletTraits.HasObject;
         ref Steering own = ref steering[taken.Id];
         own.Object = thing;
-        own.ObjectLife = thing.GameObject.Life;
+        own.ObjectLife = thing.GameObject.Generation;
         return taken;
     }
 
@@ -64,7 +64,7 @@ public static partial class PatternField
         if (id >= lives.Length)
         {
             Array.Resize(ref lives, id * 2);
-            Array.Resize(ref places, id * 2);
+            Array.Resize(ref indices, id * 2);
             Array.Resize(ref steering, id * 2);
         }
         if (count == bullets.Length)
@@ -73,10 +73,10 @@ public static partial class PatternField
         bullet = default;
         bullet.Id = id;
         bullet.Position = position;
-        bullet.Head(heading);
+        bullet.SetHeading(heading);
         bullet.ReleaseAt = float.PositiveInfinity;
         steering[id] = default;
-        places[id] = count++;
+        indices[id] = count++;
         if (++lives[id] <= 0)
             lives[id] = 1;
         return new PatternBullet(id, lives[id]);
@@ -84,7 +84,7 @@ public static partial class PatternField
 
     internal static void Place(PatternBullet bullet, Vector2 position)
     {
-        Of(bullet).Position = position;
+        BulletOf(bullet).Position = position;
         if (steering[bullet.Id].Object is { } thing && thing.IsAlive())
             thing.Transform.Position = position;
     }
@@ -96,10 +96,10 @@ public static partial class PatternField
             return;
         SkarvelBullet? thing = steering[bullet.Id].Object;
         int life = steering[bullet.Id].ObjectLife;
-        Of(bullet).Traits |= BulletTraits.Ended;
+        BulletOf(bullet).Traits |= BulletTraits.Ended;
         ended++;
-        Forget(bullet.Id);
-        if (thing.IsAlive() && thing.GameObject.Life == life)
+        InvalidateHandles(bullet.Id);
+        if (thing.IsAlive() && thing.GameObject.Generation == life)
             SkarvelObjectPool.ReleasePooledObject(thing.GameObject);
     }
 
@@ -108,13 +108,13 @@ public static partial class PatternField
     {
         if (!IsAlive(bullet))
             return;
-        Of(bullet).Traits |= BulletTraits.Ended;
+        BulletOf(bullet).Traits |= BulletTraits.Ended;
         ended++;
-        Forget(bullet.Id);
+        InvalidateHandles(bullet.Id);
     }
 
     /// <summary>Invalidates all handles to the bullet. The next pass closes its gap in the array.</summary>
-    static void Forget(int id)
+    static void InvalidateHandles(int id)
     {
         lives[id]++;
         steering[id] = default;
@@ -126,14 +126,14 @@ public static partial class PatternField
         for (int i = 0; i < count; i++)
         {
             if ((bullets[i].Traits & BulletTraits.Ended) == 0)
-                Forget(bullets[i].Id);
+                InvalidateHandles(bullets[i].Id);
         }
         count = ended = 0;
-        Met.Clear();
+        NewContacts.Clear();
     }
 
     /// <summary>Finds the bullets without a game object that touch a circle, oldest first, and returns their number.</summary>
-    public static int Within(Vector2 at, float radius, Span<PatternBullet> into)
+    public static int FindInCircle(Vector2 at, float radius, Span<PatternBullet> into)
     {
         int found = 0;
         for (int i = 0; i < count && found < into.Length; i++)

@@ -19,7 +19,7 @@ public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
     public bool _SineWaveAngleRelSpeed, _SineWaveAngleRelSpeedIncr, _SineWaveAngleRelRangeIncr;
     public float oriAcceTurn;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
 
     protected override void Wake()
     {
@@ -45,9 +45,9 @@ public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
             if (way >= _WayNum)
             {
                 way = 0;
-                speed = SkarvelSpreadNwayShot.Slower(speed, _DiffSpeed);
+                speed = SkarvelSpreadNwayShot.ReduceSpeed(speed, _DiffSpeed);
             }
-            float center = Middle(useLocalAngle ? LocalAngle : _CenterAngle, _WayNum, _BetweenAngle);
+            float center = FanCenter(useLocalAngle ? LocalAngle : _CenterAngle, _WayNum, _BetweenAngle);
             if (randomAngleOffset != 0)
                 center += RandomIn(-randomAngleOffset, randomAngleOffset);
             float heading = SkarvelUtil.GetShiftedAngle(way, center + angleOffset, _BetweenAngle);

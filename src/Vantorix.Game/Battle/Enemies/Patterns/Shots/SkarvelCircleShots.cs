@@ -10,7 +10,7 @@ public class SkarvelCircleShot : SkarvelRoutineShot
     /// <summary>Degrees per second by which the bullets turn towards the ship; 0 means no homing.</summary>
     public float homingAngleSpeed;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override IEnumerator Pattern()
     {
@@ -39,7 +39,7 @@ public class SkarvelHoleCircleShot : SkarvelRoutineShot
 {
     public float _HoleCenterAngle = 180, _HoleSize = 20;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override void Aim(float angle) => _HoleCenterAngle = angle;
 

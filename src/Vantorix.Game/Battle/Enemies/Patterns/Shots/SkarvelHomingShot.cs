@@ -7,7 +7,7 @@ public class SkarvelHomingShot : SkarvelRoutineShot
 {
     public float angleOffset, _BetweenDelay = 0.1f, _HomingAngleSpeed = 20;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override IEnumerator Pattern()
     {

@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 public class SkarvelLinearShot : SkarvelRoutineShot
 {
     /// <summary>A speed of exactly this value is replaced by a random one, which is then kept.</summary>
-    const float AnySpeed = 10;
+    const float RandomSpeedValue = 10;
 
     public float localAngleOffset = 180, _Angle, _BetweenDelay = 0.1f;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override void Aim(float angle) => _Angle = angle;
 
@@ -22,7 +22,7 @@ public class SkarvelLinearShot : SkarvelRoutineShot
                 yield return Pause(_BetweenDelay);
             if (useLocalAngle)
                 _Angle = LocalAngle + localAngleOffset;
-            if (_BulletSpeed == AnySpeed)
+            if (_BulletSpeed == RandomSpeedValue)
                 _BulletSpeed = RandomIn(6, 10);
             if (!Fire(_BulletSpeed, _Angle))
                 yield break;

@@ -11,7 +11,7 @@ public class SkarvelNwayShot : SkarvelFanShot
     protected override void Aim(float angle) => _CenterAngle = angle;
 
     protected override float CenterOf(int bullet) =>
-        angleOffset + (useLocalAngle ? LocalAngle : Middle(_CenterAngle, _WayNum, _BetweenAngle));
+        angleOffset + (useLocalAngle ? LocalAngle : FanCenter(_CenterAngle, _WayNum, _BetweenAngle));
 }
 
 /// <summary>The same pattern, aimed at the ship.</summary>

@@ -8,7 +8,7 @@ public class SkarvelOverTakeNwayShot : SkarvelRoutineShot
     public int _WayNum = 8;
     public float _CenterAngle = 180, _BetweenAngle = 10, _DiffSpeed = 0.5f, _ShiftAngle, _NextLineDelay = 0.1f;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
 
     protected override void Aim(float angle) => _CenterAngle = angle;
 
@@ -25,7 +25,7 @@ public class SkarvelOverTakeNwayShot : SkarvelRoutineShot
                 speed += _DiffSpeed;
                 shift += _ShiftAngle;
             }
-            if (!Fire(speed, SkarvelUtil.GetShiftedAngle(way, Middle(_CenterAngle, _WayNum, _BetweenAngle), _BetweenAngle) + shift))
+            if (!Fire(speed, SkarvelUtil.GetShiftedAngle(way, FanCenter(_CenterAngle, _WayNum, _BetweenAngle), _BetweenAngle) + shift))
                 yield break;
         }
     }

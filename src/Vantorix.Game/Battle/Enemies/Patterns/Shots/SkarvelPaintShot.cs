@@ -10,16 +10,16 @@ public class SkarvelPaintShot : SkarvelRoutineShot
     public float _PaintCenterAngle = 180, _BetweenAngle = 3, _NextLineDelay = 0.1f;
 
     List<string>? rows;
-    string rowsOf = "";
+    string rowsFile = "";
 
-    protected override (bool, string) Numbers => (_BulletSpeed > 0 && _PaintDataText != "", "BulletSpeed or PaintDataText");
+    protected override (bool, string) RequiredNumbers => (_BulletSpeed > 0 && _PaintDataText != "", "BulletSpeed or PaintDataText");
 
     protected override void Aim(float angle) => _PaintCenterAngle = angle;
 
     protected override IEnumerator Pattern()
     {
-        if (rows == null || rowsOf != _PaintDataText)
-            (rows, rowsOf) = (Read(Assets.Text(_PaintDataText) ?? ""), _PaintDataText);
+        if (rows == null || rowsFile != _PaintDataText)
+            (rows, rowsFile) = (Read(Assets.Text(_PaintDataText) ?? ""), _PaintDataText);
         if (rows.Count == 0)
             yield break;
         int width = rows[0].Length;

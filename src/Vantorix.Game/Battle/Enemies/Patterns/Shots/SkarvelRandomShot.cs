@@ -14,7 +14,7 @@ public class SkarvelRandomShot : SkarvelRoutineShot
 
     readonly List<int> bag = [];
 
-    protected override (bool, string) Numbers =>
+    protected override (bool, string) RequiredNumbers =>
         (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
 
     protected override void Aim(float angle) => _RandomCenterAngle = angle;
@@ -29,8 +29,8 @@ public class SkarvelRandomShot : SkarvelRoutineShot
         while (bag.Count > 0)
         {
             int at = Rng.Range(0, bag.Count);
-            DrawTurn(_RandomAccelTurn);
-            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), Draw(bag[at], total)))
+            RandomizeTurn(_RandomAccelTurn);
+            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), RandomAngle(bag[at], total)))
                 yield break;
             bag.RemoveAt(at);
             if (bag.Count > 0 && _RandomDelayMin >= 0 && _RandomDelayMax > 0)
@@ -39,7 +39,7 @@ public class SkarvelRandomShot : SkarvelRoutineShot
     }
 
     /// <summary>Draws the angle of a bullet. Fewer than four bullets cannot be shared out among the quarters.</summary>
-    float Draw(int number, int total)
+    float RandomAngle(int number, int total)
     {
         float low = _RandomCenterAngle - _RandomRangeSize / 2;
         if (!_EvenlyDistribute || total < 4)

@@ -9,7 +9,7 @@ public class SkarvelRandomSpiralShot : SkarvelRoutineShot
     public float _StartAngle = 180, _ShiftAngle = 5, _RandomRangeSize = 30;
     public float _RandomSpeedMin = 1, _RandomSpeedMax = 3, _RandomDelayMin = 0.01f, _RandomDelayMax = 0.1f;
 
-    protected override (bool, string) Numbers =>
+    protected override (bool, string) RequiredNumbers =>
         (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
 
     protected override IEnumerator Pattern()
@@ -20,7 +20,7 @@ public class SkarvelRandomSpiralShot : SkarvelRoutineShot
         {
             if (i > 0 && _RandomDelayMin >= 0 && _RandomDelayMax > 0)
                 yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
-            DrawTurn(_RandomAccelTurn);
+            RandomizeTurn(_RandomAccelTurn);
             float center = _StartAngle + _ShiftAngle * i;
             if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)))
                 yield break;
@@ -35,7 +35,7 @@ public class SkarvelRandomSpiralMultiShot : SkarvelRoutineShot
     public float _StartAngle = 180, _ShiftAngle = 5, _RandomRangeSize = 30;
     public float _RandomSpeedMin = 1, _RandomSpeedMax = 3, _RandomDelayMin = 0.01f, _RandomDelayMax = 0.1f;
 
-    protected override (bool, string) Numbers =>
+    protected override (bool, string) RequiredNumbers =>
         (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0 && _SpiralWayNum > 0,
             "BulletNum or RandomSpeedMin or RandomSpeedMax or SpiralWayNum");
 

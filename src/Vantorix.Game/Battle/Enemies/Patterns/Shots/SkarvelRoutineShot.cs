@@ -21,7 +21,7 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
     protected float LocalAngle => Transform.Rotation;
 
     /// <summary>Whether the numbers that must be above 0 are so, and their names for the warning if not.</summary>
-    protected abstract (bool AreSet, string Names) Numbers { get; }
+    protected abstract (bool AreSet, string Names) RequiredNumbers { get; }
 
     /// <summary>Whether the shot aims before each pattern, and does not fire without a target.</summary>
     protected virtual bool LocksOn => false;
@@ -60,7 +60,7 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
 
     protected bool CheckNumbers()
     {
-        (bool areSet, string names) = Numbers;
+        (bool areSet, string names) = RequiredNumbers;
         if (!areSet)
             Log.Warning($"{Name}: Cannot shot because {names} is not set.");
         return areSet;
@@ -105,11 +105,11 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
     protected IEnumerator Pause(float seconds) => SkarvelUtil.WaitForSeconds(seconds, () => betweenDelayMult);
 
     /// <summary>Returns the centre angle of a fan, shifted by half a step for an even number of ways, so that the fan is symmetrical.</summary>
-    protected static float Middle(float center, int ways, float between) => ways % 2 == 0 ? center - between / 2 : center;
+    protected static float FanCenter(float center, int ways, float between) => ways % 2 == 0 ? center - between / 2 : center;
 
     protected static float RandomIn(float low, float high) => Rng.Range(low, high);
 
-    protected void DrawTurn(float[] range)
+    protected void RandomizeTurn(float[] range)
     {
         if (range.Length == 2)
             _AccelerationTurn = range.GetRandomWithin();

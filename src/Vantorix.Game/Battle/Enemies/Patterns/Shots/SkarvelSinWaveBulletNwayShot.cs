@@ -17,7 +17,7 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
 
     int __bullNum, __wayNum, __rnd;
 
-    protected override (bool, string) Numbers
+    protected override (bool, string) RequiredNumbers
     {
         get
         {
@@ -47,7 +47,7 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
                     yield return Pause(_NextLineDelay);
             }
             bool flips = flipAll || (flipHalf && i >= bullets / 2);
-            float angle = SkarvelUtil.GetShiftedAngle(way, Middle(_CenterAngle, ways, _BetweenAngle), _BetweenAngle);
+            float angle = SkarvelUtil.GetShiftedAngle(way, FanCenter(_CenterAngle, ways, _BetweenAngle), _BetweenAngle);
             if (!Fire(_BulletSpeed, angle, BulletSteering.Wave(flips ? -_WaveSpeed : _WaveSpeed, _WaveRangeSize)))
                 yield break;
         }

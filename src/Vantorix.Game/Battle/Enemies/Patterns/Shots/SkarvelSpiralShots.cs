@@ -7,7 +7,7 @@ public class SkarvelSpiralShot : SkarvelRoutineShot
 {
     public float angleOffset, _StartAngle = 180, _ShiftAngle = 5, _BetweenDelay = 0.2f;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override IEnumerator Pattern()
     {
@@ -27,7 +27,7 @@ public class SkarvelSpiralMultiShot : SkarvelRoutineShot
     public int _SpiralWayNum = 4;
     public float _StartAngle = 180, _ShiftAngle = 5, _BetweenDelay = 0.2f;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or SpiralWayNum");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or SpiralWayNum");
 
     protected override IEnumerator Pattern()
     {
@@ -51,7 +51,7 @@ public class SkarvelSpiralNwayShot : SkarvelFanShot
 {
     public float _StartAngle = 180, _ShiftAngle = 5;
 
-    protected override float CenterOf(int bullet) => Middle(_StartAngle + _ShiftAngle * (bullet / _WayNum), _WayNum, _BetweenAngle);
+    protected override float CenterOf(int bullet) => FanCenter(_StartAngle + _ShiftAngle * (bullet / _WayNum), _WayNum, _BetweenAngle);
 }
 
 /// <summary>Fires a fan on each arm of a spiral.</summary>
@@ -60,7 +60,7 @@ public class SkarvelSpiralMultiNwayShot : SkarvelRoutineShot
     public int _SpiralWayNum = 4, _WayNum = 5;
     public float _StartAngle = 180, _ShiftAngle = 5, _BetweenAngle = 5, _NextLineDelay = 0.1f;
 
-    protected override (bool, string) Numbers =>
+    protected override (bool, string) RequiredNumbers =>
         (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or WayNum or SpiralWayNum");
 
     protected override IEnumerator Pattern()
@@ -78,7 +78,7 @@ public class SkarvelSpiralMultiNwayShot : SkarvelRoutineShot
                         yield return Pause(_NextLineDelay);
                 }
             }
-            float center = Middle(_StartAngle + armStep * arm + _ShiftAngle * (i / _WayNum), _WayNum, _BetweenAngle);
+            float center = FanCenter(_StartAngle + armStep * arm + _ShiftAngle * (i / _WayNum), _WayNum, _BetweenAngle);
             if (!Fire(_BulletSpeed, SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle)))
                 yield break;
         }

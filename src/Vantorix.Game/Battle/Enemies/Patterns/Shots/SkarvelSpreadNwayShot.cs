@@ -8,20 +8,20 @@ public class SkarvelSpreadNwayShot : SkarvelRoutineShot
     public int _WayNum = 8;
     public float _CenterAngle = 180, _BetweenAngle = 10, _DiffSpeed = 0.5f;
 
-    protected override (bool, string) Numbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
 
     protected override void Aim(float angle) => _CenterAngle = angle;
 
     protected override IEnumerator Pattern()
     {
-        float center = useLocalAngle ? LocalAngle + 180 : Middle(_CenterAngle, _WayNum, _BetweenAngle);
+        float center = useLocalAngle ? LocalAngle + 180 : FanCenter(_CenterAngle, _WayNum, _BetweenAngle);
         float speed = _BulletSpeed;
         for (int i = 0, way = 0; i < _BulletNum; i++, way++)
         {
             if (way >= _WayNum)
             {
                 way = 0;
-                speed = Slower(speed, _DiffSpeed);
+                speed = ReduceSpeed(speed, _DiffSpeed);
             }
             if (!Fire(speed, SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle)))
                 break;
@@ -30,7 +30,7 @@ public class SkarvelSpreadNwayShot : SkarvelRoutineShot
     }
 
     /// <summary>Returns the reduced speed, which always stays above 0.</summary>
-    internal static float Slower(float speed, float by)
+    internal static float ReduceSpeed(float speed, float by)
     {
         speed -= by;
         while (speed <= 0 && by != 0)

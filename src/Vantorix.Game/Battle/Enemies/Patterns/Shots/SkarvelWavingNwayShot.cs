@@ -8,7 +8,7 @@ public class SkarvelWavingNwayShot : SkarvelFanShot
     protected override void Aim(float angle) => _WaveCenterAngle = angle;
 
     protected override float CenterOf(int bullet) =>
-        Middle(_WaveCenterAngle + _WaveRangeSize * 0.5f * MathF.Sin(SkarvelTimer.FrameCount * _WaveSpeed / 100), _WayNum, _BetweenAngle);
+        FanCenter(_WaveCenterAngle + _WaveRangeSize * 0.5f * MathF.Sin(SkarvelTimer.FrameCount * _WaveSpeed / 100), _WayNum, _BetweenAngle);
 }
 
 /// <inheritdoc cref="SkarvelNwayLockOnShot"/>

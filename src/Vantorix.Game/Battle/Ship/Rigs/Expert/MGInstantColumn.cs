@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public abstract class MGInstantColumn : Component
 {
     protected const float Width = 1.3f, Height = 14;
-    const float Swelling = 0.25f, Thin = 0.12f;
+    const float Swelling = 0.25f, WarningWidth = 0.12f;
 
     public float lifeTime = 2;
 
@@ -40,7 +40,7 @@ public abstract class MGInstantColumn : Component
         age += Time.Delta;
         if (isWarning && age >= 0)
             rayLaser?.FireSingleShot();
-        float open = Math.Clamp(Math.Min(age / Swelling, (lifeTime - age) / Swelling), age < 0 ? Thin : 0, 1);
+        float open = Math.Clamp(Math.Min(age / Swelling, (lifeTime - age) / Swelling), age < 0 ? WarningWidth : 0, 1);
         beam.StartWidth = beam.EndWidth = Width * 1.5f * open;
         if (age >= lifeTime)
             Pools.Despawn(GameObject);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A wide beam that pierces everything. It hits once, or fires until it is stopped.</summary>
 public sealed class MGLaser : Component
 {
-    static readonly Hit[] OnTheWay = new Hit[64];
+    static readonly Hit[] HitBuffer = new Hit[64];
 
     /// <summary>Damage of a single shot, and damage per second of continuous fire.</summary>
     public float singleShotDamage, dps;
@@ -75,20 +75,20 @@ public sealed class MGLaser : Component
 
     void CastRay(bool singleShot)
     {
-        int count = Strikes.All(Transform.Position, castRadius, Transform.Up, reach, OnTheWay);
+        int count = HitScan.All(Transform.Position, castRadius, Transform.Up, reach, HitBuffer);
         if (count == 0)
             return;
         float spread = dmgSpreadMult[Math.Min(count, dmgSpreadMult.Length) - 1];
         (float damage, float share) = singleShot ? (spread * singleShotDamage, 0) : (spread * dps * Time.Delta, spread * hpPercPerSec * Time.Delta);
         for (int i = 0; i < count; i++)
         {
-            if (Hurt(OnTheWay[i].Object, damage, share) && impactId != null)
-                GameManager.PlayOneShotExplosion(impactId, OnTheWay[i].Point, impactUsePool, 1);
+            if (TryDamage(HitBuffer[i].Object, damage, share) && impactId != null)
+                GameManager.PlayOneShotExplosion(impactId, HitBuffer[i].Point, impactUsePool, 1);
         }
     }
 
     /// <summary>Returns whether the object can be damaged.</summary>
-    bool Hurt(GameObject thing, float damage, float share)
+    bool TryDamage(GameObject thing, float damage, float share)
     {
         if (thing.GetInParent<Enemy>() is { } enemy)
         {
@@ -108,7 +108,7 @@ public sealed class MGLaser : Component
 static class PiercingLaser
 {
     const string Template = "PiercingRay";
-    const float OnBosses = 0.1f, Width = 0.9f;
+    const float BossDamageFactor = 0.1f, Width = 0.9f;
 
     static MGLaser? ray;
 
@@ -117,7 +117,7 @@ static class PiercingLaser
         MGLaser laser = thing.Add<MGLaser>();
         laser.line = BeamLooks.Ray(thing);
         laser.psMuzzle = ShipLooks.Effect(thing, "Muzzle", "ShipMuzzle", new(0, 0.6f));
-        (laser.bossMult, laser.castRadiusMult, laser.impactId) = (OnBosses, 0.5f, "BeamHit");
+        (laser.bossMult, laser.castRadiusMult, laser.impactId) = (BossDamageFactor, 0.5f, "BeamHit");
         (laser.scaleMuzzle, laser.muzzleSizeMult) = (true, 3);
         thing.Add<MGEffectAttacher>();
     });

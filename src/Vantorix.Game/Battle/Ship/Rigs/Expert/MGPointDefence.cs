@@ -4,17 +4,17 @@ namespace Vantorix.Game;
 public sealed class MGPointDefence : Component
 {
     public const string Template = "PointDefence";
-    const float LineSeconds = 0.06f, TurnsBack = 5;
+    const float LineSeconds = 0.06f, ReturnTurnSpeed = 5;
 
-    static readonly Collider[] Objects = new Collider[16];
-    static readonly PatternBullet[] Packed = new PatternBullet[1];
+    static readonly Collider[] ColliderBuffer = new Collider[16];
+    static readonly PatternBullet[] PatternBulletBuffer = new PatternBullet[1];
     static readonly int Mask = Layers.Mask("EnemyBullet");
 
     public float radius = 1.5f, interval = 0.02f;
     public LineRenderer line = null!;
     public Transform turret = null!;
 
-    float toNext, lineLeft;
+    float untilNextShot, lineLeft;
 
     public static void Register() => Templates.Register(Template, static thing =>
     {
@@ -48,17 +48,17 @@ public sealed class MGPointDefence : Component
     protected override void Update()
     {
         line.Enabled = (lineLeft -= Time.Delta) > 0;
-        turret.Rotation += Angles.Delta(turret.Rotation, 0) * Math.Min(1, TurnsBack * Time.Delta);
-        if ((toNext -= Time.Delta) > 0)
+        turret.Rotation += Angles.Delta(turret.Rotation, 0) * Math.Min(1, ReturnTurnSpeed * Time.Delta);
+        if ((untilNextShot -= Time.Delta) > 0)
             return;
-        toNext = interval;
-        if (PatternField.Within(Transform.Position, radius, Packed) > 0)
+        untilNextShot = interval;
+        if (PatternField.FindInCircle(Transform.Position, radius, PatternBulletBuffer) > 0)
         {
-            Vector2 at = Packed[0].Position;
-            Packed[0].End();
+            Vector2 at = PatternBulletBuffer[0].Position;
+            PatternBulletBuffer[0].End();
             Show(at);
         }
-        else if (FirstObject() is { } bullet)
+        else if (FindBullet() is { } bullet)
         {
             Vector2 at = bullet.Transform.Position;
             bullet.HitFloor();
@@ -66,10 +66,10 @@ public sealed class MGPointDefence : Component
         }
     }
 
-    EBull? FirstObject()
+    EBull? FindBullet()
     {
-        int count = Physics.OverlapCircle(Transform.Position, radius, Objects, Mask);
-        return Objects.Take(count).Select(static shape => shape.GameObject.Get<EBull>()).FirstOrDefault(static bullet => bullet != null);
+        int count = Physics.OverlapCircle(Transform.Position, radius, ColliderBuffer, Mask);
+        return ColliderBuffer.Take(count).Select(static shape => shape.GameObject.Get<EBull>()).FirstOrDefault(static bullet => bullet != null);
     }
 
     void Show(Vector2 at)

@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 static class OrbitalShields
 {
     const string Template = "SpinShield";
-    const int Most = 4;
+    const int MaxShields = 4;
 
     public static void Register() => Templates.Register(Template, static thing =>
     {
         thing.Add<GuardRing>().radius = 1.15f;
-        thing.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, Most).Select(_ => Shield(thing))];
+        thing.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, MaxShields).Select(_ => Shield(thing))];
         thing.Add<MGEffectAttacher>();
     });
 

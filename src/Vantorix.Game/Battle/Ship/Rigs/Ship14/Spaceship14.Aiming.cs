@@ -7,7 +7,7 @@ public partial class Spaceship14
 {
     const float ScanRadius = 0.5f, ScanReach = 15;
 
-    static readonly Hit[] Ahead = new Hit[32];
+    static readonly Hit[] HitBuffer = new Hit[32];
 
     /// <summary>Missiles pick a random target among this many of the nearest enemies.</summary>
     public int homingCenterRandomRange = 3;
@@ -30,9 +30,9 @@ public partial class Spaceship14
         target = null;
         float least = float.MaxValue;
         Vector2 apex = Ship.Transform.Position;
-        int count = Strikes.All(apex, ScanRadius, Ship.Transform.Up, ScanReach, Ahead);
+        int count = HitScan.All(apex, ScanRadius, Ship.Transform.Up, ScanReach, HitBuffer);
         for (int i = 0; i < count; i++)
-            Consider(Ahead[i].Object, apex, ref least);
+            Consider(HitBuffer[i].Object, apex, ref least);
         if (target == null && coneScanner != null)
         {
             foreach (Collider seen in coneScanner.Scan())
@@ -45,7 +45,7 @@ public partial class Spaceship14
     {
         Vector2 at = thing.Transform.Position;
         float distance = Vector2.DistanceSquared(at, apex);
-        if (distance >= least || at.Y <= apex.Y + 1 || !GameManager.IsInsideScreen(at) || !Strikes.IsTarget(thing))
+        if (distance >= least || at.Y <= apex.Y + 1 || !GameManager.IsInsideScreen(at) || !HitScan.IsTarget(thing))
             return;
         least = distance;
         target = thing.Transform;
@@ -72,7 +72,7 @@ public partial class Spaceship14
         nearest.Clear();
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            if (enemy.IsMark)
+            if (enemy.IsTargetable)
                 nearest.Add(enemy);
         }
         if (nearest.Count == 0)

@@ -32,7 +32,7 @@ public partial class Spaceship14
     int next;
 
     /// <summary>Opens one missile bay after the other while the ship is shown in a menu.</summary>
-    void Pose(float delta)
+    void PlayMenuAnimation(float delta)
     {
         const float Turn = 1.6f, Open = 0.9f;
         float before = time % (2 * Turn);

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class Spaceship14
 {
     const float BeakSpread = 30, BeakShare = 0.5f;
-    const int BeakInSuperMode = 17;
+    const int SuperBeakShots = 17;
 
     public float railgunCritChance => UpdateProfileBehaviour.config.s14critC;
     public float railgunCritDamage => UpdateProfileBehaviour.config.s14critD;
@@ -37,7 +37,7 @@ public partial class Spaceship14
     {
         if (IsUI)
             return;
-        int count = Ship.super ? BeakInSuperMode : Ship.tableLevel / 2 + 1;
+        int count = Ship.super ? SuperBeakShots : Ship.tableLevel / 2 + 1;
         Transform? aim = GetMissileTarget(1);
         Vector2 from = (beak ?? Transform).Position;
         for (int i = 0; i < count; i++)
@@ -45,7 +45,7 @@ public partial class Spaceship14
             float angle = count == 1 ? 0 : BeakSpread * (0.5f - (float)i / (count - 1));
             BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", from, angle);
             seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1) * BeakShare, 14, aim, 0, 0);
-            seeker.seeksOn = true;
+            seeker.canRetarget = true;
             seeker.SetSprite(MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
         }
     }

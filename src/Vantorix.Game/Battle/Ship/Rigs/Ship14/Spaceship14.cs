@@ -73,7 +73,7 @@ public partial class Spaceship14 : Component
     protected override void Update()
     {
         if (IsUI)
-            Pose(Time.UnscaledDelta);
+            PlayMenuAnimation(Time.UnscaledDelta);
         if (IsUI || !PlayerController.instanceExists)
             return;
         if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))
@@ -132,7 +132,7 @@ public partial class Spaceship14 : Component
         if (on)
         {
             int level = Ship.tableLevel;
-            (beam.width, beam.muzzleSize, beam.arc) = (1.1f + 0.07f * level, 1.1f + 0.05f * level, 0.5f + 0.03f * level);
+            (beam.width, beam.muzzleSize, beam.arcRadius) = (1.1f + 0.07f * level, 1.1f + 0.05f * level, 0.5f + 0.03f * level);
         }
         beam.GameObject.SetActive(on);
     }

@@ -39,7 +39,7 @@ public class Spaceship14EvoDragon : Component
             return;
         ProfileCacheConfig tuning = UpdateProfileBehaviour.config;
         MGSimpleBombPlayer bomb = Pools.Spawn<MGSimpleBombPlayer>("Spaceship14Bomb", Transform.Position);
-        bomb.damage = BulletController.WithCards(Ship.GetDmg14(-1)) * tuning.s14bombD;
+        bomb.damage = BulletController.WithDamageBonuses(Ship.GetDmg14(-1)) * tuning.s14bombD;
         bomb.radius = tuning.s14bombRad;
         bomb.bossHpPerc = tuning.s14bombBP * 100;
         bomb.bossDmgMult = tuning.s14bombBM2;

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public class Spaceship14Side : Component
 {
-    const float SalvoTime = 0.66f, ShieldTime = 0.2f, ShieldRest = 1;
+    const float SalvoTime = 0.66f, ShieldTime = 0.2f, ShieldCooldown = 1;
     const int SlashBlades = 5;
 
     /// <summary>Each gun shot consists of several lances: their number, the damage share of each, and the degrees between them.</summary>
@@ -33,7 +33,7 @@ public class Spaceship14Side : Component
     public bool isActivatingShield;
 
     /// <summary>Whether missiles are launched continuously, which they are while the main gun fires.</summary>
-    bool streams;
+    bool isContinuous;
     int left, launched;
     float gap, untilMissile, shieldAge;
 
@@ -49,14 +49,14 @@ public class Spaceship14Side : Component
             launcherDoor.LocalPosition = launcherClosePos;
     }
 
-    const float Opens = 0.15f, Closes = 0.2f;
+    const float OpenSeconds = 0.15f, CloseSeconds = 0.2f;
 
     public void SlideDoor(bool open)
     {
         if (launcherDoor == null)
             return;
         Tweens.KillAll(launcherDoor);
-        launcherDoor.TweenLocalPosition(open ? launcherOpenPos : launcherClosePos, open ? Opens : Closes);
+        launcherDoor.TweenLocalPosition(open ? launcherOpenPos : launcherClosePos, open ? OpenSeconds : CloseSeconds);
     }
 
     public void FireGun(float damage)
@@ -80,9 +80,9 @@ public class Spaceship14Side : Component
     /// </summary>
     public void LaunchMissiles()
     {
-        streams = owner!.firingMain;
-        gap = !streams ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
-        (left, untilMissile, launched) = (launchers.Length, 0, streams ? Rng.Range(0, launchers.Length) : 0);
+        isContinuous = owner!.firingMain;
+        gap = !isContinuous ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
+        (left, untilMissile, launched) = (launchers.Length, 0, isContinuous ? Rng.Range(0, launchers.Length) : 0);
         SlideDoor(open: true);
     }
 
@@ -97,7 +97,7 @@ public class Spaceship14Side : Component
     {
         if (isActivatingShield)
             StepShield(Time.Delta);
-        if (streams && (!owner!.firingMain || Ship.GetShootBanned()))
+        if (isContinuous && (!owner!.firingMain || Ship.GetShootBanned()))
             StopLaunchingMissiles();
         for (untilMissile -= Time.Delta; left > 0 && untilMissile <= 0; untilMissile += gap)
         {
@@ -109,11 +109,11 @@ public class Spaceship14Side : Component
 
     void LaunchOne()
     {
-        left -= streams ? 0 : 1;
+        left -= isContinuous ? 0 : 1;
         Transform launcher = launchers[launched++ % launchers.Length];
         BulletController missile = Pools.Spawn<BulletController>("Rocket", launcher.Position, -Side * Rng.Range(15f, 55f));
         missile.setBullet(Ship.GetDmg14_Missile(-1), owner!.firingMain ? 15 : 11, owner.GetMissileTarget(0), 0, 6, 0.2f, DamageType.Homing, false);
-        missile.seeksOn = true;
+        missile.canRetarget = true;
         missile.SetSprite(MGBulletConfig.instance.ship14_missile_sprites[ItemManager.SkinOf(14), owner.firingMain ? ShotStrength.Strong : Ship.shotStrength]);
     }
 
@@ -139,7 +139,7 @@ public class Spaceship14Side : Component
         if (isOn)
             return;
         PlayerController.Play(wingCdFx, !Ship.super);
-        if (Ship.super || shieldAge > ShieldTime + ShieldRest)
+        if (Ship.super || shieldAge > ShieldTime + ShieldCooldown)
             ClearShield();
     }
 
@@ -166,7 +166,7 @@ public class Spaceship14Side : Component
 }
 
 /// <summary>Detects enemy bullets. Those near the wing switch its shield on, those that hit the shield charge the meter.</summary>
-public sealed class Spaceship14Sense : Component
+public sealed class Spaceship14Sensor : Component
 {
     public Spaceship14Side? side;
     public bool isShield;

@@ -1,0 +1,54 @@
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>An off-screen texture of the size of the view, drawn once and shown for many frames.</summary>
+sealed unsafe class CachedLayer
+{
+    /// <summary>Shows the texture over the whole view, unchanged.</summary>
+    public static readonly Quad FullViewQuad = new()
+    {
+        AxisX = new(3.6f, 0),
+        AxisY = new(0, 6.4f),
+        Texture = new(0, 0, 1, 1),
+        Clip = Quad.Unclipped,
+        Tint = uint.MaxValue,
+    };
+
+    const int ColorChannel = 0, Texture2D = 100;
+
+    uint canvas;
+    int width, height;
+
+    public uint Texture { get; private set; }
+
+    /// <summary>Whether the texture still has the size of the view, which changes with the window.</summary>
+    public bool Fits => GameWindow.View is var view && (width, height) == (view.Width, view.Height);
+
+    public void Draw(Action content)
+    {
+        Letterbox view = GameWindow.View;
+        if (!Fits)
+            Make(view.Width, view.Height);
+        Rlgl.EnableFramebuffer(canvas);
+        Rlgl.Viewport(0, 0, width, height);
+        Rlgl.ClearColor(4, 5, 14, 255);
+        Rlgl.ClearScreenBuffers();
+        content();
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
+    }
+
+    void Make(int wide, int high)
+    {
+        if (canvas != 0)
+        {
+            Rlgl.UnloadFramebuffer(canvas);
+            Rlgl.UnloadTexture(Texture);
+        }
+        (width, height) = (wide, high);
+        Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        canvas = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(canvas, Texture, (FramebufferAttachType)ColorChannel, (FramebufferAttachTextureType)Texture2D, 0);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Finds solid panels, so that nothing hidden behind them is drawn. An open dialog hides most of its screen, which without a graphics card is most of
+/// the cost of a menu.
+/// </summary>
+public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
+{
+    const int MaxPanels = 4;
+
+    const uint OutlineWidth = 0xFF00;
+
+    /// <summary>In view units. The rim allows for movement between two updates.</summary>
+    const float SmallestArea = 6, Rim = 0.06f, OutlineRoom = 0.35f;
+
+    /// <summary>Left, bottom, right, top, and the position in the drawing order.</summary>
+    readonly List<(Vector4 Box, int At)> solidPanels = [];
+
+    public void FindPanels(ReadOnlySpan<int> order, DrawList list)
+    {
+        solidPanels.Clear();
+        ReadOnlySpan<Quad> quads = list.Quads;
+        for (int i = order.Length - 1; i > 0 && solidPanels.Count < MaxPanels; i--)
+        {
+            ref readonly Quad quad = ref quads[order[i]];
+            if (!IsStillAndWhole(quad) || !isSolid(list.PageOf(order[i]), quad.Texture))
+                continue;
+            Vector4 box = Intersection(Bounds(quad), quad.Clip);
+            if ((box.Z - box.X) * (box.W - box.Y) > SmallestArea)
+                solidPanels.Add((new Vector4(box.X + Rim, box.Y + Rim, box.Z - Rim, box.W - Rim), i));
+        }
+    }
+
+    static bool IsStillAndWhole(in Quad quad) =>
+        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4 > SmallestArea && quad.AxisX.Y == 0 && quad.AxisY.X == 0 && quad.Bend == default
+        && quad.Motion == default && quad.Tint >> 24 == 255 && quad.Effects == 0 && quad.Flags == 0;
+
+    /// <summary>Whether a solid panel hides the whole quad.</summary>
+    public bool Hides(in Quad quad, int at)
+    {
+        if (solidPanels.Count == 0)
+            return false;
+        Vector4 bounds = Bounds(quad);
+        float more = quad.Flags == 0 ? 0 : OutlineRoom;
+        foreach ((Vector4 box, int top) in solidPanels)
+        {
+            if (at < top && bounds.X - more >= box.X && bounds.Y - more >= box.Y && bounds.Z + more <= box.Z && bounds.W + more <= box.W)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Returns the largest area of an upright quad that a solid panel covers, or null where leaving it out would save little.</summary>
+    public Vector4? LargestCoveredArea(in Quad quad, int at)
+    {
+        Vector4 bounds = Bounds(quad);
+        (float most, Vector4? found) = (SmallestArea / 2, null);
+        foreach ((Vector4 box, int top) in solidPanels)
+        {
+            Vector4 common = Intersection(bounds, box);
+            float area = Math.Max(0, common.Z - common.X) * Math.Max(0, common.W - common.Y);
+            if (at < top && area > most)
+                (most, found) = (area, common);
+        }
+        return found;
+    }
+
+    /// <summary>Returns the parts of an upright quad around a hole: above, below, left and right of it.</summary>
+    public static IEnumerable<Quad> PartsAround(Quad whole, Vector4 hole)
+    {
+        Vector4 b = Bounds(whole);
+        Vector4[] parts = [new(b.X, hole.W, b.Z, b.W), new(b.X, b.Y, b.Z, hole.Y), new(b.X, hole.Y, hole.X, hole.W), new(hole.Z, hole.Y, b.Z, hole.W)];
+        return parts.Where(static p => p.Z > p.X && p.W > p.Y).Select(p => Part(whole, p));
+    }
+
+    static Quad Part(in Quad whole, Vector4 box)
+    {
+        (float x0, float x1) = ToFractions(box.X, box.Z, whole.Center.X, whole.AxisX.X);
+        (float y0, float y1) = ToFractions(box.Y, box.W, whole.Center.Y, whole.AxisY.Y);
+        return SparseTexture.Part(whole, x0, x1, y0, y1);
+    }
+
+    /// <summary>Converts positions in the view to fractions of an axis, which may run backwards.</summary>
+    static (float, float) ToFractions(float low, float high, float center, float axis)
+    {
+        (float a, float b) = (((low - center) / axis + 1) / 2, ((high - center) / axis + 1) / 2);
+        return (Math.Min(a, b), Math.Max(a, b));
+    }
+
+    /// <summary>Returns the bounds of a quad at any rotation, including its outline.</summary>
+    internal static Vector4 BoundsWithOutline(in Quad quad)
+    {
+        Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.Bend);
+        if (quad.AxisX.Y != 0)
+            half = new Vector2(MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.Bend.Length());
+        half += new Vector2((quad.Flags & OutlineWidth) == 0 ? 0 : OutlineRoom);
+        return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
+    }
+
+    static Vector4 Bounds(in Quad quad)
+    {
+        Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.Bend);
+        return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
+    }
+
+    internal static Vector4 Intersection(Vector4 a, Vector4 b) => new(Math.Max(a.X, b.X), Math.Max(a.Y, b.Y), Math.Min(a.Z, b.Z), Math.Min(a.W, b.W));
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// A large, mostly empty texture, such as a sheet of stars, of which only the filled boxes are drawn. Without a graphics card every pixel costs time,
+/// and the sky covers most of them.
+/// </summary>
+public sealed class SparseTexture
+{
+    const int Cell = 8, MinPixels = 256 * 256;
+    const double MaxFilledShare = 0.75;
+
+    /// <summary>In fractions of the texture: left, top, right, bottom.</summary>
+    public readonly Vector4[] Boxes;
+
+    SparseTexture(Vector4[] boxes) => Boxes = boxes;
+
+    /// <summary>Returns null for a texture that is small or mostly filled.</summary>
+    public static SparseTexture? Of(Pixels pixels)
+    {
+        if (pixels.Width * pixels.Height < MinPixels)
+            return null;
+        int columns = (pixels.Width + Cell - 1) / Cell, rows = (pixels.Height + Cell - 1) / Cell;
+        bool[] filled = new bool[columns * rows];
+        for (int i = 0; i < filled.Length; i++)
+            filled[i] = IsFilled(pixels, i % columns * Cell, i / columns * Cell);
+        return filled.Count(static f => f) > MaxFilledShare * filled.Length ? null : new SparseTexture([.. Join(filled, columns, rows).Select(b => ToFractions(b, pixels))]);
+    }
+
+    /// <summary>Whether a cell has a visible pixel. The pixels next to it count too, because texture filtering blends them in.</summary>
+    static bool IsFilled(Pixels pixels, int left, int top)
+    {
+        ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
+        int from = Math.Max(0, left - 1), to = Math.Min(pixels.Width, left + Cell + 1);
+        for (int y = Math.Max(0, top - 1); y < Math.Min(pixels.Height, top + Cell + 1); y++)
+        {
+            if (all.Slice(y * pixels.Width + from, to - from).ContainsAnyExcept(0u))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Merges neighbouring cells into boxes, first along a row and then with the same columns of the rows below.</summary>
+    static IEnumerable<(int Left, int Top, int Right, int Bottom)> Join(bool[] filled, int columns, int rows)
+    {
+        for (int row = 0; row < rows; row++)
+        {
+            for (int left = 0; left < columns; left++)
+            {
+                int right = left;
+                while (right < columns && filled[row * columns + right])
+                    right++;
+                if (right == left)
+                    continue;
+                int bottom = row + 1;
+                while (bottom < rows && !filled.AsSpan(bottom * columns + left, right - left).Contains(false))
+                    filled.AsSpan(bottom++ * columns + left, right - left).Clear();
+                yield return (left, row, right, bottom);
+                left = right;
+            }
+        }
+    }
+
+    static Vector4 ToFractions((int Left, int Top, int Right, int Bottom) box, Pixels pixels) => new(
+        Math.Min(1, box.Left * Cell / (float)pixels.Width), Math.Min(1, box.Top * Cell / (float)pixels.Height),
+        Math.Min(1, box.Right * Cell / (float)pixels.Width), Math.Min(1, box.Bottom * Cell / (float)pixels.Height));
+
+    /// <summary>Returns the part of a quad that shows one box. The box is in fractions of the texture, which the quad may show mirrored.</summary>
+    public static Quad Cut(in Quad whole, Vector4 box)
+    {
+        Vector4 texture = whole.Texture;
+        // The quad runs from the first corner of its texture to the second, but the box is measured from the left and the top.
+        (float x0, float x1) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
+        (float y0, float y1) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
+        return Part(whole, x0, x1, y0, y1);
+    }
+
+    /// <summary>Returns the part of a quad between two fractions (0 to 1) of each axis.</summary>
+    public static Quad Part(in Quad whole, float x0, float x1, float y0, float y1)
+    {
+        Quad part = whole;
+        Vector4 texture = whole.Texture;
+        part.Center = whole.Center + whole.AxisX * (x0 + x1 - 1) + whole.AxisY * (y0 + y1 - 1);
+        part.AxisX = whole.AxisX * (x1 - x0);
+        part.AxisY = whole.AxisY * (y1 - y0);
+        part.Texture = new Vector4(
+            float.Lerp(texture.X, texture.Z, x0), float.Lerp(texture.Y, texture.W, y0), float.Lerp(texture.X, texture.Z, x1), float.Lerp(texture.Y, texture.W, y1));
+        return part;
+    }
+}

@@ -1,0 +1,214 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Finds the quads that have not changed for a while and lie below everything that moves, so that they can be cached as one layer. A menu at rest is
+/// mostly that, and without a graphics card every layer saved counts.
+/// </summary>
+public sealed class StillLayerFinder
+{
+    public enum LayerAction { Nothing, TakeOld, MakeNew }
+
+    /// <summary>Frames between two checks, and checks until a quad counts as still: longer than the second between two changes of a clock.</summary>
+    const int Between = 15, ChecksUntilStill = 6;
+
+    /// <summary>Checks until the places where something moved are forgotten.</summary>
+    const int MemoryChecks = 40;
+
+    /// <summary>
+    /// A layer that lasts less than this many frames costs more than it saves, so the pause before the next one doubles, up to this many checks.
+    /// </summary>
+    const int MinLayerFrames = 60, MaxPauseChecks = 16;
+
+    /// <summary>Only battles have more quads, and nothing in them is still.</summary>
+    const int MaxQuads = 5000;
+
+    /// <summary>Screens of drawing that a layer must save beyond the one it costs, and the area of a screen in square view units.</summary>
+    const float MinGain = 0.25f, ScreenArea = 7.2f * 12.8f;
+
+    /// <summary>Room in view units for how far something may move until the next check.</summary>
+    const float Margin = 0.2f;
+
+    const uint DissolveMask = 0x00FF0000;
+
+    readonly Func<ulong, bool> isInLayer, isOldEnough;
+    readonly HashSet<ulong> layerHashes = [];
+    readonly OccupancyGrid moving = new();
+    Dictionary<ulong, int> unchangedChecks = [], before = [];
+    OccupancyGrid moved = new(), movedBefore = new();
+    ulong[] quadHashes = new ulong[1024];
+    bool[] isStill = new bool[1024];
+    ulong order, layerOrder;
+    bool hasLayer, hasHadLayer;
+    int frameCount, age, pause = 1, left = 1;
+
+    public StillLayerFinder() => (isInLayer, isOldEnough) = (layerHashes.Contains, mark => unchangedChecks[mark] >= ChecksUntilStill);
+
+    /// <summary>Whether the quad belongs to the cached layer. Valid after <see cref="Update"/>.</summary>
+    public bool this[int quad] => isStill[quad];
+
+    /// <summary>Starts afresh, for a new screen or when the same quads look different.</summary>
+    public void Reset()
+    {
+        hasLayer = hasHadLayer = false;
+        unchangedChecks.Clear();
+        moved.Clear();
+        movedBefore.Clear();
+        pause = left = 1;
+    }
+
+    /// <summary>Must be called for each frame. After MakeNew the caller must draw the new layer at once.</summary>
+    public LayerAction Update(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
+    {
+        bool isLook = ++frameCount % Between == 0 && quads.Length <= MaxQuads;
+        if (!hasLayer && !isLook)
+            return LayerAction.Nothing;
+        HashQuads(quads, pages);
+        if (isLook)
+            CountUnchanged(quads);
+        if (hasLayer && IsUpToDate(quads))
+            return LayerAction.TakeOld;
+        if (!isLook || --left > 0 || Split(quads, isOldEnough, isNew: true) < (1 + MinGain) * ScreenArea)
+            return LayerAction.Nothing;
+        layerHashes.Clear();
+        for (int i = 0; i < quads.Length; i++)
+        {
+            if (isStill[i])
+                layerHashes.Add(quadHashes[i]);
+        }
+        (layerOrder, age, hasLayer, hasHadLayer) = (order, 0, true, true);
+        return LayerAction.MakeNew;
+    }
+
+    bool IsUpToDate(ReadOnlySpan<Quad> quads)
+    {
+        age++;
+        Split(quads, isInLayer, isNew: false);
+        if (order == layerOrder)
+            return true;
+        left = pause = age < MinLayerFrames ? Math.Min(2 * pause, MaxPauseChecks) : 1;
+        return hasLayer = false;
+    }
+
+    void HashQuads(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
+    {
+        if (quadHashes.Length < quads.Length)
+            (quadHashes, isStill) = (new ulong[quads.Length * 2], new bool[quads.Length * 2]);
+        for (int i = 0; i < quads.Length; i++)
+            quadHashes[i] = HashOf(quads.Slice(i, 1), pages[i]);
+    }
+
+    static ulong HashOf(ReadOnlySpan<Quad> quad, int page)
+    {
+        ulong mark = (ulong)page;
+        foreach (ulong part in MemoryMarshal.Cast<Quad, ulong>(quad))
+        {
+            mark = (mark ^ part) * 0x9E3779B97F4A7C15;
+            mark ^= mark >> 32;
+        }
+        return mark;
+    }
+
+    /// <summary>
+    /// Counts for how many checks each quad has been unchanged, and records where things move: where one shot passed, more will follow. The opening
+    /// animation of a screen does not count.
+    /// </summary>
+    void CountUnchanged(ReadOnlySpan<Quad> quads)
+    {
+        (before, unchangedChecks) = (unchangedChecks, before);
+        unchangedChecks.Clear();
+        if (frameCount % (Between * MemoryChecks) == 0)
+        {
+            (moved, movedBefore) = (movedBefore, moved);
+            moved.Clear();
+        }
+        for (int i = 0; i < quads.Length; i++)
+        {
+            unchangedChecks[quadHashes[i]] = before.GetValueOrDefault(quadHashes[i]) + 1;
+            if (hasHadLayer && unchangedChecks[quadHashes[i]] == 1)
+                moved.Add(BoxOf(quads[i]), Margin);
+        }
+    }
+
+    static Vector4 BoxOf(in Quad quad) => OcclusionCuller.Intersection(OcclusionCuller.BoundsWithOutline(quad), quad.Clip);
+
+    /// <summary>
+    /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them. Returns their area.
+    /// </summary>
+    float Split(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
+    {
+        moving.Clear();
+        order = 0;
+        float area = 0;
+        bool isAnyMoving = false;
+        for (int i = 0; i < quads.Length; i++)
+        {
+            ref readonly Quad quad = ref quads[i];
+            Vector4 box = BoxOf(quad);
+            bool rests = quad.Motion == default && (quad.Effects & DissolveMask) == 0 && isKnown(quadHashes[i]);
+            isStill[i] = rests && !moving.Overlaps(box);
+            if (isStill[i])
+            {
+                order = (order ^ quadHashes[i]) * 0x9E3779B97F4A7C15;
+                area += OccupancyGrid.VisibleArea(box);
+                continue;
+            }
+            moving.Add(box, isNew && !rests ? Margin : 0);
+            if (isNew && !isAnyMoving)
+            {
+                moving.Add(moved);
+                moving.Add(movedBefore);
+            }
+            isAnyMoving = true;
+        }
+        return area;
+    }
+}
+
+/// <summary>A grid of cells of 0.2 view units that marks which parts of the view are occupied.</summary>
+sealed class OccupancyGrid
+{
+    const float Cell = 0.2f, HalfWidth = 3.6f, HalfHeight = 6.4f;
+    const int Columns = 36, Rows = 64;
+
+    readonly ulong[] rows = new ulong[Rows];
+
+    public void Clear() => Array.Clear(rows);
+
+    public void Add(Vector4 box, float margin)
+    {
+        (int from, int to, ulong columns) = Cells(new Vector4(box.X - margin, box.Y - margin, box.Z + margin, box.W + margin));
+        for (int row = from; row <= to; row++)
+            rows[row] |= columns;
+    }
+
+    public void Add(OccupancyGrid other)
+    {
+        for (int row = 0; row < Rows; row++)
+            rows[row] |= other.rows[row];
+    }
+
+    public bool Overlaps(Vector4 box)
+    {
+        (int from, int to, ulong columns) = Cells(box);
+        for (int row = from; row <= to; row++)
+        {
+            if ((rows[row] & columns) != 0)
+                return true;
+        }
+        return false;
+    }
+
+    public static float VisibleArea(Vector4 box) =>
+        Math.Max(0, Math.Min(box.Z, HalfWidth) - Math.Max(box.X, -HalfWidth)) * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
+
+    /// <summary>Returns the first and the last row, and the columns as bits. Outside the view there is no row.</summary>
+    static (int From, int To, ulong Columns) Cells(Vector4 box)
+    {
+        int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns), right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / Cell), -1, Columns - 1);
+        int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / Cell), 0, Rows), top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / Cell), -1, Rows - 1);
+        return right < left ? (0, -1, 0) : (bottom, top, ((1UL << (right - left + 1)) - 1) << left);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>The pointer and keyboard of a scripted player. Also locates objects and takes screenshots.</summary>
+public interface IScriptedPlayer
+{
+    /// <summary>Positions are in pixels of the 720 × 1280 view, with y pointing down as in a screenshot.</summary>
+    void Press(Vector2 at);
+    void Move(Vector2 to);
+    void Release();
+    void KeyDown(string name);
+    void KeyUp(string name);
+    void Type(string text);
+
+    /// <summary>Returns the centre of what an object shows, in the same coordinates.</summary>
+    Vector2? Locate(GameObject thing);
+
+    void Shot(string file);
+}

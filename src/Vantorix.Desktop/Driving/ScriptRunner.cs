@@ -1,0 +1,225 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Plays the game from a text file with one command per line. The first command that fails ends the run.</summary>
+public sealed class ScriptRunner
+{
+    readonly IScriptedPlayer hand;
+    readonly Stack<IEnumerator> steps = new();
+    string line = "";
+    int number;
+
+    /// <summary>Seconds to wait for something before the run fails. A script raises it with "patience" before a long wait.</summary>
+    float timeout = 30;
+
+    /// <summary>Shortest such wait in real seconds: the server and other players need their time, however fast this game runs.</summary>
+    const double MinRealTimeout = 30;
+
+    public ScriptRunner(IEnumerable<string> script, IScriptedPlayer hand)
+    {
+        this.hand = hand;
+        steps.Push(Play(script));
+    }
+
+    /// <summary>Updates per drawn frame.</summary>
+    public int Speed { get; private set; } = 1;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>The script line that failed and the reason, or null.</summary>
+    public string? Failure { get; private set; }
+
+    /// <summary>Called before every update.</summary>
+    public void Tick()
+    {
+        if (IsDone)
+            return;
+        try
+        {
+            while (steps.TryPeek(out IEnumerator? top))
+            {
+                if (!top.MoveNext())
+                    steps.Pop();
+                else if (top.Current is IEnumerator inner)
+                    steps.Push(inner);
+                else
+                    return;
+            }
+        }
+        catch (ScriptException error)
+        {
+            Failure = $"line {number}: {line}: {error.Message}";
+        }
+        IsDone = true;
+    }
+
+    IEnumerator Play(IEnumerable<string> script)
+    {
+        foreach (string raw in script)
+        {
+            number++;
+            line = raw.Trim();
+            if (line.Length > 0 && line[0] != '#')
+                yield return Run(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        }
+    }
+
+    IEnumerator Run(string[] words)
+    {
+        string rest = string.Join(' ', words[1..]);
+        return words[0] switch
+        {
+            "scene" => Until(() => Scenes.Active == rest, () => $"the scene is still \"{Scenes.Active}\""),
+            "until" => Until(() => GameObject.Find(rest) != null, "it did not appear"),
+            "await" => Await(words),
+            "gone" => Until(() => GameObject.Find(rest) == null, "it is still there"),
+            "patience" => Do(() => timeout = Number(rest)),
+            "tap" => Tap(words),
+            "drag" => Drag(words),
+            "key" => Key(rest),
+            "type" => Do(() => hand.Type(rest)),
+            "wait" => WaitFor(Number(rest)),
+            "speed" => Do(() => Speed = Math.Max(1, (int)Number(rest))),
+            "expect" => Do(() => Expect(words)),
+            "print" => Do(() => Console.WriteLine($"{rest} = {Probe.Read(rest)}")),
+            "call" => Do(() => Probe.Call(words[1], string.Join(' ', words[2..]))),
+            "go" => Do(() => OpenFeature(rest)),
+            "small" => Do(() => ListSmallTexts(Number(rest))),
+            "language" => Do(() => Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))),
+            "shot" => Shot(rest),
+            "quit" => Do(World.Quit),
+            _ => throw new ScriptException("unknown command"),
+        };
+    }
+
+    /// <summary>Opens a feature from the home screen by its name, even if its button is hidden.</summary>
+    static void OpenFeature(string way) =>
+        (Game.HomeEntries.All.FirstOrDefault(w => w.Name == way) ?? throw new ScriptException("there is no such way")).Go();
+
+    /// <summary>
+    /// Prints all texts on the screen that are hard to read: those whose font size, after fitting into their box, is below <paramref name="size"/>.
+    /// </summary>
+    static void ListSmallTexts(float size)
+    {
+        foreach (Text text in GameObject.FindAll<Text>().Where(text => text.Value.Length > 0 && text.ShownSize < size))
+        {
+            string place = text.GameObject.Name;
+            for (Transform? parent = text.Transform.Parent; parent != null; parent = parent.Parent)
+                place = parent.GameObject.Name + "/" + place;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"SMALL {text.ShownSize:0} {place}: {text.Value.ReplaceLineEndings(" ")}"));
+        }
+    }
+
+    static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new ScriptException($"\"{text}\" is no number");
+
+    static IEnumerator Do(Action action)
+    {
+        action();
+        yield break;
+    }
+
+    IEnumerator Until(Func<bool> condition, string complaint) => Until(condition, () => complaint);
+
+    IEnumerator Until(Func<bool> condition, Func<string> complaint)
+    {
+        Stopwatch passed = Stopwatch.StartNew();
+        for (double end = Time.UnscaledNow + timeout; !condition();)
+        {
+            if (Time.UnscaledNow > end && passed.Elapsed.TotalSeconds > MinRealTimeout)
+                throw new ScriptException($"{complaint()} after {timeout} s");
+            yield return null;
+        }
+    }
+
+    /// <summary>Waits until the condition holds that "expect" would check at once.</summary>
+    IEnumerator Await(string[] words)
+    {
+        string found = "";
+        return Until(() =>
+        {
+            try
+            {
+                Expect(words);
+                return true;
+            }
+            catch (ScriptException notYet)
+            {
+                found = notYet.Message;
+                return false;
+            }
+        }, () => found);
+    }
+
+    static IEnumerator WaitFor(float seconds)
+    {
+        for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;)
+            yield return null;
+    }
+
+    IEnumerator Tap(string[] words)
+    {
+        Vector2 at = words.Length == 3 && float.TryParse(words[1], CultureInfo.InvariantCulture, out float x) && float.TryParse(words[2], CultureInfo.InvariantCulture, out float y)
+            ? new Vector2(x, y)
+            : Find(string.Join(' ', words[1..]));
+        hand.Press(at);
+        yield return null;
+        yield return null;
+        hand.Release();
+        yield return null;
+        yield return null;
+    }
+
+    Vector2 Find(string path)
+    {
+        GameObject thing = GameObject.Find(path) ?? throw new ScriptException("there is no such active object");
+        return hand.Locate(thing) ?? throw new ScriptException("it shows nothing that could be tapped");
+    }
+
+    IEnumerator Drag(string[] words)
+    {
+        if (words.Length != 6)
+            throw new ScriptException("drag takes X1 Y1 X2 Y2 SECONDS");
+        Vector2 from = new(Number(words[1]), Number(words[2])), to = new(Number(words[3]), Number(words[4]));
+        int frames = Math.Max(1, (int)(Number(words[5]) * 60));
+        hand.Press(from);
+        for (int i = 1; i <= frames; i++)
+        {
+            yield return null;
+            hand.Move(Vector2.Lerp(from, to, (float)i / frames));
+        }
+        yield return null;
+        hand.Release();
+        yield return null;
+    }
+
+    IEnumerator Key(string name)
+    {
+        hand.KeyDown(name);
+        yield return null;
+        yield return null;
+        hand.KeyUp(name);
+        yield return null;
+    }
+
+    IEnumerator Shot(string file)
+    {
+        yield return null;
+        hand.Shot(file);
+        yield return null;
+    }
+
+    static void Expect(string[] words)
+    {
+        int sign = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
+        if (sign < 2)
+            throw new ScriptException($"{words[0]} takes PATH.Component.member == VALUE");
+        string found = Probe.Read(string.Join(' ', words[1..sign]));
+        if (!Probe.Compare(found, words[sign], string.Join(' ', words[(sign + 1)..])))
+            throw new ScriptException($"it is {found}");
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Input of a scripted player in the real game. It replaces mouse and keyboard.</summary>
+public sealed class ScriptedPlayer : IScriptedPlayer
+{
+    readonly GameWindow? window;
+    readonly ScriptedInput input = new();
+
+    public ScriptedPlayer(GameWindow? window)
+    {
+        this.window = window;
+        Input.Backend = input;
+    }
+
+    public void Press(Vector2 at)
+    {
+        Button.ClearLastTap();
+        input.Press(FlipY(at));
+    }
+
+    public void Move(Vector2 to) => input.Move(FlipY(to));
+
+    public void Release() => input.Release();
+
+    public void KeyDown(string name) => input.KeyDown(KeyOf(name));
+
+    public void KeyUp(string name) => input.KeyUp(KeyOf(name));
+
+    public void Type(string text) => input.Type(text);
+
+    static Key KeyOf(string name) =>
+        Enum.TryParse(name, ignoreCase: true, out Key key) ? key : throw new ScriptException($"there is no key {name}");
+
+    /// <summary>Converts between screenshot coordinates (y down) and view coordinates (y up).</summary>
+    static Vector2 FlipY(Vector2 at) => at with { Y = 1280 - at.Y };
+
+    public Vector2? Locate(GameObject thing)
+    {
+        if (thing.Get<UIRect>() is not { } rect)
+            return FlipY(Camera.Main.ToView(thing.Transform.Position));
+        Vector2 middle = rect.WorldBounds.Center;
+        return FlipY(Canvas.ToView(thing.Transform, middle));
+    }
+
+    public void Shot(string file)
+    {
+        if (window == null)
+            Log.Warning($"{file}: without a window there is no picture");
+        else
+            window.Shot(file);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using Vantorix.Game;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Tells the player why no window opens. When the graphics driver is missing, too old or just replaced, or Windows is used by remote desktop, raylib
+/// only logs a warning that nobody sees, and crashes.
+/// </summary>
+static unsafe partial class GraphicsCheck
+{
+    const uint Error = 0x10;
+
+    [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
+
+    public static void InitWindow(int width, int height, string title)
+    {
+        if (!OperatingSystem.IsMacOS())
+        {
+            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+            Raylib.SetTraceLogCallback(&OnLogMessage);
+        }
+        Raylib.InitWindow(width, height, title);
+        Raylib.SetTraceLogCallback(null);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void OnLogMessage(int level, sbyte* text, sbyte* values)
+    {
+        // OpenGL is missing, too old, or not available for this screen.
+        bool isMissing = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal) && FirstArgument(values) is 0x10006 or 0x10007 or 0x10009;
+        if (!isMissing && level < (int)TraceLogLevel.Fatal)
+            return;
+        MGEncryptedData.OpenWithoutBoot();
+        string words = Words.Localize("txt_no_graphics");
+        if (OperatingSystem.IsWindows())
+        {
+            _ = MessageBoxW(0, words, "Vantorix", Error);
+        }
+        else
+        {
+            Console.Error.WriteLine(words);
+            DesktopNotice.ShowAndWait(words);
+        }
+        Environment.Exit(1);
+    }
+
+    /// <summary>
+    /// Returns the first of the variable arguments. On Linux they are among the saved registers, and the list holds their address and the offset of
+    /// the next one.
+    /// </summary>
+    static int FirstArgument(sbyte* values) => OperatingSystem.IsWindows() ? *(int*)values : *(int*)(((nint*)values)[2] + *(int*)values);
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>The mouse pointer, in the window's own points.</summary>
+public interface IPointer
+{
+    Vector2 At { get; set; }
+
+    /// <summary>Movement of a captured pointer since the last frame.</summary>
+    Vector2 Motion { get; }
+
+    /// <summary>Whether the pointer is near the window's edge or outside, where movement gets lost.</summary>
+    bool IsLeaving { get; }
+
+    /// <summary>The corner of the window that is farthest from the pointer, slightly inside.</summary>
+    Vector2 FarCorner { get; }
+
+    /// <summary>Size of the window.</summary>
+    Vector2 Size { get; }
+
+    /// <summary>
+    /// Whether the system may report the pointer's jump to the window's centre, which happens on capture, as a movement there and soon afterwards
+    /// back.
+    /// </summary>
+    bool MayReportJump { get; }
+
+    void Capture();
+    void Release();
+}
+
+/// <summary>
+/// The mouse while it steers the ship. Most mice report movements, and are captured so that the window's edge does not stop them. Remote desktops,
+/// virtual machines and tablets report positions, and nothing or nonsense when captured, so their pointer is left free and followed. To find out
+/// which kind it is, the pointer is moved elsewhere: with a mouse it continues from there, otherwise it jumps back.
+/// </summary>
+public sealed class SteeringMouse(IPointer pointer)
+{
+    /// <summary>
+    /// Frames until the system has forgotten the pointer's old position, and how often it must jump back to prove that the device reports positions.
+    /// </summary>
+    const int SettleFrames = 3, RequiredJumpBacks = 3;
+
+    /// <summary>
+    /// Frames without movement after which a captured mouse is released and tested again. The player may have changed to another device, which would
+    /// go unnoticed.
+    /// </summary>
+    const int RetestFrames = 60;
+
+    /// <summary>In window points: the farthest that a mouse moves in one frame, and a distance that only an error can produce.</summary>
+    const float MaxMouseMove = 150, ImpossibleMove = 2000;
+
+    /// <summary>Movements after a capture among which the system may report the pointer's jump to the centre and back.</summary>
+    const int DoubtfulMoves = 5;
+
+    /// <summary>Last known position, and the position that the pointer was moved to for the test.</summary>
+    Vector2? last, testPosition;
+    int settling, stillFrames, jumpBacks, doubtfulMovesLeft;
+    bool reportsPositions, wasLeaving;
+
+    /// <summary>Size of the window when the test began.</summary>
+    Vector2 size;
+
+    /// <summary>From the place of the capture to the window's centre.</summary>
+    Vector2 toMiddle;
+
+    /// <summary>Position reported when the window changed its size. The pointer is ignored until it reports another one.</summary>
+    Vector2? stale;
+
+    public bool IsSteering { get; private set; }
+    public bool IsCaptured { get; private set; }
+
+    /// <summary>The pointer's position, or null unless the device is known to report positions.</summary>
+    public Vector2? Place => IsSteering && reportsPositions ? last : null;
+
+    public void Take()
+    {
+        IsSteering = true;
+        BeginTest();
+    }
+
+    public void Free()
+    {
+        if (IsCaptured)
+            pointer.Release();
+        IsSteering = IsCaptured = false;
+    }
+
+    /// <summary>Must be called once per frame. Returns the movement since the last call.</summary>
+    public Vector2 ReadMotion()
+    {
+        if (!IsSteering)
+            return default;
+        // When the window enters or leaves full screen, a captured mouse seems to jump, a pointer moved for the test is outside, and positions count
+        // from another corner.
+        bool isSame = pointer.Size == size;
+        if (IsCaptured)
+        {
+            Vector2 way = RemoveJump(pointer.Motion);
+            stillFrames = way == default ? stillFrames + 1 : 0;
+            if (isSame && stillFrames <= RetestFrames && way.Length() < ImpossibleMove)
+                return way;
+            pointer.Release();
+        }
+        else if (isSame)
+        {
+            return Step(pointer.At);
+        }
+        else if (reportsPositions)
+        {
+            (last, testPosition, stale, size) = (null, null, pointer.At, pointer.Size);
+            return default;
+        }
+        BeginTest();
+        return default;
+    }
+
+    /// <summary>Removes the jump to the window's centre or back from a movement. It would make the ship fly away and back.</summary>
+    Vector2 RemoveJump(Vector2 way)
+    {
+        if (doubtfulMovesLeft == 0 || way == default)
+            return way;
+        doubtfulMovesLeft--;
+        Vector2 rest = way - (Vector2.Dot(way, toMiddle) < 0 ? -toMiddle : toMiddle);
+        return rest.Length() < way.Length() / 2 ? rest : way;
+    }
+
+    void BeginTest() => (IsCaptured, reportsPositions, wasLeaving, last, testPosition, stale, settling, stillFrames, size) = (false, false, false, null, null, null, SettleFrames, 0, pointer.Size);
+
+    void MovePointerAway() => (pointer.At, jumpBacks) = ((testPosition = pointer.FarCorner).Value, 0);
+
+    Vector2 Step(Vector2 at)
+    {
+        if (at == stale)
+            return default;
+        stale = null;
+        if (settling > 0)
+        {
+            if (--settling == 0)
+                MovePointerAway();
+            return default;
+        }
+        if (testPosition is { } from)
+        {
+            float gone = Vector2.Distance(at, from);
+            // Some systems round the position that they are given.
+            if (gone < 1)
+                return default;
+            if (gone < (last is { } old ? Vector2.Distance(at, old) : MaxMouseMove))
+            {
+                (toMiddle, doubtfulMovesLeft) = (pointer.Size / 2 - at, pointer.MayReportJump ? DoubtfulMoves : 0);
+                pointer.Capture();
+                (IsCaptured, reportsPositions) = (true, false);
+                return at - from;
+            }
+        }
+        Vector2 way = last is { } before ? at - before : default;
+        last = at;
+        if (testPosition != null && way != default && ++jumpBacks >= RequiredJumpBacks)
+            (testPosition, reportsPositions) = (null, true);
+        bool isLeaving = pointer.IsLeaving;
+        if (testPosition == null && isLeaving && !wasLeaving)
+            MovePointerAway();
+        wasLeaving = isLeaving;
+        return way;
+    }
+}

@@ -1,0 +1,18 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>A control that can be dragged. The innermost one that accepts the direction receives the drag.</summary>
+public interface IDraggable
+{
+    /// <summary>Called when the pointer is pressed on it or on something inside it.</summary>
+    void OnTouch(PointerEvent pointer);
+
+    bool Accepts(Vector2 way);
+    void OnDragBegin(PointerEvent pointer);
+    void OnDrag(PointerEvent pointer);
+    void OnDragEnd(PointerEvent pointer);
+
+    /// <summary>Returns whether it used the movement of the wheel.</summary>
+    bool OnWheel(Vector2 notches);
+}

@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Heals an enemy when its animation calls for it. The total is limited to its full health, because a weak ship could never kill it otherwise.
+/// </summary>
+public sealed class EnemyHealer : Component
+{
+    public Enemy enemy = null!;
+
+    /// <summary>Fraction of the full health that is restored each time.</summary>
+    public float share = 0.05f;
+
+    public ParticleSystem? effect;
+
+    float healedFraction;
+
+    public void Mend()
+    {
+        if (healedFraction >= 1)
+            return;
+        healedFraction += share;
+        enemy.GradAddHealth(share * enemy.maxHp);
+        effect?.Play();
+    }
+}

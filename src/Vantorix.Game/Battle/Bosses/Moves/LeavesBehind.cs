@@ -1,9 +1,0 @@
-namespace Vantorix.Game;
-
-/// <summary>Spawns a pooled object at its own position when it is activated.</summary>
-public sealed class LeavesBehind : Component
-{
-    public string template = "";
-
-    protected override void OnEnable() => Pools.Spawn(template, Transform.Position);
-}

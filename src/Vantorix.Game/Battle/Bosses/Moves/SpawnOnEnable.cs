@@ -1,0 +1,9 @@
+namespace Vantorix.Game;
+
+/// <summary>Spawns a pooled object at its own position when it is activated.</summary>
+public sealed class SpawnOnEnable : Component
+{
+    public string template = "";
+
+    protected override void OnEnable() => Pools.Spawn(template, Transform.Position);
+}

@@ -1,0 +1,69 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Announces a boss: the sky darkens, the stars slow down, a siren sounds, and the boss's shadow passes over the stars. The sky stays dim during the
+/// fight. Mini-bosses have no shadow; a ring of light in the region's colours opens for them.
+/// </summary>
+public sealed class BossAnnouncement : Component
+{
+    const float Darkness = 0.5f, FightDarkness = 0.3f, DarkenSeconds = 0.6f, AnnouncementSeconds = 3.4f, StarSpeed = 0.3f, FightStarSpeed = 0.7f;
+    const float ShadowAfter = 0.5f, ShadowSeconds = 2.6f, ShadowScale = 2.6f, FieldEdge = 6.5f;
+
+    const float RingAfter = 1.4f, RingOpens = 0.7f, RingStays = 2.2f, RingHeight = 3.6f;
+
+    GameObject? wave;
+
+    /// <summary>Starts the announcement. A boss without a portrait gets the ring of light.</summary>
+    public static void Begin(Sprite? portrait)
+    {
+        if (StarField.Instance is not { } sky)
+            return;
+        SoundManager.Instance.PlaySoundFx("siren");
+        sky.Darken(Darkness, DarkenSeconds);
+        sky.SetPace(StarSpeed);
+        BossAnnouncement entrance = new GameObject("Boss entrance").Add<BossAnnouncement>();
+        if (portrait != null)
+            entrance.CastShadow(portrait);
+        else
+            Tween.Delay(RingAfter, () => entrance.OpenRing(sky.Region), entrance);
+        Tween.Delay(AnnouncementSeconds, entrance.BeginFight, entrance);
+    }
+
+    void CastShadow(Sprite portrait)
+    {
+        SpriteRenderer shadow = GameObject.Add<SpriteRenderer>();
+        (shadow.Sprite, shadow.SortingLayer, shadow.Order, shadow.Color) = (portrait, "Background", 7, new Color(0, 0, 0, 0.8f));
+        Transform.LocalScale = new Vector2(ShadowScale);
+        float beyond = FieldEdge + portrait.Size.Y * ShadowScale;
+        Transform.Position = new Vector2(0, -beyond);
+        Transform.TweenY(beyond, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowAfter);
+    }
+
+    void OpenRing(int region)
+    {
+        SpriteRenderer ring = GameObject.Add<SpriteRenderer>();
+        (ring.Sprite, ring.SortingLayer, ring.Additive, ring.Color) = (Sprite.Load("effects/arrival", "region-" + region), "Far", true, Color.White.WithAlpha(0));
+        Transform.Position = new Vector2(0, RingHeight);
+        Transform.LocalScale = new Vector2(0.2f);
+        Transform.TweenScale(1, RingOpens).Ease(Ease.OutBack);
+        Transform.TweenRotation(120, RingOpens + RingStays);
+        ring.TweenAlpha(1, RingOpens / 2);
+        ring.TweenAlpha(0, RingStays / 2).Delay(RingOpens + RingStays / 2).Ease(Ease.InQuad);
+    }
+
+    void BeginFight()
+    {
+        wave = LevelManager.Instance.assignedWaveObj;
+        StarField.Instance?.Darken(FightDarkness, 1.5f);
+        StarField.Instance?.SetPace(FightStarSpeed);
+    }
+
+    protected override void Update()
+    {
+        if (wave == null || wave.IsAlive())
+            return;
+        StarField.Instance?.Darken(0, 1.5f);
+        StarField.Instance?.SetPace(1);
+        GameObject.Destroy();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Holds a decoration that distinguishes a boss from others with the same body, such as a crown or a second pair of wings. It cannot be hit, and
+/// follows the colour and the destruction of the part that carries it.
+/// </summary>
+public sealed class BossDecoration : Component
+{
+    /// <summary>
+    /// Place on the body. The sprite is bosses/signs/NAME-PLACE, or bosses/signs/NAME if the place is empty, as it is for decorations behind the
+    /// body.
+    /// </summary>
+    public string place = "";
+
+    SpriteRenderer mine = null!;
+    SpriteRenderer? partSprite;
+
+    /// <summary>Shows a boss's decorations. Places without a matching sprite stay hidden.</summary>
+    public static void Give(GameObject boss, string name)
+    {
+        if (name == "")
+            return;
+        foreach (BossDecoration sign in boss.GetAllInChildren<BossDecoration>(inactive: true))
+        {
+            string drawing = "bosses/signs/" + name + (sign.place == "" ? "" : "-" + sign.place);
+            if (!Sprite.Exists(drawing))
+                continue;
+            sign.Get<SpriteRenderer>()!.Sprite = Sprite.Load(drawing);
+            sign.GameObject.SetActive(true);
+        }
+    }
+
+    protected override void Wake() => (mine, partSprite) = (Get<SpriteRenderer>()!, GetInParent<MGBaseModule>()?.hitFlash);
+
+    protected override void LateUpdate()
+    {
+        if (partSprite.IsAlive())
+            (mine.Color, mine.Effects.Grey) = (partSprite.Color, partSprite.Effects.Grey);
+    }
+}

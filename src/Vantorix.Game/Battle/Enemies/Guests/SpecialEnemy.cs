@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>A special enemy that joins a wave and fights in its own way; "guest=egg" in the wave's line asks for it.</summary>
+/// <param name="Templates">Variants, of which the level selects one.</param>
+/// <param name="Toughness">Health, as a multiple of that of the wave's enemies.</param>
+/// <param name="Place">
+/// Where it stays after its entry. Its first-time hint appears at 0,0.5, behind everything that flies.
+/// </param>
+public sealed record SpecialEnemy(string Name, string[] Templates, float Toughness, Vector2 Place)
+{
+    const float StartY = 8.5f, EntrySeconds = 2, EntryDelay = 1.5f;
+
+    public static readonly IReadOnlyList<SpecialEnemy> All =
+    [
+        new("egg", ["HeroEnemyEgg"], 14, new(0, 1.6f)),
+        new("eye", ["HeroEnemyEye"], 22, new(0, 2)),
+        new("mouth", ["HeroEnemyMouth", "HeroEnemyMouth2", "HeroEnemyMouth3"], 20, new(0, 1.8f)),
+        new("joker", ["HeroJoker"], 24, new(0, 1.8f)),
+        new("wall", ["HeroTrapWall"], 9, new(0, -1)),
+        new("mother", ["EnemyMother"], 17, new(0, 2.2f)),
+        new("thrower", ["EnemyThrower"], 15, new(0, 2)),
+        new("clutch", ["FallingEggs"], 2, new(0, 5)),
+        new("pods", ["SeedPods"], 3.5f, new(0, 1.8f)),
+        new("flail", ["EnemyFlail"], 17, new(0, 3)),
+        new("sapper", ["EnemySapper"], 17, new(0, 2.4f)),
+        new("comets", ["IceComets"], 4, new(0, 0)),
+        new("watcher", ["EnemyWatcher"], 17, new(0, 2.6f)),
+        new("twins", ["EnemyTwins"], 7, new(0, 2)),
+        new("giant", ["EnemyGiant"], 8, new(0, 2)),
+        new("mirror", ["EnemyMirror"], 11, new(0, 2.2f)),
+        new("grub", ["EnemyGrub"], 9, new(0, 1.9f)),
+    ];
+
+    public static SpecialEnemy? Find(string name) => All.FirstOrDefault(guest => guest.Name == name);
+
+    /// <summary>Spawns it below the wave, so that it leaves with the wave unless it is shot first.</summary>
+    public GameObject Spawn(Transform? wave, float health)
+    {
+        string template = Templates[Math.Max(0, GameManager.levelScene - 1) % Templates.Length];
+        GameObject guest = Pools.Spawn(template, Place with { Y = StartY }, parent: wave);
+        foreach (Enemy part in guest.GetAllInChildren<Enemy>(inactive: true))
+            part.SetHp(health * Toughness);
+        if (guest.Get<NBossMove>() == null)
+            guest.Transform.TweenPosition(Place, EntrySeconds).Delay(EntryDelay).Ease(Ease.OutCubic);
+        Tween.Delay(EntryDelay + EntrySeconds, () => FirstTimeHint.Show("KnowsGuest_" + Name, "guest_" + Name), guest);
+        return guest;
+    }
+}

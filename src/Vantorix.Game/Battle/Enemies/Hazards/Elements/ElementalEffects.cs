@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>Applies the effects of heat, cold, electricity and acid to the ship.</summary>
+public static class ElementalEffects
+{
+    const float DisruptedFor = 3.5f, CorrodedFor = 300;
+
+    /// <summary>Returns the temperature change that the ship feels: half of it behind a shield of the same element.</summary>
+    public static float ReduceByShield(float change) => TheShip.Controls?.shieldType == (change > 0 ? ShieldType.Fire : ShieldType.Ice) ? change / 2 : change;
+
+    /// <summary>Changes the ship's temperature. All changes in one frame share a limit, unless <paramref name="isUnlimited"/> is set.</summary>
+    public static void ChangeTemperature(float change, bool isUnlimited = false)
+    {
+        if (change == 0 || TheShip.Body is not { } ship)
+            return;
+        if (isUnlimited)
+            ship.temperature += ReduceByShield(change);
+        else
+            ship.AddTempInFrame(ReduceByShield(change));
+    }
+
+    public static void ApplyElement(ElementType element)
+    {
+        if (TheShip.Controls is not { } ship)
+            return;
+        ElementHint.ShowOnce(element);
+        if (element == ElementType.Electro)
+            ship.ApplyDebuff(PlayerDebuff.Disrupted, DisruptedFor, canStack: true);
+        if (element != ElementType.Acid)
+            return;
+        ship.ApplyDebuff(PlayerDebuff.Corroded, CorrodedFor, canStack: true);
+        TheShip.Body?.AddGooInFrame(Player.gooPerHit);
+    }
+}
+
+/// <summary>Shows a one-time hint on how to handle an element, when it first touches the player's ship.</summary>
+static class ElementHint
+{
+    static readonly Dictionary<ElementType, string> Words = new()
+    {
+        [ElementType.Fire] = "element_fire",
+        [ElementType.Ice] = "element_ice",
+        [ElementType.Electro] = "element_electro",
+        [ElementType.Acid] = "element_acid",
+    };
+
+    public static void ShowOnce(ElementType element)
+    {
+        // Only lightning gets through a shield, so a shielded ship does not feel the others.
+        if (element != ElementType.Electro && TheShip.Body is { IsProtected: true })
+            return;
+        string mark = "KnowsElement" + (int)element;
+        // If another hint is on screen, wait for the next contact.
+        if (!Words.TryGetValue(element, out string? key) || MGEncryptedData.GetInt(mark) != 0 || GameManager.Instance?.hud is not { DialogTimeLeft: <= 0 } hud)
+            return;
+        MGEncryptedData.SetInt(mark, 1);
+        hud.ShowDialog(Localize(key));
+    }
+}

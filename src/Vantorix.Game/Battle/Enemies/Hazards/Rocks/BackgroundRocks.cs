@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>Dim background rocks that give a rock field depth. They collide with nothing.</summary>
+public sealed class BackgroundRocks : Component
+{
+    const int RocksPerSecond = 3;
+    const float Top = 7, Slowest = 0.7f, Fastest = 2;
+
+    readonly List<(Transform Place, float Speed)> rocks = [];
+
+    /// <summary>Spawns background rocks for the given number of seconds.</summary>
+    public static void SpawnFor(float seconds)
+    {
+        BackgroundRocks field = new GameObject("Far rocks").Add<BackgroundRocks>();
+        for (int i = 0; i < seconds * RocksPerSecond; i++)
+            field.Add(nearness: Rng.Value, after: (float)i / RocksPerSecond);
+    }
+
+    void Add(float nearness, float after)
+    {
+        SpriteRenderer rock = new GameObject("Far rock", parent: Transform).Add<SpriteRenderer>();
+        rock.Sprite = Sprite.Load($"rocks/rock-{Rng.Range(1, 3)}-medium");
+        (rock.SortingLayer, rock.Order) = ("Background", 5);
+        float light = 0.26f + 0.18f * nearness;
+        rock.Color = new Color(light, light, 1.2f * light, 1);
+        rock.Transform.LocalScale = new Vector2(0.25f + 0.5f * nearness);
+        rock.GameObject.Add<MGSpin>().randomOnEnable = [-25, 25];
+        float speed = Slowest + (Fastest - Slowest) * nearness;
+        rock.Transform.LocalPosition = new Vector2(Rng.Range(-4f, 4f), Top + after * speed);
+        rocks.Add((rock.Transform, speed));
+    }
+
+    protected override void Update()
+    {
+        foreach ((Transform place, float speed) in rocks)
+            place.LocalPosition -= new Vector2(0, speed * Time.Delta);
+        if (rocks.TrueForAll(static rock => rock.Place.LocalPosition.Y < -Top))
+            GameObject.Destroy();
+    }
+}

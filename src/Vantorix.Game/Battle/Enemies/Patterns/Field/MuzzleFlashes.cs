@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Muzzle flashes in the colour of the bullets fired.</summary>
+sealed class MuzzleFlashes
+{
+    const float FlashSeconds = 0.12f, Reach = 0.7f;
+
+    /// <summary>Bullets that start within this distance and this many seconds of each other count as one shot.</summary>
+    const float SameGunDistance = 0.35f, SameShotSeconds = 0.05f;
+
+    readonly record struct Flash(Vector2 At, Vector2 Ahead, double Since, Color Light);
+
+    readonly Flash[] all = new Flash[48];
+    int last;
+
+    /// <summary>Adds a flash for a bullet, unless it is only a puff of an element.</summary>
+    public void Add(in Bullet bullet)
+    {
+        BulletLook look = BulletLooks.List[bullet.Look];
+        if (look.Element != ElementType.None)
+            return;
+        for (int i = 0; i < all.Length; i++)
+        {
+            ref readonly Flash earlier = ref all[(last + all.Length - i) % all.Length];
+            if (Time.Now - earlier.Since > SameShotSeconds)
+                break;
+            if (Vector2.DistanceSquared(earlier.At, bullet.Position) < SameGunDistance * SameGunDistance)
+                return;
+        }
+        last = (last + 1) % all.Length;
+        all[last] = new Flash(bullet.Position, bullet.Direction, Time.Now, look.Light);
+    }
+
+    public void Draw(DrawList list, ulong key, Matrix3x2 view)
+    {
+        Region glow = Graphics.RegionOf(Sprite.Load("effects/glow")), star = Graphics.RegionOf(Sprite.Load("effects/muzzle"));
+        foreach (Flash flash in all)
+        {
+            float age = (float)(Time.Now - flash.Since) / FlashSeconds;
+            if (age >= 1)
+                continue;
+            Vector2 at = Vector2.Transform(flash.At, view), ahead = flash.Ahead * Reach;
+            uint tint = flash.Light.WithAlpha(1 - age).Packed;
+            Add(list, key, glow, at, ahead, tint);
+            Add(list, key, star, at + ahead * 0.3f, ahead * (0.45f + 0.2f * age), tint);
+        }
+    }
+
+    static void Add(DrawList list, ulong key, in Region picture, Vector2 at, Vector2 up, uint tint)
+    {
+        ref Quad quad = ref list.Add(key, picture.Page);
+        (quad.Center, quad.AxisY, quad.AxisX) = (at, up, new Vector2(up.Y, -up.X));
+        (quad.Texture, quad.Tint, quad.Flags) = (picture.Texture, tint, PatternBulletRenderer.AdditiveFlag);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Draws all pattern bullets that are only sprites, with their glow below them. Clears the field when the scene ends.</summary>
+public sealed class PatternBulletRenderer : Component, IDrawable
+{
+    const float Edge = 0.5f;
+    internal const uint AdditiveFlag = 1;
+
+    static readonly ulong HaloKey = SortingLayers.Key(SortingLayers.Index("EnemyBullets"), -1);
+    static readonly ulong BulletKey = SortingLayers.Key(SortingLayers.Index("EnemyBullets"), 0);
+    static PatternBulletRenderer? shown;
+
+    readonly record struct Brush(Region Region, Vector2 Half, Region HaloRegion, float Halo, uint HaloTint);
+
+    readonly MuzzleFlashes flashes = new();
+    Brush[] brushes = [];
+
+    int IDrawable.Place { get; set; }
+
+    internal static void Show()
+    {
+        if (!shown.IsAlive())
+            shown = new GameObject("Pattern bullets").Add<PatternBulletRenderer>();
+    }
+
+    internal static void AddMuzzleFlash(in Bullet fired) => shown?.flashes.Add(fired);
+
+    protected override void OnEnable() => Graphics.Add(this);
+
+    protected override void OnDisable() => Graphics.Remove(this);
+
+    protected override void OnDestroy() => PatternField.Clear();
+
+    void IDrawable.Draw(DrawList list)
+    {
+        Matrix3x2 view = Camera.View;
+        float step = SkarvelTimer.DeltaTime;
+        if (brushes.Length != BulletLooks.List.Count)
+            brushes = new Brush[BulletLooks.List.Count];
+        Array.Clear(brushes);
+        foreach (ref readonly Bullet bullet in PatternField.Bullets)
+        {
+            if ((bullet.Traits & (BulletTraits.HasObject | BulletTraits.Ended)) != 0)
+                continue;
+            Vector2 at = Vector2.Transform(bullet.Position, view);
+            if (MathF.Abs(at.X) > Camera.ViewHalfWidth + Edge || MathF.Abs(at.Y) > Camera.ViewHalfHeight + Edge)
+                continue;
+            ref Brush brush = ref brushes[bullet.Look];
+            if (!brush.Region.IsReady)
+                brush = CreateBrush(BulletLooks.List[bullet.Look]);
+            Vector2 up = bullet.Direction;
+            if (bullet.Angle != 0)
+            {
+                (float sin, float cos) = MathF.SinCos(bullet.Angle * Angles.ToRadians);
+                up = new Vector2(up.X * cos - up.Y * sin, up.X * sin + up.Y * cos);
+            }
+            up *= bullet.Scale;
+            Vector2 motion = bullet.Direction * (bullet.Speed * step);
+            if (brush.Halo > 0)
+            {
+                ref Quad halo = ref list.Add(HaloKey, brush.HaloRegion.Page);
+                halo.Center = at;
+                halo.AxisY = new Vector2(0, brush.Halo * bullet.Scale);
+                halo.AxisX = new Vector2(brush.Halo * bullet.Scale, 0);
+                halo.Texture = brush.HaloRegion.Texture;
+                halo.Tint = brush.HaloTint;
+                halo.Motion = motion;
+                halo.Flags = AdditiveFlag;
+            }
+            ref Quad quad = ref list.Add(BulletKey, brush.Region.Page);
+            quad.Center = at;
+            quad.AxisY = up * brush.Half.Y;
+            quad.AxisX = new Vector2(up.Y, -up.X) * brush.Half.X;
+            quad.Texture = brush.Region.Texture;
+            quad.Tint = uint.MaxValue;
+            quad.Motion = motion;
+        }
+        flashes.Draw(list, HaloKey, view);
+    }
+
+    static Brush CreateBrush(BulletLook look)
+    {
+        Sprite picture = look.Picture;
+        Region halo = look.Halo > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
+        return new Brush(Graphics.RegionOf(picture), picture.Size / 2, halo, look.Halo * picture.Size.X / 2, look.Light.Packed);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>A formation of a wave. It sways gently once its last enemy is in place.</summary>
+public sealed class WaveFormation : Component
+{
+    const float Width = 0.42f, MinWidth = 0.15f, Height = 0.2f, Seconds = 5, SecondsToSwell = 2;
+
+    /// <summary>Number of enemies that have not spawned yet.</summary>
+    public int UnspawnedCount;
+
+    Vector2 home;
+    float time, width;
+
+    protected override void Wake() => home = Transform.LocalPosition;
+
+    protected override void Update()
+    {
+        // The enemies' paths end at fixed positions, so moving the formation earlier would distort it.
+        if (time == 0 && !IsInPlace)
+            return;
+        if (time == 0)
+            width = MoveWave.Room(Transform, MinWidth, Width);
+        time += Time.Delta * GameManager.formationPace;
+        float swell = Math.Min(1, time / SecondsToSwell), turn = time / Seconds * MathF.Tau;
+        Transform.LocalPosition = home + swell * new Vector2(width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
+    }
+
+    /// <summary>Whether all its enemies have spawned and reached their slots.</summary>
+    public bool IsInPlace
+    {
+        get
+        {
+            if (UnspawnedCount > 0)
+                return false;
+            for (int i = 0; i < Transform.ChildCount; i++)
+            {
+                if (Transform.Child(i).GameObject.Get<EnemyFly>() is { HasArrived: false })
+                    return false;
+            }
+            return true;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>The buttons for the clan battle and the clan tour, on the own clan's page.</summary>
+public sealed class ClanBattleButtons : Component
+{
+    public GameObject dot = null!;
+    public Text txtTour = null!;
+
+    const float PollSeconds = 2;
+
+    protected override void Start()
+    {
+        ClanMatches.Changed.Add(Show);
+        ClanMatches.Read();
+    }
+
+    protected override void OnDestroy() => ClanMatches.Changed.Remove(Show);
+
+    void Show()
+    {
+        dot.SetActive(ClanMatches.HasNews);
+        if (GameObject.Active)
+            ClanMatches.ShowEnd();
+    }
+
+    protected override void Update()
+    {
+        string left = ClanMatches.Now is { } now ? ClanMatches.TimeLeft(now.tourChange) : "";
+        txtTour.Value = left == "" ? "" : Localize(ClanMatches.Now!.isTourOn ? "rush_ends" : "event_begins_in", left);
+        // The countdown is over. Only the server knows when the next one ends.
+        if (left == "" && ClanMatches.Now is { tourChange: > 0 } && !IsInvoking(nameof(ReadMatches)))
+            Invoke(nameof(ReadMatches), PollSeconds, unscaled: true);
+    }
+
+    void ReadMatches() => ClanMatches.Read();
+
+    public void ClickBattle()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        PopupPvPClan.Instance.Open();
+    }
+
+    public void ClickTour()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        WaitScene.LoadScene(ClanTourManager.Scene);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Refreshes a screen or a popup when everything that covered it has closed, because something may have been bought, given or chosen there. Also
+/// refreshes it when a new day begins.
+/// </summary>
+public sealed class RefreshWhenUncovered : Component
+{
+    public Action Look = static () => { };
+
+    BasePopup? own;
+    bool isCovered;
+    (int, int) day;
+
+    /// <summary>The date, and the day of the gift cycle, which the home screen advances a moment later.</summary>
+    static (int, int) Day => (GameCalendar.Today, HomeController.dayReturn);
+
+    protected override void Start() => (own, day) = (Get<BasePopup>(), Day);
+
+    protected override void Update()
+    {
+        (int, int) today = Day;
+        bool wasCovered = isCovered || day != today;
+        day = today;
+        // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after giving a reward.
+        isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
+        if (wasCovered && !isCovered)
+            Look();
+    }
+}

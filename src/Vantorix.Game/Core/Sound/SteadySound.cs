@@ -1,9 +1,0 @@
-namespace Vantorix.Game;
-
-/// <summary>Plays a looping sound for as long as its object exists.</summary>
-public sealed class SteadySound : Component
-{
-    public string clip = "";
-
-    protected override void Update() => SoundManager.Instance.Sustain(clip);
-}

@@ -1,0 +1,23 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Number separators of each language: "12,500" means twelve and a half where the comma is the decimal separator.</summary>
+public static class NumberFormats
+{
+    /// <summary>Non-breaking space.</summary>
+    const string NonBreakingSpace = "\u00A0";
+
+    static readonly NumberFormatInfo Points = Make(".", ","), Blanks = Make(NonBreakingSpace, ","), Commas = Make(",", ".");
+
+    public static NumberFormatInfo Of(LanguageSetting language) => language switch
+    {
+        LanguageSetting.German or LanguageSetting.Spanish or LanguageSetting.Italian or LanguageSetting.Portuguese
+            or LanguageSetting.Turkish or LanguageSetting.Indonesian or LanguageSetting.Vietnamese => Points,
+        LanguageSetting.French or LanguageSetting.Russian => Blanks,
+        _ => Commas,
+    };
+
+    static NumberFormatInfo Make(string thousands, string decimals) =>
+        NumberFormatInfo.ReadOnly(new() { NumberGroupSeparator = thousands, NumberDecimalSeparator = decimals });
+}

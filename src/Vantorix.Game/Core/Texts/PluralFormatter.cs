@@ -1,0 +1,62 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}". Each language lists as many forms as it needs. Russian: one, two to four,
+/// many. Arabic: one, two, three to ten, more. Some languages need none. The Arabic form for two is shown without the number.
+/// </summary>
+public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
+{
+    const char Between = '|';
+    readonly NumberFormatInfo numbers = NumberFormats.Of(language);
+
+    public string Fill(string text, params object?[] values)
+    {
+        if (language == LanguageSetting.Arabic)
+            text = NumberAndThing().Replace(text, pair => Amount(values.ElementAtOrDefault(pair.Groups[1].Value[0] - '0')) == 2 ? pair.Groups[2].Value : pair.Value);
+        string filled = string.Format(this, text, values);
+        return language != LanguageSetting.Italian ? filled : BeforeVowel().Replace(filled, static article => article.Value switch
+        {
+            "il " => "l'",
+            "Il " => "L'",
+            var longer => longer.TrimEnd() + "l'",
+        });
+    }
+
+    [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
+    private static partial Regex NumberAndThing();
+
+    /// <summary>Matches an Italian article before 1, 8 or 11, which are read with a vowel: "il 7%", but "l'8%" and "dell'11%".</summary>
+    [GeneratedRegex(@"\b([Ii]l|[Dd]el|[Aa]l|[Dd]al|[Nn]el|[Ss]ul) (?=8|11(?!\d)|1(?![\d.]))")]
+    private static partial Regex BeforeVowel();
+
+    public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
+
+    public string Format(string? format, object? arg, IFormatProvider? formatProvider)
+    {
+        if (format?.Contains(Between) != true)
+            return arg is IFormattable value ? value.ToString(format, numbers) : arg?.ToString() ?? "";
+        string[] forms = format.Split(Between);
+        return forms[Math.Min(FormFor(Amount(arg)), forms.Length - 1)];
+    }
+
+    /// <summary>Returns the number that selects the plural form. Many callers pass it as text with separators.</summary>
+    int Amount(object? value) =>
+        int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount) ? Math.Abs(amount) : int.MaxValue;
+
+    int FormFor(int amount) => language switch
+    {
+        LanguageSetting.Russian => (amount % 10, amount % 100) switch
+        {
+            (_, >= 11 and <= 14) => 2,
+            (1, _) => 0,
+            ( >= 2 and <= 4, _) => 1,
+            _ => 2,
+        },
+        LanguageSetting.Arabic => amount switch { 1 => 0, 2 => 1, _ => amount % 100 is >= 3 and <= 10 ? 2 : 3 },
+        LanguageSetting.French or LanguageSetting.Portuguese => amount <= 1 ? 0 : 1,
+        _ => amount == 1 ? 0 : 1,
+    };
+}

@@ -1,0 +1,80 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Keeps the progress of a finished week or season, so that a wrong clock cannot delete it. If the clock was ahead, the period ended too early. The
+/// values that were cleared are therefore kept until the next period starts, and come back if the clock says that the old period is still running.
+/// </summary>
+static class PeriodBackup
+{
+    const string Key = "TurnedPage";
+
+    /// <param name="Until">End of the old period in ticks of the player's local time. 0 if it must never come back.</param>
+    /// <param name="IsBack">Whether the old period is active again.</param>
+    /// <param name="Numbers">Values of the inactive period. Null where it has none for a key.</param>
+    sealed record Other(long Until, bool IsBack, Dictionary<string, int?> Numbers, Dictionary<string, string?> Texts);
+
+    static readonly Dictionary<string, (string Text, Other? Page)> Cache = [];
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    /// <summary>Starts a new period: runs <paramref name="clear"/> and keeps the old values of everything that it changes.</summary>
+    /// <param name="until">End of the old period.</param>
+    /// <param name="clear">Clears the old progress, but nothing that the player was compensated for, because it may come back.</param>
+    public static void StartNewPeriod(string name, DateTime until, Action clear)
+    {
+        MGEncryptedData data = MGEncryptedData.encData!;
+        Dictionary<string, int> numbers = new(data.ints);
+        Dictionary<string, string> texts = new(data.strings);
+        clear();
+        Store(name, new(until > Now ? 0 : until.Ticks, IsBack: false, Changed<int, int?>(numbers, data.ints, static value => value), Changed<string, string>(texts, data.strings, static value => value)));
+    }
+
+    static Dictionary<string, TKept?> Changed<T, TKept>(Dictionary<string, T> before, Dictionary<string, T> after, Func<T, TKept?> keep) where T : notnull => after
+        .Where(now => !before.TryGetValue(now.Key, out T? old) || !old.Equals(now.Value))
+        .ToDictionary(static now => now.Key, now => before.TryGetValue(now.Key, out T? old) ? keep(old) : default);
+
+    /// <summary>Activates the period that is right by the clock. Returns true if it was the inactive one.</summary>
+    /// <param name="pay">Hands out all rewards earned in the active period before it is replaced.</param>
+    public static bool ActivateCurrentPeriod(string name, Action pay)
+    {
+        if (Find(name) is not { } other || Now.Ticks < other.Until == other.IsBack)
+            return false;
+        pay();
+        Dictionary<string, int?> numbers = [];
+        Dictionary<string, string?> texts = [];
+        MGEncryptedData data = MGEncryptedData.encData!;
+        foreach ((string key, int? value) in other.Numbers)
+        {
+            numbers[key] = data.ints.TryGetValue(key, out int open) ? open : null;
+            Write(key, value, static (key, value) => MGEncryptedData.SetInt(key, value!.Value));
+        }
+        foreach ((string key, string? value) in other.Texts)
+        {
+            texts[key] = data.strings.GetValueOrDefault(key);
+            Write(key, value, static (key, value) => MGEncryptedData.SetString(key, value));
+        }
+        Store(name, new(other.Until, !other.IsBack, numbers, texts));
+        return true;
+    }
+
+    static void Write<T>(string key, T value, Action<string, T> write)
+    {
+        if (value == null)
+            MGEncryptedData.DeleteKey(key);
+        else
+            write(key, value);
+    }
+
+    static void Store(string name, Other page) => MGEncryptedData.SetString(Key + name, JsonSerializer.Serialize(page));
+
+    /// <summary>Cached, because screens call this every frame.</summary>
+    static Other? Find(string name)
+    {
+        string text = MGEncryptedData.GetString(Key + name);
+        if (!Cache.TryGetValue(name, out (string Text, Other? Page) known) || known.Text != text)
+            Cache[name] = known = (text, text == "" ? null : JsonSerializer.Deserialize<Other>(text));
+        return known.Page;
+    }
+}

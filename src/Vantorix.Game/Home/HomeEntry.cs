@@ -1,0 +1,98 @@
+namespace Vantorix.Game;
+
+public enum HomePlace { Top, Middle, Bottom, Left, Right }
+
+/// <summary>
+/// An entry of the home screen: its button, unlock level, announcement and red dot. Each one is a static field of <see cref="HomeEntries"/>, in a file
+/// in the folder of its feature.
+/// </summary>
+public sealed class HomeEntry(string text, string picture, HomePlace place, int order)
+{
+    public string Text => text;
+    public string Picture => picture;
+
+    /// <summary>Returns another palette for the icon, which can depend on the player.</summary>
+    public Func<string>? Palette { get; init; }
+    public HomePlace Place => place;
+    public int Order => order;
+
+    /// <summary>The name of its field in <see cref="HomeEntries"/>, and of its button.</summary>
+    public string Name { get; internal set; } = "";
+
+    /// <summary>Text key of the description that announces it.</summary>
+    public string AboutKey => "about_" + Name;
+
+    /// <summary>Unlocked once the player's next campaign level is at least this one.</summary>
+    public int Level { get; init; } = 1;
+
+    /// <summary>The level at which it is announced: one new feature per level. Until then it shows no red dot.</summary>
+    public int AnnounceLevel { get => field == 0 ? Level : field; init; }
+
+    /// <summary>The scene that it opens. Empty if <see cref="Open"/> does everything.</summary>
+    public string Scene { get; init; } = "";
+    public Action? Open { get; init; }
+
+    /// <summary>Whether the button is needed at the moment. Some come and go, such as those of a limited offer or a waiting gift.</summary>
+    public Func<bool> IsNeeded { get; init; } = static () => true;
+
+    /// <summary>
+    /// How many things the player can collect there, or buy without touching savings. They cause a red dot until the player has seen them. Shop
+    /// offers and things to look at do not count.
+    /// </summary>
+    public Func<int> NewsCount { get; init; } = static () => 0;
+
+    /// <summary>Sets <see cref="NewsCount"/> where the number does not matter.</summary>
+    public Func<bool> HasNews { init => NewsCount = () => value() ? 1 : 0; }
+
+    /// <summary>
+    /// Whether something has started there that the player has not seen. The button gets the same priority as one with a red dot, but no dot.
+    /// </summary>
+    public Func<bool> IsNew { get; init; } = static () => false;
+
+    /// <summary>
+    /// Whether the player should return there today. After a visit the red dot is gone, but the button still takes priority over ordinary ones.
+    /// </summary>
+    public Func<bool> IsOngoing { get; init; } = static () => false;
+
+    /// <summary>Returns a short text for the button, such as the time left.</summary>
+    public Func<string>? Note { get; init; }
+
+    public bool IsOpen => HomeEntries.Level >= Level;
+
+    /// <summary>
+    /// Whether the player can go there now. Links from other screens have to check this, too, because the server's operator may have disabled the
+    /// feature.
+    /// </summary>
+    public bool IsAvailable => IsOpen && IsNeeded();
+
+    public bool HasRedDot => HomeEntries.Level >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
+
+    /// <summary>Priority when there is not enough room for all buttons: the highest ones are shown.</summary>
+    public int Urgency => HasRedDot || IsNew() ? 2 : IsOngoing() ? 1 : 0;
+
+    /// <summary>Marks the entry as visited, so that it is not announced any more.</summary>
+    public void MarkSeen()
+    {
+        UIHomeButton.SetStageShow(AnnounceLevel, 1);
+        SeenNews.MarkSeen(Name, NewsCount());
+    }
+
+    /// <summary>Opens the entry, or tells the player why it is locked. All buttons that lead there use this.</summary>
+    public void Go()
+    {
+        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        if (!IsOpen)
+        {
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));
+            return;
+        }
+        UIRecommendPlay.MarkVisited(this);
+        Open?.Invoke();
+        MarkSeen();
+        if (Scene.Length == 0)
+            return;
+        ItemManager.isHome = false;
+        MapModes.LedToLastScene = UIChooseLevel.instance != null;
+        WaitScene.LoadScene(Scene);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>The button of an entry, with a padlock, a red dot and a short note.</summary>
+public sealed class HomeEntryButton : Component
+{
+    public Image icon = null!;
+    public Text words = null!;
+    public GameObject dot = null!;
+    public Text? note;
+    public GameObject? padlock;
+
+    public HomeEntry Entry { get; private set; } = null!;
+
+    public static HomeEntryButton Create(HomeEntry way, string template, Transform parent)
+    {
+        GameObject made = Templates.Create(template, parent: parent);
+        made.Name = way.Name;
+        HomeEntryButton button = made.Get<HomeEntryButton>()!;
+        button.Entry = way;
+        button.icon.Sprite = Sprite.Load(way.Picture, way.Palette?.Invoke());
+        button.words.Key = way.Text;
+        button.Get<Button>()!.OnClick.Set(way.Go);
+        return button;
+    }
+
+    public void Show(bool isShown)
+    {
+        GameObject.SetActive(isShown);
+        if (!isShown)
+            return;
+        bool isOpen = Entry.IsOpen;
+        dot.SetActive(isOpen && Entry.HasRedDot);
+        icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
+        padlock?.SetActive(!isOpen);
+        string line = !isOpen ? Localize(LocalizationKey.title_level_with_value, Entry.Level) : Entry.Note?.Invoke() ?? "";
+        if (note == null)
+            return;
+        note.GameObject.SetActive(line.Length > 0);
+        note.Value = line;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Vantorix.Game;
+
+public static partial class HomeEntries
+{
+    public static readonly HomeEntry Guardian = new("guardian", "icons/defence", HomePlace.Left, 65)
+    {
+        Level = GuardianManager.FirstLevel,
+        Open = GuardianManager.StartNextLevel,
+    };
+}

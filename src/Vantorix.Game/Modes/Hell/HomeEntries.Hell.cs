@@ -1,0 +1,10 @@
+namespace Vantorix.Game;
+
+public static partial class HomeEntries
+{
+    public static readonly HomeEntry Hell = new("hell", "icons/fire", HomePlace.Left, 70)
+    {
+        Level = HellLevels.FirstLevel,
+        Open = HellLevels.OpenNextLevel,
+    };
+}

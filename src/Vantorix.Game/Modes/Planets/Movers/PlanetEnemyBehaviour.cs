@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>A behaviour that an enemy gains during a planet wave. It is removed before the pooled enemy is used again.</summary>
+public abstract class PlanetEnemyBehaviour : Component
+{
+    protected const float Side = 3.4f, Top = 6;
+    const float AcrossField = 14.7f;
+
+    protected static Vector2 AnyPlace(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
+
+    /// <summary>Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.</summary>
+    protected Tween RoamTo(Vector2 place, float secondsAcross) =>
+        Track(Transform.TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross).Ease(Ease.InOutSine));
+
+    /// <summary>Registers the move with <see cref="EnemyFly"/>, so that freezes and slow effects apply to it.</summary>
+    protected Tween Track(Tween move) => Get<EnemyFly>()?.Track(move) ?? move;
+
+    public static void RemoveAll(GameObject enemy)
+    {
+        foreach (PlanetEnemyBehaviour habit in enemy.GetAllInChildren<PlanetEnemyBehaviour>(inactive: true))
+        {
+            if (habit.GameObject == enemy)
+                habit.Remove();
+            else
+                habit.GameObject.Destroy();
+        }
+    }
+}
+
+/// <summary>Marks an object that was attached to an enemy, so that it is removed together with the enemy's behaviours.</summary>
+public sealed class PlanetEnemyAddOn : PlanetEnemyBehaviour
+{
+    public static GameObject Attach(Enemy on, string thing) => Templates.Create("Planets/" + thing, parent: on.Transform);
+}

@@ -1,0 +1,10 @@
+namespace Vantorix.Game;
+
+public static partial class HomeEntries
+{
+    public static readonly HomeEntry SmallBosses = new("small_bosses", "icons/boss", HomePlace.Left, 60)
+    {
+        Level = MiniBossLadder.FirstLevel,
+        Open = static () => UIMiniBosses.Instance.Show(),
+    };
+}

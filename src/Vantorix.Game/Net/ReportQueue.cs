@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Queue of reports that must reach the server. They are stored until it has confirmed them, even if the connection fails or the game restarts. The
+/// server must ignore duplicates.
+/// </summary>
+/// <param name="send">Sends a report, and calls back with whether the server has received it.</param>
+sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send) where T : class
+{
+    string[] StoredReports
+    {
+        get => MGEncryptedData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        set
+        {
+            MGEncryptedData.SetString(key, string.Join(' ', value));
+            MGEncryptedData.Save(false);
+        }
+    }
+
+    public int Count => StoredReports.Length;
+
+    public void Enqueue(T report) => StoredReports = [.. StoredReports, Write(report)];
+
+    static string Write(T report) => Convert.ToBase64String(Messages.Pack(report));
+
+    static T Read(string kept) => Messages.Unpack<T>(Convert.FromBase64String(kept));
+
+    /// <summary>
+    /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When there are too many, the oldest
+    /// is dropped.
+    /// </summary>
+    /// <param name="join">Adds the new report to a waiting one and returns true, if they belong together.</param>
+    public void MergeOrEnqueue(T report, Predicate<T> join)
+    {
+        const int Most = 60;
+        string[] kept = StoredReports;
+        // Leave the first one alone, because the server may have received it although the response was lost.
+        for (int i = 1; i < kept.Length; i++)
+        {
+            T waiting = Read(kept[i]);
+            if (!join(waiting))
+                continue;
+            kept[i] = Write(waiting);
+            StoredReports = kept;
+            return;
+        }
+        StoredReports = [.. kept.TakeLast(Most - 1), Write(report)];
+    }
+
+    public void Add(T report)
+    {
+        Enqueue(report);
+        SendAll(static () => { });
+    }
+
+    /// <summary>Sends the reports one after the other. If one fails, the rest keeps waiting.</summary>
+    public void SendAll(Action done)
+    {
+        if (StoredReports is not [var first, ..])
+        {
+            done();
+            return;
+        }
+        send(Read(first), isHeard =>
+        {
+            if (!isHeard)
+            {
+                done();
+                return;
+            }
+            StoredReports = [.. StoredReports.Where(report => report != first)];
+            SendAll(done);
+        });
+    }
+}

@@ -1,0 +1,18 @@
+namespace Vantorix.Game;
+
+/// <summary>Detects responses that arrive out of order. One that comes after the response to a later request is outdated.</summary>
+sealed class ResponseOrder
+{
+    int asked, heard;
+
+    public int StartRequest() => ++asked;
+
+    /// <summary>Returns false if the response is outdated.</summary>
+    public bool TryAccept(int turn)
+    {
+        if (turn < heard)
+            return false;
+        heard = turn;
+        return true;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Lets the player see the match skill of a skin, drone or expert core in a trial: the attack comes to the player's own field.</summary>
+public sealed class AttackTrial : Component
+{
+    const Key Shortcut = Key.F;
+    const float Waiting = 0.4f;
+
+    public GameObject button = null!;
+    public CanvasGroup look = null!;
+    public Image icon = null!;
+
+    MatchAttack? attack;
+    bool isUnderWay;
+
+    static MatchAttack? FindAttack() => !TryEvolve.IsTrial ? null
+        : ItemManager.miniShipTryNow is > 0 and var drone ? OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, MiniShipController.SkinOf(drone)))
+        : Of(ItemManager.shipTryNow, LentSkill(ItemManager.shipTryNow)) ?? Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+
+    static MatchAttack? Of(int ship, int skill) => MatchAttack.IsHelp(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
+
+    /// <summary>In a match, an expert core lends its attack only by chance. In a trial it always does.</summary>
+    static int LentSkill(int ship)
+    {
+        bool Has(ExpertItemId core) => Inventory.InSlot(ship, 1)?.Item.itemId == core || Inventory.InSlot(ship, 2)?.Item.itemId == core;
+        return ship > 1 && Has(ExpertItemId.ZorvaneCore) ? 3 : Has(ExpertItemId.PredatorCore) ? 5 : 0;
+    }
+
+    protected override void Start()
+    {
+        attack = FindAttack();
+        button.SetActive(attack != null);
+        if (attack == null)
+            return;
+        icon.Sprite = Sprite.Load(attack.Icon);
+        GameManager.Instance.SwitchTrapsOn();
+    }
+
+    protected override void Update()
+    {
+        if (attack != null && GameManager.isPlaying && Input.KeyDown(Shortcut))
+            ClickTrySkill();
+    }
+
+    public void ClickTrySkill()
+    {
+        SoundManager.Instance.PlaySoundFx("click");
+        if (!isUnderWay)
+            StartRoutine(Send());
+    }
+
+    /// <summary>The ship cannot die from the attack, so that it does not end the trial.</summary>
+    IEnumerator Send()
+    {
+        (isUnderWay, look.Alpha, Player.Instance.canDie) = (true, Waiting, false);
+        yield return attack!.Send(Player.Instance.evolveLevel > 0, isFree: false);
+        (isUnderWay, look.Alpha, Player.Instance.canDie) = (false, 1, true);
+    }
+}

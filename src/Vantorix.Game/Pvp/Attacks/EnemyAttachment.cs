@@ -1,0 +1,169 @@
+namespace Vantorix.Game;
+
+/// <summary>An effect that an opponent's attack attaches to an enemy, and that goes off later.</summary>
+public abstract class EnemyAttachment : Component
+{
+    /// <summary>The enemy that carries the effect; null once it has gone off.</summary>
+    protected Enemy? Host { get; private set; }
+
+    protected bool IsUnrestricted { get; private set; }
+
+    /// <summary>
+    /// Attaches the effect to random enemies, up to the given number. Leaves out bosses, enemies that carry a prize, and those that teleport.
+    /// </summary>
+    public static void AttachToEnemies(string template, int most, bool isFree)
+    {
+        List<Enemy> left = [.. GameManager.aliveEnemies.Where(static enemy => enemy is { boss: false, isLucky: false, isTeleAttack: false, hp: > 0, isInsideScreen: true })];
+        while (most > 0 && left.Count > 0)
+        {
+            Enemy enemy = left[Rng.Range(0, left.Count)];
+            left.Remove(enemy);
+            EnemyAttachment burden = Pools.Spawn(template, enemy.Transform.Position).Get<EnemyAttachment>()!;
+            if (burden.TryAttach(enemy, isFree))
+                most--;
+            else
+                PoolUtils.Despawn(burden.Transform);
+        }
+    }
+
+    bool TryAttach(Enemy enemy, bool isFree)
+    {
+        (Host, IsUnrestricted) = (enemy, isFree);
+        if (TryApply(enemy))
+            return true;
+        Host = null;
+        return false;
+    }
+
+    /// <summary>Attaches the effect to the enemy. Returns false if the enemy cannot carry another one.</summary>
+    protected abstract bool TryApply(Enemy enemy);
+
+    /// <summary>Called when the enemy is gone or the time is up.</summary>
+    protected abstract void Trigger(Enemy bearer);
+
+    protected void End()
+    {
+        if (Host is not { } bearer)
+            return;
+        Host = null;
+        Trigger(bearer);
+    }
+
+    static bool IsStillAlive(Enemy enemy) => enemy.IsAlive() && enemy.GameObject.Active && enemy.hp > 0;
+
+    protected override void Update()
+    {
+        if (Host is not { } bearer)
+            return;
+        if (IsStillAlive(bearer))
+            Transform.Position = (bearer.center ?? bearer.Transform).Position;
+        else
+            End();
+    }
+}
+
+/// <summary>Explodes when its enemy dies, and thus punishes players who shoot the enemy at close range.</summary>
+public sealed class DeadFragments : EnemyAttachment
+{
+    const int MaxStacks = 1, MaxStacksOld = 3, MaxStacksFree = 2, MaxStacksFreeOld = 4;
+    const float FadeSeconds = 0.6f;
+
+    public MGLiteExplosion blast = null!;
+    public SkarvelBaseShot shards = null!;
+    public GameObject look = null!;
+
+    protected override bool TryApply(Enemy enemy)
+    {
+        int most = enemy.enemyOld ? IsUnrestricted ? MaxStacksFreeOld : MaxStacksOld : IsUnrestricted ? MaxStacksFree : MaxStacks;
+        if (enemy.deadFragBuffs >= most)
+            return false;
+        enemy.deadFragBuffs++;
+        look.SetActive(true);
+        return true;
+    }
+
+    protected override void Trigger(Enemy bearer)
+    {
+        bearer.deadFragBuffs = Math.Max(0, bearer.deadFragBuffs - 1);
+        look.SetActive(false);
+        if (GameManager.IsInsideScreen(Transform.Position))
+        {
+            shards.Shot();
+            blast.ExplodeAt(Transform.Position);
+        }
+        Pools.Despawn(GameObject, FadeSeconds);
+    }
+}
+
+/// <summary>Protects its enemy until time and hits have worn the shield down. Then it fires a beam down the field, after a visible warning.</summary>
+public sealed class LaserShield : EnemyAttachment
+{
+    const float ShortestLife = 8, LongestLife = 10, ShortestFree = 15, LongestFree = 16, BeamSeconds = 0.45f, Radius = 0.25f, Reach = 14, WarningSeconds = 1;
+
+    /// <summary>Damage that breaks the shield, as a multiple of the enemy's maximum health.</summary>
+    const float Endurance = 2;
+
+    public SpriteRenderer shield = null!, warning = null!;
+    public GameObject beam = null!;
+    public Color full = Color.Hex("#60D0FF"), empty = Color.Hex("#FF5040");
+
+    float life, left;
+
+    protected override bool TryApply(Enemy enemy)
+    {
+        if (enemy.hasLaserShield)
+            return false;
+        enemy.hasLaserShield = true;
+        enemy.laserShield = this;
+        left = life = IsUnrestricted ? Rng.Range(ShortestFree, LongestFree) : Rng.Range(ShortestLife, LongestLife);
+        Show(holds: true);
+        ShowLeft();
+        return true;
+    }
+
+    void Show(bool holds)
+    {
+        shield.Enabled = warning.Enabled = holds;
+        beam.SetActive(!holds);
+    }
+
+    /// <summary>Hits shorten the time that is left, but never below the length of the warning.</summary>
+    public void TakeDamage(float damage, Enemy bearer)
+    {
+        if (left > WarningSeconds)
+            left = Math.Max(WarningSeconds, left - life * damage / (Endurance * Math.Max(1, bearer.maxHp)));
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (!shield.Enabled)
+            return;
+        left -= Time.Delta;
+        ShowLeft();
+        if (left <= 0)
+            Fire();
+    }
+
+    void ShowLeft()
+    {
+        shield.Color = Color.Lerp(empty, full, left / life);
+        warning.Color = Color.White.WithAlpha(Math.Clamp(1 - left / (2 * WarningSeconds), 0, 1));
+    }
+
+    /// <summary>Without its enemy the shield fires soon, but never without the warning.</summary>
+    protected override void Trigger(Enemy bearer)
+    {
+        if (bearer.laserShield == this)
+            (bearer.hasLaserShield, bearer.laserShield) = (false, null);
+        left = Math.Min(left, WarningSeconds);
+    }
+
+    void Fire()
+    {
+        End();
+        Show(holds: false);
+        GameManager.CircleCastKillPlayer(Transform.Position, Radius, new Vector2(0, -1), Reach);
+        Pools.Despawn(GameObject, BeamSeconds);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows the results of matches that ended without the player, as soon as the player is back and no other window is open.</summary>
+static class MissedMatchResults
+{
+    static readonly Queue<(string Title, string Words)> waiting = [];
+
+    static MissedMatchResults() => World.OnReset(waiting.Clear);
+
+    public static void QueueResult(Stake stake, MatchOutcome outcome, MatchGain? gain)
+    {
+        waiting.Enqueue(Describe(stake, outcome, gain));
+        if (waiting.Count == 1)
+            MGRoutineHost.StartCor(Show());
+    }
+
+    internal static (string Title, string Words) Describe(Stake stake, MatchOutcome outcome, MatchGain? gain)
+    {
+        bool isRace = stake.race != null;
+        (string title, string words, int change) = outcome switch
+        {
+            MatchOutcome.Won => (isRace ? "survival_won" : "match_won", "match_unheard", isRace ? 0 : stake.prize - stake.bet),
+            MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.bet),
+            _ => ("match_called_off", "match_given_back", 0),
+        };
+        int ChangeOf(TypeRewardAll purse) => (purse == stake.currency ? change : 0) + (gain?.AmountGained(purse) ?? 0);
+        string[] lines =
+        [
+            Localize(words), Change("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)), Change("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
+            Change("match_points", gain == null ? 0 : gain.Points - gain.PointsBefore),
+        ];
+        return (Localize(title), string.Join('\n', lines.Where(static line => line != "")));
+    }
+
+    static string Change(string key, int change) => change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
+
+    static bool CanShowNow => !WaitScene.isLoading && (HomeController.instanceExists ? HomeController.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true }
+        : Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle);
+
+    static IEnumerator Show()
+    {
+        while (waiting.Count > 0)
+        {
+            yield return Wait.Until(static () => CanShowNow);
+            (string title, string words) = waiting.Dequeue();
+            DialogConfirm.Instance.Show(words, tit: title);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Reports the change in points by each match to the server. An entry stays in the save file until the server has confirmed it, and the server counts
+/// each match only once.
+/// </summary>
+public static class PointReports
+{
+    const string Key = "pointNews";
+    const int MaxReports = 50;
+
+    sealed record Line(string match, int change);
+
+    static bool isTelling;
+
+    static PointReports() => World.OnReset(static () => isTelling = false);
+
+    static Line[] Open
+    {
+        get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Line[]>(text)! : [];
+        set => MGEncryptedData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
+    }
+
+    public static void AddReport(string match, int change)
+    {
+        if (change == 0)
+            return;
+        Open = [.. Open.Append(new Line(match, change)).TakeLast(MaxReports)];
+        SendAll();
+    }
+
+    /// <summary>Sends the entries one after the other. If one fails, the rest waits for the next call.</summary>
+    public static void SendAll(Action? done = null)
+    {
+        if (isTelling || Open is not [var next, ..])
+        {
+            done?.Invoke();
+            return;
+        }
+        isTelling = true;
+        ReportPoints(isHeard =>
+        {
+            isTelling = false;
+            if (isHeard)
+                Open = [.. Open.Where(line => line.match != next.match)];
+            if (isHeard)
+                SendAll(done);
+            else
+                done?.Invoke();
+        }, next.match, next.change);
+    }
+
+    /// <summary>
+    /// Reports the player's points to the server, which accepts lower ones, too. Therefore only a device whose save file the server accepts may
+    /// report: one that was left open would undo what another has won since. Saving can take as long as a battle, so the points are read after it.
+    /// </summary>
+    public static void ReportPoints(Action<bool>? done = null, string match = "", int change = 0) => SyncGameManager.Instance.SaveData((_, isTaken) =>
+    {
+        if (isTaken)
+            GameRequests.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT), done, match, change);
+        else
+            done?.Invoke(false);
+    }, SendSaveReason.CheckSync);
+}

@@ -1,0 +1,128 @@
+namespace Vantorix.Game;
+
+/// <summary>A step of the daily rewards for match points.</summary>
+/// <param name="Points">Match points needed, all won on the same day.</param>
+/// <param name="Power">Combat power that unlocks the step.</param>
+/// <param name="Coins">Event coins that come on top while the match event is running.</param>
+public sealed record DailyTrackStep(int Points, int Power, int Coins, Prize Prize);
+
+/// <summary>
+/// Daily rewards for match points: ten steps, each paid once a day. The date is the player's local one by the server's clock. Rewards that were
+/// reached but not claimed are paid when the day ends.
+/// </summary>
+public static class DailyTrack
+{
+    const string DayKey = "matchDay";
+    const int GiftBoxStep = 6;
+
+    public static readonly DailyTrackStep[] Steps =
+    [
+        new(20, 0, 20, new(TypeRewardAll.GOLD, 2000)), new(50, 0, 30, new(TypeRewardAll.CRYSTAL, 1)), new(100, 0, 40, new(TypeRewardAll.SPIN, 1)),
+        new(170, 80_000, 50, new(TypeRewardAll.TICKET_MINISHIP, 1)), new(270, 150_000, 60, new(TypeRewardAll.CRYSTAL, 2)), new(400, 250_000, 70, new(TypeRewardAll.NORMAL_CHEST, 1)),
+        new(550, 400_000, 80, new(TypeRewardAll.PIECE, 1)), new(750, 600_000, 90, new(TypeRewardAll.EPIC_CHEST, 1)), new(1050, 900_000, 100, new(TypeRewardAll.MYTHICAL_CHEST, 1)),
+        new(1400, 1_300_000, 110, new(TypeRewardAll.HEXTECH_CHEST, 1)),
+    ];
+
+    public static int Day => GameCalendar.Today;
+
+    public static TimeSpan Left => TrustedTime.Instance.Now is var now ? now.Date.AddDays(1) - now : default;
+
+    public static int Points
+    {
+        get
+        {
+            BeginDay();
+            return ItemManager.GetTodayPvPPoint();
+        }
+    }
+
+    /// <summary>
+    /// Index of the next step to reach, or of the last one if none is left. Claimed steps are skipped, because a defeat can put them ahead of the
+    /// player again.
+    /// </summary>
+    public static int Next => Enumerable.Range(0, Steps.Length).FirstOrDefault(static step => Steps[step].Points > Points && !IsClaimed(step), Steps.Length - 1);
+
+    /// <summary>Index of the highest step that the player's combat power unlocks.</summary>
+    public static int HighestUnlockedStep => Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
+
+    /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
+    public static Prize[] PrizesOf(int step) =>
+    [
+        Steps[step].Prize,
+        .. step == GiftBoxStep && GiftBoxes.IsRunning ? [new(TypeRewardAll.EASTER_EGG, 1)] : (Prize[])[],
+        .. ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION) ? [new(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins)] : (Prize[])[],
+    ];
+
+    public static bool IsOpen(int step) => ItemManager.combatPower >= Steps[step].Power;
+
+    public static bool IsClaimed(int step) => ItemManager.GetClaimPvPToday(step) == 1;
+
+    public static bool CanClaim(int step) => Points >= Steps[step].Points && IsOpen(step) && !IsClaimed(step);
+
+    public static int ClaimableCount => Enumerable.Range(0, Steps.Length).Count(CanClaim);
+
+    /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
+    internal static void BeginDay()
+    {
+        int last = DecodeData.Get(DayKey);
+        if (last == Day || last != 0 && !GameCalendar.HasNewPeriodStarted(DayKey, last, Day))
+            return;
+        if (last != 0)
+        {
+            PayReached();
+            UnclaimedRewards.Add(ClaimFirstMatchTicket());
+        }
+        DecodeData.Set(DayKey, Day);
+        ItemManager.ResetTodayPvPPoint();
+        ItemManager.SetFirstPvPMatch(0);
+        ItemManager.SetClaimMatrixPvP(0);
+        for (int step = 0; step < Steps.Length; step++)
+            ItemManager.SetClaimPvPToday(step, 0);
+    }
+
+    /// <param name="left">Steps up to this number of points are skipped: they stay reached, so the player can still claim them.</param>
+    static void PayReached(int left = 0)
+    {
+        for (int step = 0; step < Steps.Length; step++)
+        {
+            if (Steps[step].Points > left && ItemManager.GetTodayPvPPoint() >= Steps[step].Points && IsOpen(step) && !IsClaimed(step))
+                UnclaimedRewards.Add(Pay(step));
+        }
+    }
+
+    /// <summary>
+    /// Adds the points of a match or a race to the day's total. Steps that a defeat takes away are paid first, and the total never drops below 0.
+    /// </summary>
+    public static void Count(int points)
+    {
+        BeginDay();
+        ItemManager.SetFirstPvPMatch(1);
+        if (points < 0)
+            PayReached(ItemManager.GetTodayPvPPoint() + points);
+        ItemManager.AddTodayPvPPoint(points);
+    }
+
+    /// <summary>Claims the matrix ticket for the first match of the day; null if there is none to claim.</summary>
+    public static RewardList? ClaimFirstMatchTicket()
+    {
+        if (ItemManager.GetFirstPvPMatch() == 0 || ItemManager.GetClaimMatrixPvP() == 1)
+            return null;
+        ItemManager.SetClaimMatrixPvP(1);
+        return new RewardList().Grant(TypeRewardAll.TICKET_MATRIX, 1, TransactionSource.TodayPvP);
+    }
+
+    public static RewardList? Claim(int step) => CanClaim(step) ? Pay(step) : null;
+
+    static RewardList Pay(int step)
+    {
+        ItemManager.SetClaimPvPToday(step, 1);
+        RewardList rewards = new RewardList().Grant(Steps[step].Prize.Id, Steps[step].Prize.Amount, TransactionSource.TodayPvP);
+        if (step == GiftBoxStep)
+            GiftBoxes.AddTo(rewards, TransactionSource.TodayPvP);
+        if (ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
+            rewards.Grant(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins, TransactionSource.TodayPvP);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimTodayPvp(step, rewards.BindingToken);
+        return rewards;
+    }
+}

@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Requests the current events from the server when the home screen opens, at most every five minutes. Waits for a connection if necessary.
+/// </summary>
+public static class EventUpdater
+{
+    const float RequestInterval = 300;
+
+    static double asked;
+
+    static EventUpdater() => World.OnReset(static () => asked = 0);
+
+    public static void Register() => Scenes.Loaded += static scene =>
+    {
+        if (scene == "Home" && ServerLink.IsOpen && (asked == 0 || Time.RealSinceStart - asked > RequestInterval))
+            MGRoutineHost.StartCor(RequestEvents());
+    };
+
+    static IEnumerator RequestEvents()
+    {
+        yield return Wait.Until(static () => ServerLink.IsUp || !ServerLink.IsOpen);
+        if (!ServerLink.IsUp)
+            yield break;
+        asked = Time.RealSinceStart;
+        GameRequests.mGetMiniEventInfo.Request();
+        // The home screen shows that an award can be claimed. An award whose response was lost is paid there.
+        GameRequests.mGetEventInfo.Request(static isKnown =>
+        {
+            if (!isKnown)
+                asked = 0;
+            if (isKnown && TimeEvent.status == 3)
+                GameRequests.mGetAwardEvent.Request(static () => UnclaimedRewards.Add(EventAward.PayLost()));
+        });
+    }
+}

@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Opens what another screen has sent the player home for, as soon as nothing else is in the way.</summary>
+static class PendingHomeActions
+{
+    static readonly (Func<bool> IsAsked, Action Open)[] Actions =
+    [
+        (static () => UIRewardAll.hasInstance && UIRewardAll.instance.isGoEvent, EventScreen.Enter),
+        (static () => NewQuestManager.instance is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix), SpinController.Show),
+        (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
+    ];
+
+    static bool isUnderWay;
+
+    /// <summary>Whether something is still to be opened. Other news then waits for the next visit.</summary>
+    public static bool IsWaiting => isUnderWay || Array.Exists(Actions, static errand => errand.IsAsked());
+
+    static PendingHomeActions() => World.OnReset(static () => isUnderWay = false);
+
+    public static void Register() => Scenes.Loaded += static scene =>
+    {
+        if (scene == "Home" && Array.Find(Actions, static errand => errand.IsAsked()) is { Open: { } open })
+            MGRoutineHost.StartCor(Run(open));
+        if (UIRewardAll.hasInstance)
+            UIRewardAll.instance.isGoEvent = false;
+    };
+
+    static IEnumerator Run(Action open)
+    {
+        isUnderWay = true;
+        yield return Wait.Until(static () => Scenes.Active != "Home" || HomeController.Instance.IsIdle);
+        isUnderWay = false;
+        if (Scenes.Active == "Home")
+            open();
+    }
+}

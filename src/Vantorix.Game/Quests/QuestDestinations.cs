@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>Where the "Go" buttons of quests lead.</summary>
+public static class QuestDestinations
+{
+    const int LevelOfClans = 21;
+
+    sealed record Destination(Action Go, int Level = 1)
+    {
+        /// <summary>Replaces <see cref="Level"/> where the server's operator can change the level.</summary>
+        public Func<int>? Tuned { get; init; }
+
+        /// <summary>Whether the place exists. The server's operator can switch some of them off.</summary>
+        public Func<bool> IsWanted { get; init; } = static () => true;
+
+        public int UnlockLevel => Tuned?.Invoke() ?? Level;
+    }
+
+    static NewQuestManager Quests => NewQuestManager.instance;
+
+    static Destination To(string scene, int level = 1) => new(() => Load(scene), level);
+
+    static readonly Dictionary<GoSceneQuest, Destination> Destinations = new()
+    {
+        [GoSceneQuest.Campain] = To("ChoseLevel"),
+        [GoSceneQuest.Boss] = new(static () => Load("ChoseLevel", Quests.isGoBoss = true)),
+        [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Quests.isGoEndless = true)) { Tuned = static () => ItemManager.unlock_endless_level },
+        [GoSceneQuest.PVP] = To("EndLessChose", GAMESTATE.LEVEL_PVP_UNLOCK),
+        [GoSceneQuest.Upgrade] = To("Upgrade") with { Go = GoToUpgrade },
+        [GoSceneQuest.Miniship] = new(static () => Load("Upgrade", Quests.isGoMiniship = true)),
+        [GoSceneQuest.Spin] = new(static () => SpinController.Show(SpinController.Type.Spin), SpinController.FirstLevel),
+        [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
+        [GoSceneQuest.Shop] = new(static () => DialogShop.Show(3, true, null)),
+        [GoSceneQuest.Video] = new(static () => DialogShop.Show(0, true, null)),
+        // Every free reward counts for this quest. If those of "Free today" are not ready, the shop may have one.
+        [GoSceneQuest.WatchVideoItem] = new(static () =>
+        {
+            if (HomeEntries.Free.IsAvailable && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
+                UIVideoRecord.Show();
+            else
+                DialogShop.Show(3, true, null);
+        }),
+        [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
+        [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans) with { IsWanted = HomeEntries.Clan.IsNeeded },
+        // The quest asks for the mode of the day. Until the first of these modes is unlocked, there is nothing to play.
+        [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeEntries.ShipMissions.Level),
+        [GoSceneQuest.Home] = To("Home"),
+        [GoSceneQuest.Share_Invite] = new(static () => InviteFriends.Show(false, null), HomeEntries.Friends.Level),
+    };
+
+    /// <summary>Opens the hangar with a ship that can be upgraded. Otherwise it would start with a ship that is for sale.</summary>
+    static void GoToUpgrade()
+    {
+        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (CheckNotiUpgrade.ShipToUpgrade, 2);
+        Load("Upgrade");
+    }
+
+    /// <summary>Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.</summary>
+    public static Action? To(GoSceneQuest place) => Destinations.TryGetValue(place, out Destination? way) && way.IsWanted() && LevelOf(place) == 0 ? way.Go : null;
+
+    /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
+    public static int LevelOf(GoSceneQuest place) => Destinations.TryGetValue(place, out Destination? way) && HomeEntries.Level < way.UnlockLevel ? way.UnlockLevel : 0;
+
+    /// <summary>Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.</summary>
+    public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) => entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
+        ? entry with { State = TaskState.Locked, ButtonText = Localize("title_level_with_value", level), Press = () => ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)) }
+        : entry;
+
+    /// <summary>Loads a scene. The second parameter is ignored: it lets callers set a flag for that scene in the same expression.</summary>
+    static void Load(string scene, bool _ = true)
+    {
+        ItemManager.isHome = false;
+        PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(scene));
+    }
+}

@@ -1,0 +1,201 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Switches between players. Either the local data stays until it is compared with the new player's save on the server (Become), or it is deleted and
+// that save is loaded (Empty).
+public static partial class CurrentPlayer
+{
+    /// <summary>Set after the player started over: the local progress then replaces the server's save.</summary>
+    const string NewGameKey = "SkipSync";
+
+    /// <summary>
+    /// Id of the new player and digest of the progress that is safe under the previous id. While that is unchanged, the new player's save replaces it
+    /// without a question.
+    /// </summary>
+    const string ReplaceableKey = "lastSwitch";
+
+    /// <summary>Set if the settings were chosen by a player although the current game has no progress yet.</summary>
+    const string SettingsChosenKey = "SettingsChosen";
+
+    /// <summary>Stored in place of an account name if nobody may return without a password. No account name is as short.</summary>
+    internal const string NoAccount = "-";
+
+    /// <summary>Keys of the settings that belong to this machine, whoever plays.</summary>
+    internal static readonly string[] DeviceSettingKeys = ["Language", "Sound", "Music", "ReciveNotifications"];
+
+    /// <summary>Whether the server refused the player's proof and has not answered yet who plays here instead.</summary>
+    static bool isProofRefused;
+
+    static CurrentPlayer() => World.OnReset(static () => isProofRefused = false);
+
+    internal static void Open()
+    {
+        if (MGEncryptedData.GetString(DeviceKey) is { Length: > 0 } chosen)
+            MGCryptoLoader.DeviceId = chosen;
+        if (InvalidIds.Contains(Id))
+            Id = DeviceId;
+        // Store the proof before any server asks for it. Only this machine can create it, and the folder may be moved to another one.
+        ProofOf(Id);
+    }
+
+    /// <summary>Switches to an account after the player signed in, created it, changed to it or returned to it.</summary>
+    internal static void EnterAccount(MGMonoAccount_LinkResponse reply)
+    {
+        // The account left behind keeps its progress and chats.
+        bool leavesAccount = AccountId != "" && !isProofRefused && !reply.isStranger;
+        if (AccountId == "")
+            MGEncryptedData.SetString(GuestKey, Id);
+        SetAwaitedAccount("");
+        SwitchTo(reply.lId, reply, takesTalks: reply.fl && !leavesAccount, givesWay: leavesAccount);
+    }
+
+    /// <summary>Handles a refused proof: the account was deleted, or there have been too many other sign-ins since.</summary>
+    internal static void HandleRefusedProof()
+    {
+        isProofRefused = true;
+        SetAwaitedAccount(AccountName);
+    }
+
+    /// <summary>
+    /// Sets the only account that <see cref="CanRenewSignIn"/> allows, even after a crash. An empty name allows the one that was signed in. Returns the
+    /// previous name.
+    /// </summary>
+    internal static string SetAwaitedAccount(string name)
+    {
+        string before = Prefs.GetString(AwaitedKey);
+        Prefs.SetString(AwaitedKey, name);
+        Prefs.SaveInBackground();
+        return before;
+    }
+
+    /// <summary>Whether it is known who plays, so that the server need not be asked.</summary>
+    internal static bool IsKnown => !isProofRefused && (AccountId != "" || Prefs.GetString(AwaitedKey) == NoAccount);
+
+    /// <summary>
+    /// Returns whether the account may be signed in again without its password: the one whose proof was refused, none after a sign-out, otherwise the
+    /// one that was signed in. Another server may still link this machine to somebody else's account, and would let the current player into it.
+    /// </summary>
+    internal static bool CanRenewSignIn(string name)
+    {
+        if (Prefs.GetString(AwaitedKey) is { Length: > 0 } awaited && AccountProof.NameOf(awaited) != AccountProof.NameOf(name))
+            SetAwaitedAccount(NoAccount);
+        return Prefs.GetString(AwaitedKey) != NoAccount;
+    }
+
+    /// <summary>
+    /// Gives the local progress to the previous guest if the account is gone. Returns the account's name, or null if no proof was refused.
+    /// </summary>
+    internal static string? FallBackToGuest()
+    {
+        if (!isProofRefused)
+            return null;
+        string name = AccountName;
+        SwitchTo(GuestId, new());
+        return name;
+    }
+
+    internal static void SignOut() => DeletePlayerData(GuestId, []);
+
+    /// <summary>Deletes the player's data and returns to the previous guest.</summary>
+    /// <param name="gone">Ids of the deleted player. Older servers send none.</param>
+    internal static void DeleteAndReturnToGuest(List<string> gone)
+    {
+        string next = AccountId == "" ? Id : GuestId;
+        DeletePlayerData(next, gone.Count > 0 ? gone : [Id, next]);
+    }
+
+    /// <param name="isSame">
+    /// Whether the player keeps the id, and with it friends, clan and account. Otherwise this machine gets a new id, and the old one keeps
+    /// everything.
+    /// </param>
+    internal static void StartOver(bool isSame)
+    {
+        DeletePlayerData(isSame ? Id : DeviceId, [], staysIn: isSame);
+        MGEncryptedData.SetInt(NewGameKey, 1);
+    }
+
+    /// <param name="givesWay">Whether another account keeps the local progress, so that the new one's save may replace it.</param>
+    static void SwitchTo(string id, MGMonoAccount_LinkResponse account, bool takesTalks = false, bool givesWay = false)
+    {
+        bool isBack = id == Id;
+        isProofRefused = false;
+        MGEncryptedData.SetString(AccountKey, account.lId);
+        MGEncryptedData.SetString(NameKey, account.n);
+        MGEncryptedData.SetString(NumberKey, account.nId.ToString(CultureInfo.InvariantCulture));
+        (string before, Id, GAMESTATE.user_id) = (Id, id, id);
+        if (account.pw != "")
+            Proof = account.pw;
+        DataStorage.ChangePlayer(before, takesTalks);
+        if (SocketManager.hasInstance)
+            SocketManager.Instance.LogInAgain();
+        if (isBack)
+            return;
+        // The local progress and its new-game flag belong to the previous player until the server has answered. Forget what this device once sent for
+        // the new one.
+        MarkSynced(0);
+        SyncUtils.RenewInstallation();
+        if (givesWay)
+            AllowReplacing(id);
+        SyncGameManager.SendAgain();
+    }
+
+    /// <summary>
+    /// Lets the server's save replace the local progress, which is safe under the previous id. If something was won since, the player is asked.
+    /// </summary>
+    internal static void AllowReplacing(string id)
+    {
+        if (id == Id && SyncUtils.GetVersionByID(id) == 0)
+            MGEncryptedData.SetString(ReplaceableKey, $"{id} {SyncGameManager.AcceptedDigest}");
+    }
+
+    internal static string ReplaceableDigest => MGEncryptedData.GetString(ReplaceableKey).Split(' ')[^1];
+
+    internal static bool HasStartedOver => MGEncryptedData.GetInt(NewGameKey) > 0;
+
+    /// <summary>Marks the local progress as the one that the server has, or will have after the next save.</summary>
+    internal static void MarkSynced(int version)
+    {
+        SyncUtils.SaveVersionByID(Id, version);
+        MGEncryptedData.SetInt(NewGameKey, 0);
+        MGEncryptedData.SetString(ReplaceableKey, "");
+    }
+
+    /// <summary>
+    /// Deletes the player's data, except for what exists only here: the private chats of all remaining players, unanswered clan deals, and the next
+    /// player's proof.
+    /// </summary>
+    /// <param name="staysIn">Whether the player stays signed in to the account.</param>
+    static void DeletePlayerData(string next, List<string> gone, bool staysIn = false)
+    {
+        bool IsHis(string key) => key == ProofKey + next ||
+            (staysIn ? key.StartsWith(ProofKey, StringComparison.Ordinal) || key.StartsWith(AccountKeys, StringComparison.Ordinal) : gone.Count == 0 && key == ClanDeal.WaitingKey);
+        KeyValuePair<string, string>[] kept = [.. DataStorage.StoredChatsWithout(gone), .. MGEncryptedData.encData!.strings.Where(entry => IsHis(entry.Key)), new(IdKey, next)];
+        MGEncryptedData.SetInt(SettingsChosenKey, 1);
+        KeepSettings(() => MGEncryptedData.DeleteAll(fullWipe: gone.Count > 0));
+        foreach ((string key, string text) in kept)
+            MGEncryptedData.SetString(key, text);
+        StoreDeviceId();
+        if (!staysIn)
+            Prefs.SetString(AwaitedKey, NoAccount);
+        // The game writes once more when it ends. After two writes, the backup of the save file does not contain the previous player's data either.
+        MGEncryptedData.WriteBeforeQuit();
+    }
+
+    /// <summary>
+    /// Keeps this machine's settings while <paramref name="replace"/> runs. Those never chosen here stay unset, and in an empty folder the loaded
+    /// ones apply.
+    /// </summary>
+    internal static void KeepSettings(Action replace)
+    {
+        string[] kept = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(SettingsChosenKey) == 1 ? [.. DeviceSettingKeys, SettingsChosenKey] : [];
+        Dictionary<string, int> had = kept.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
+        replace();
+        foreach (string key in kept)
+        {
+            MGEncryptedData.encData!.ints.Remove(key);
+            if (had.TryGetValue(key, out int value))
+                MGEncryptedData.SetInt(key, value);
+        }
+    }
+}

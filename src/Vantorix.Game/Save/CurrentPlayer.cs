@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The player who uses this machine. Only this class and the developer tools write the keys that determine it. README.md in this folder lists all
+/// switches from one player to another.
+/// </summary>
+public static partial class CurrentPlayer
+{
+    const string KeySuffix = "_202304030", IdKey = "currentID", ProofKey = "spw_", DeviceKey = "fakeDeviceId", AwaitedKey = "AwaitedAccount",
+        AccountKeys = "mono", AccountKey = "monoSocialId" + KeySuffix, NameKey = "monoSocialName" + KeySuffix, NumberKey = "monoCurrentNumId" + KeySuffix, GuestKey = "monoGuest" + KeySuffix;
+
+    /// <summary>Invalid ids that older versions may have stored.</summary>
+    static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
+
+    /// <summary>The player's id on the servers.</summary>
+    public static string Id
+    {
+        get => MGEncryptedData.encData?.strings.GetValueOrDefault(IdKey) ?? "";
+        internal set
+        {
+            MGEncryptedData.SetString(IdKey, value);
+            if (UpdateProfileBehaviour.ENABLED)
+                UpdateProfileBehaviour.instance.UpdateCurrentProfile();
+        }
+    }
+
+    /// <summary>Id of this device. Each profile folder has its own, and may contain a new one that replaces it.</summary>
+    public static string DeviceId => MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
+
+    internal static void StoreDeviceId() => MGEncryptedData.SetString(DeviceKey, MGCryptoLoader.DeviceId);
+
+    /// <summary>Id of the account; empty if the player is not signed in.</summary>
+    public static string AccountId => MGEncryptedData.GetString(AccountKey);
+
+    public static string AccountName => MGEncryptedData.GetString(NameKey);
+
+    /// <summary>
+    /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that machine's guest.
+    /// </summary>
+    static string GuestId => MGEncryptedData.GetString(GuestKey) is var known && MGEncryptedData.GetString(ProofKey + known) != "" ? known : DeviceId;
+
+    /// <summary>Proves to the servers that the current id belongs to this player.</summary>
+    internal static string Proof
+    {
+        get => ProofOf(Id);
+        set => MGEncryptedData.SetString(ProofKey + Id, Trim(value));
+    }
+
+    internal static bool IsProof(string key) => key.StartsWith(ProofKey, StringComparison.Ordinal);
+
+    internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
+
+    /// <summary>
+    /// Returns the proof for an id. It is stored with the player's data, so that it stays valid if the folder is moved to another machine.
+    /// </summary>
+    static string ProofOf(string id)
+    {
+        if (MGEncryptedData.GetString(ProofKey + id) is { Length: > 0 } given)
+            return given;
+        string made = DeviceIdentity.Current.PasswordFor(id);
+        if (!MGEncryptedData.isIniting)
+            MGEncryptedData.SetString(ProofKey + id, made, save: false);
+        return made;
+    }
+
+    /// <summary>Id and proof for asking the server who plays here. After a refused proof, only those of the device are valid.</summary>
+    internal static (string Id, string Proof) RenewCredentials => isProofRefused ? (DeviceId, ProofOf(DeviceId)) : (Id, Proof);
+}

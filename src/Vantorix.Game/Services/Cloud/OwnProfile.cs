@@ -1,0 +1,94 @@
+namespace Vantorix.Game;
+
+/// <summary>Creates the player's public profile from the stored progress.</summary>
+static class OwnProfile
+{
+    const int OldShips = 10, PlainShip = 3, DeviceIdLength = 10;
+    const string HighestScore = "HighestScore", TimeOfHighest = "timeOfHighest";
+    static readonly DateTime ReferenceDate = new(2020, 1, 1);
+
+    static readonly string[] Cards =
+    [
+        GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET, GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_SHIELD_TIME,
+        GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP, GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
+    ];
+
+    public static User Create()
+    {
+        int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
+        int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessLevelGenerator.Points;
+        string id = CurrentPlayer.Id, country = FlagManager.GetMyCountryCode();
+        int score = User.ScoreOf(level, stars, endless);
+        (int shown, int look) = FavouriteShip.Shown;
+        return new User
+        {
+            n = SyncDataUtil.GetNameUser("---"),
+            a = score,
+            b = endless,
+            c = level,
+            d = stars,
+            e = MGEncryptedData.GetInt("CombatPower"),
+            f = Ships.Power(best),
+            g = Ships.Limit(best),
+            h = best - 1,
+            k = id,
+            idCountry = country == "unknown" ? "" : country,
+            timeSpan = (int)(ReferenceDate - TimeOfBest(score)).TotalDays,
+            winRate = ItemManager.GetPVPSeasonWinrate(),
+            pvpPoint = DecodeData.Get(GAMESTATE.PVP_POINT),
+            listSpaceShip = Digits(Numbers(OldShips).Select(ship => LookOf(ship, GameNumbers.MAX_SKIN_SHIP_NEW))),
+            listCard = Digits(Cards.Select(static card => Math.Min(9, DecodeData.Get(card)))),
+            listMiniShip = (int)Digits(Numbers(GameNumbers.MAX_DRONE).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)),
+            vip = DecodeData.Get(GAMESTATE.VIP),
+            clanName = OwnClan.Name,
+            clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
+            listEvolve = [.. Numbers(GameNumbers.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
+            fvShip = shown,
+            fvShipSkin = look,
+            fvWings = ItemManager.GetSuperWingUsing(),
+            isFb = id.Length != DeviceIdLength,
+            offlineAvatar = MGEncryptedData.GetInt("OfflineAva"),
+            listDroneSkin = [.. Numbers(GameNumbers.MAX_DRONE).Select(static drone => HighestNumber(4, skin => ItemManager.GetDroneSkin(drone, skin) == 1))],
+            listExpertItem = [.. ItemManager.ReadyExpertItems.Select(static item => Inventory.GetTypeItemOwned((int)item) + 1)],
+            userLv = Inventory.GetUserProfileLevel(),
+            listTalentLevel = [.. Enumerable.Range(0, GameNumbers.MAX_TALENT).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))],
+            lastSeasonTitle = ItemManager.GetLastSeasonTitle(),
+            pu = PilotManager.GetPilotUsing(),
+            pl = PilotManager.GetPilotUsing() is > 0 and var captain ? PilotManager.GetPilotLevel(captain) : 0,
+            pu1 = PilotManager.GetCoPilotUsing(1),
+            pu2 = PilotManager.GetCoPilotUsing(2),
+            ns = [.. Numbers(GameNumbers.MAX_SHIP).Skip(OldShips).Select(ship => LookOf(ship, 5))],
+            co = [.. Numbers(GameNumbers.MAX_SHIP).Select(ItemManager.GetShipCostumeUsing)],
+            br = DecodeData.Get("BRLV"),
+        };
+    }
+
+    static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
+
+    /// <summary>Returns the highest number that meets the condition, or 0.</summary>
+    static int HighestNumber(int most, Func<int, bool> holds) => Numbers(most).LastOrDefault(holds);
+
+    /// <summary>Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.</summary>
+    static int LookOf(int ship, int skins) =>
+        !Ships.IsOwned(ship) ? 0
+        : HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN) > 0 ? 9
+        : 1 + HighestNumber(skins, skin => Skins.IsOwned(ship, skin));
+
+    static long Digits(IEnumerable<int> digits) => digits.Aggregate(0L, static (number, digit) => number * 10 + digit);
+
+    static DateTime TimeOfBest(int score)
+    {
+        int best = MGEncryptedData.GetInt(HighestScore);
+        if (best == 0)
+            Keep(new DateTime(2018, 1, 1));
+        else if (score > best)
+            Keep(TrustedTime.Instance.UtcNow);
+        return ItemManager.ReadTimestamp(TimeOfHighest, new DateTime(2018, 1, 1));
+
+        void Keep(DateTime moment)
+        {
+            MGEncryptedData.SetInt(HighestScore, score);
+            ItemManager.WriteTimestamp(TimeOfHighest, moment);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>Text above an enemy that names the reaction of two status effects.</summary>
+public sealed class UIReactionLabel : Component
+{
+    const float PopSeconds = 0.18f, StaySeconds = 0.45f, FadeSeconds = 0.3f, RiseSpeed = 0.7f, MinInterval = 0.3f, HalfScreen = 3.5f;
+
+    static double last;
+
+    public TextMesh words = null!;
+
+    float passed;
+
+    static UIReactionLabel() => World.OnReset(static () => last = 0);
+
+    /// <summary>Does nothing if the last text has only just appeared, because whole groups of enemies react at once.</summary>
+    public static void Show(EffectReaction meeting, Vector2 at)
+    {
+        if (Time.Now - last is >= 0 and < MinInterval)
+            return;
+        last = Time.Now;
+        SoundManager.Instance.PlaySoundFx("meeting", side: SoundManager.PanOf(at));
+        UIReactionLabel word = Pools.Spawn<UIReactionLabel>("UniverseX/MeetingWord");
+        (word.passed, word.words.Value, word.words.Color) = (0, meeting.Words, meeting.Light);
+        word.Transform.LocalScale = Vector2.One;
+        // The bounds are twice as wide as the text.
+        float most = Math.Max(0, HalfScreen - (word.words.Bounds.Max.X - word.Transform.Position.X) / 2);
+        word.Transform.Position = new Vector2(Math.Clamp(at.X, -most, most), Math.Min(at.Y + 0.35f, 5.4f));
+        word.Transform.LocalScale = new Vector2(0.4f);
+    }
+
+    protected override void Update()
+    {
+        passed += Time.Delta;
+        if (passed >= PopSeconds + StaySeconds + FadeSeconds)
+        {
+            Pools.Despawn(GameObject);
+            return;
+        }
+        Transform.LocalScale = new Vector2(0.4f + 0.6f * Eases.At(Ease.OutBack, Math.Min(1, passed / PopSeconds)));
+        Transform.Position += new Vector2(0, RiseSpeed * Time.Delta);
+        words.Color = words.Color.WithAlpha(Math.Clamp((PopSeconds + StaySeconds + FadeSeconds - passed) / FadeSeconds, 0, 1));
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Everything that happens in clans by itself: simulated members earn points with each of their visits, and leaders manage their members. Runs when
+/// somebody looks at clans, and catches up on the time since.
+/// </summary>
+public sealed class ClanSimulation(Store store, ServerClock clock, ClanBook book, SimulatedPlayers rivals, SimulatedClanChat voices, SimulatedApplicants company)
+{
+    const string Name = "clans";
+    const int Mottos = 8, PointsOfDeputy = 25_000;
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5), LongAbsence = TimeSpan.FromDays(30), ShortAbsence = TimeSpan.FromDays(2);
+
+    sealed class Pulse : IShared
+    {
+        public DateTime until;
+    }
+
+    public void CatchUp()
+    {
+        DateTime now = clock.UtcNow, since = store.Get<Pulse>(Name).until;
+        if (now >= since && now - since < Pause)
+            return;
+        store.Put(Name, new Pulse { until = now });
+        foreach (Clan clan in book.All())
+        {
+            List<ClanMate> mates = book.Mates(clan);
+            // On the first run, and after the clock was set back, there is nothing to catch up on.
+            if (since != default && since < now)
+                EarnPoints(clan, mates, since, now);
+            if (mates.Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader)
+                ManageMembers(clan, mates, leader);
+        }
+    }
+
+    bool IsAway(ClanMate mate, TimeSpan since) => mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - since);
+
+    public bool IsRunByServer(Clan clan) =>
+        book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader && (SimulatedPlayer.IsSimulated(leader.member.userId) || IsAway(leader, LongAbsence));
+
+    /// <summary>Simulated members earn far more where real ones are active, so that a new clan climbs the leaderboard.</summary>
+    void EarnPoints(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
+    {
+        const int Least = 10, More = 120, Gift = 10;
+        const double Company = 3, Alone = 0.5, GiftsOfVisits = 0.08;
+        double spirit = mates.Exists(mate => !SimulatedPlayer.IsSimulated(mate.member.userId) && !IsAway(mate, ShortAbsence)) ? Company : Alone;
+        foreach (ClanMate mate in mates)
+        {
+            if (rivals.Find(mate.member.userId) is not { } rival)
+                continue;
+            int points = 0;
+            foreach (SimulatedPlayer.Visit visit in rival.VisitsBetween(since, now))
+            {
+                points += (int)(spirit * (Least + More * rival.Skill * rival.Chance("work", visit.Number)));
+                clan.info.clanGold += rival.Chance("gives", visit.Number) < GiftsOfVisits ? Gift : 0;
+            }
+            if (points > 0)
+                book.AddPoints(clan, mate, points);
+        }
+    }
+
+    void ManageMembers(Clan clan, List<ClanMate> mates, ClanMate leader)
+    {
+        IEnumerable<ClanMate> real = mates.Where(static mate => !SimulatedPlayer.IsSimulated(mate.member.userId));
+        if (SimulatedPlayer.IsSimulated(leader.member.userId))
+        {
+            if (clan.info.description == "")
+            {
+                clan.info.description = $"clan_motto_{1 + clan.info.clanId % Mottos}";
+                book.Put(clan);
+            }
+            foreach (ClanMate mate in real)
+            {
+                if (mate.member.point >= PointsOfDeputy && mate.member.memberType is MemberType.MEMBER or MemberType.ELDER)
+                    Promote(clan, mate, MemberType.SUBLEADER, leader);
+                else if (mate.member.point >= ClanRules.PointsOfElder && mate.member.memberType == MemberType.MEMBER)
+                    Promote(clan, mate, MemberType.ELDER, leader);
+            }
+        }
+        else if (!IsAway(leader, LongAbsence))
+        {
+            company.AddDueRequests(clan, leader);
+        }
+        // Only a real member takes over from a leader who is away. Otherwise he could return to a clan that simulated members have taken from him.
+        else if (real.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is { } heir)
+        {
+            leader.member.memberType = MemberType.SUBLEADER;
+            book.Put(leader);
+            book.SendMail(leader.member.userId, clan, "mail_clan_role", "mail_clan_away");
+            Promote(clan, heir, MemberType.LEADER, null);
+        }
+    }
+
+    void Promote(Clan clan, ClanMate mate, MemberType role, ClanMate? by)
+    {
+        mate.member.memberType = role;
+        book.Put(mate);
+        book.SendMail(mate.member.userId, clan, "mail_clan_role", "mail_clan_" + role);
+        if (by != null)
+            voices.SendComment(clan, by.member, "role");
+    }
+}

@@ -1,0 +1,59 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Lets simulated players ask to join clans of real ones: two soon after the clan was created, then one or two a day, up to a dozen.
+/// </summary>
+public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPlayers rivals, SimulatedClanChat voices)
+{
+    const int MaxSimulatedMembers = 12, MostWaiting = 4, EarlyApplicants = 2;
+    const long Minute = 60_000, Hour = 60 * Minute;
+
+    public void AddDueRequests(Clan clan, ClanMate leader)
+    {
+        bool hasChanged = clan.nextAsking == 0 || clan.nextAsking - book.Now > 24 * Hour;
+        if (hasChanged)
+            clan.nextAsking = book.Now + Minute;
+        while (book.Now >= clan.nextAsking)
+        {
+            int company = clan.members.Concat(clan.asking).Count(SimulatedPlayer.IsSimulated);
+            bool isWanted = company < MaxSimulatedMembers && clan.asking.Count(SimulatedPlayer.IsSimulated) < MostWaiting && clan.members.Count + clan.asking.Count < clan.info.maxSize;
+            if (isWanted && Find(clan, leader) is { } rival)
+                Ask(clan, rival);
+            else
+                clan.nextAsking = book.Now;
+            clan.nextAsking += company < EarlyApplicants - 1 ? Minute : (long)(Hour * (12 + 12 * rivals.All[company].Chance("asks", clan.info.clanId)));
+            hasChanged = true;
+        }
+        if (hasChanged)
+            book.Put(clan);
+    }
+
+    /// <summary>Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.</summary>
+    SimulatedPlayer? Find(Clan clan, ClanMate leader) => rivals.Near(store.Find<UserScore>(leader.member.userId)?.c ?? 1, rivals.All.Count, "clan" + clan.info.clanId)
+        .FirstOrDefault(rival => rival.Card.c >= clan.info.reqLevel && clan.info.joinFee <= ClanRules.MostGold * rival.Skill && !clan.refused.Contains(rival.Id)
+            && book.Mate(rival.Id) is { member.clanId: 0, asked.Count: 0 });
+
+    void Ask(Clan clan, SimulatedPlayer rival)
+    {
+        ClanMate mate = book.Mate(rival.Id) is { member.name: not "" } known ? known : ClanBook.MateOf(rival);
+        (mate.asked[clan.info.clanId], mate.fees[clan.info.clanId]) = (book.Now, clan.info.joinFee);
+        clan.asking.Add(rival.Id);
+        book.Put(mate);
+    }
+
+    /// <summary>A simulated newcomer says hello in the chat; a real one is greeted.</summary>
+    public void Welcome(Clan clan, ClanMate newcomer)
+    {
+        if (SimulatedPlayer.IsSimulated(newcomer.member.userId))
+            voices.SendComment(clan, newcomer.member, "hello");
+        else
+            voices.Greet(clan);
+    }
+
+    /// <summary>A simulated player who was rejected or removed does not ask this clan again.</summary>
+    public static void RememberRejection(Clan clan, string id)
+    {
+        if (SimulatedPlayer.IsSimulated(id))
+            clan.refused.Add(id);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantorix.Server;
+
+/// <summary>Lets simulated members comment on events in their clan's chat, in the language of each reader.</summary>
+public sealed class SimulatedClanChat(Talks talks, ClanBook book)
+{
+    const int GreetingsKnown = 4;
+
+    /// <summary>Simulated members do not send text, but the key of a text in the game.</summary>
+    const string Greeting = "clan_greeting_";
+
+    internal const string LinePrefix = "clan_says_";
+
+    /// <summary>Number of texts in the game for each occasion.</summary>
+    static readonly Dictionary<string, int> LineCounts = new() { ["hello"] = 4, ["welcome"] = 2, ["boss"] = 6, ["thanks"] = 6, ["gave"] = 6, ["rare"] = 2, ["role"] = 2 };
+
+    public void SendLine(Clan clan, MemberInfo speaker, string text) => talks.Say(Talks.ChannelOf(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
+
+    public static string AidRequestText(ClanAidType what) => $"{LinePrefix}wish {(int)what}";
+
+    /// <summary>
+    /// Removes the chat messages about a withdrawn request for an item, and the comment on a rare item that follows it. Otherwise a player could
+    /// flood the chat by asking and withdrawing.
+    /// </summary>
+    public void RemoveAidMessages(Clan clan, ClanAid wish)
+    {
+        bool wasWish = false;
+        talks.RemoveMessages(Talks.ChannelOf(clan), line =>
+        {
+            bool isAnswer = wasWish && line.tx && line.t.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+            wasWish = line.tx && line.fK == wish.userId && line.t == AidRequestText(wish.aidType);
+            return wasWish || isAnswer;
+        });
+    }
+
+    /// <summary>A simulated member welcomes the newcomer, and a simulated leader tells him how the clan works.</summary>
+    public void Greet(Clan clan)
+    {
+        SendComment(clan, "welcome");
+        if (book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { member: var leader } && SimulatedPlayer.IsSimulated(leader.userId))
+            SendLine(clan, leader, Greeting + (1 + clan.info.clanId % GreetingsKnown));
+    }
+
+    /// <summary>Lets a simulated member comment on an occasion, if the clan has one.</summary>
+    public void SendComment(Clan clan, string occasion)
+    {
+        if (FindSpeaker(clan) is { } speaker)
+            SendComment(clan, speaker, occasion);
+    }
+
+    /// <summary>Returns the simulated member who was last online.</summary>
+    public MemberInfo? FindSpeaker(Clan clan) => book.Mates(clan).Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId)).MaxBy(static mate => mate.member.actTime)?.member;
+
+    /// <summary>Chooses the text that has not been used for the longest time.</summary>
+    public void SendComment(Clan clan, MemberInfo speaker, string occasion)
+    {
+        List<ChatReceipt> said = talks.In(Talks.ChannelOf(clan));
+        int known = LineCounts[occasion];
+        IEnumerable<string> lines = Enumerable.Range(clan.info.clanId + book.Today, known).Select(number => $"{LinePrefix}{occasion}_{1 + number % known}");
+        SendLine(clan, speaker, lines.MinBy(line => said.FindLastIndex(message => message.t == line))!);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Vantorix.Server;
+
+/// <summary>Rate limit per caller: a burst at once, then a fixed amount per second.</summary>
+public sealed class RateLimit(double burst, double perSecond)
+{
+    const int ManyToRemember = 20_000;
+
+    sealed class Allowance { public double Left; public long At; }
+
+    readonly ConcurrentDictionary<string, Allowance> allowances = [];
+    long swept = Stopwatch.GetTimestamp();
+
+    /// <summary>A call may cost more than is left. The balance is then negative, and further calls are refused until it has recovered.</summary>
+    public bool Allow(string who, double cost = 1)
+    {
+        if (allowances.Count > ManyToRemember)
+            Sweep();
+        Allowance purse = allowances.GetOrAdd(who, _ => new Allowance { Left = burst, At = Stopwatch.GetTimestamp() });
+        lock (purse)
+        {
+            long now = Stopwatch.GetTimestamp();
+            purse.Left = Math.Min(burst, purse.Left + Stopwatch.GetElapsedTime(purse.At, now).TotalSeconds * perSecond);
+            purse.At = now;
+            if (purse.Left <= 0)
+                return false;
+            purse.Left -= cost;
+            return true;
+        }
+    }
+
+    /// <summary>Removes only callers whose balance is full again, because forgetting any other caller would refill his balance.</summary>
+    void Sweep()
+    {
+        long last = Interlocked.Read(ref swept), now = Stopwatch.GetTimestamp();
+        if (Stopwatch.GetElapsedTime(last, now) < TimeSpan.FromSeconds(1) || Interlocked.CompareExchange(ref swept, now, last) != last)
+            return;
+        foreach ((string who, Allowance purse) in allowances)
+        {
+            if (purse.Left + Stopwatch.GetElapsedTime(purse.At, now).TotalSeconds * perSecond >= burst)
+                allowances.TryRemove(who, out _);
+        }
+    }
+}

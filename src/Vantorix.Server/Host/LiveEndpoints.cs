@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Server;
+
+/// <summary>Accepts games at the live endpoints and passes on their messages.</summary>
+public sealed class LiveEndpoints(Turns turns, Authenticator gate, Limits limits, ServerLog log, IHostApplicationLifetime life)
+{
+    const int LongestMessage = 64 << 10, UsualMessage = 1 << 10, MaxConnectionsPerPlayer = 8;
+
+    readonly ConcurrencyLimit open = new(MaxConnectionsPerPlayer);
+
+    public static IEnumerable<Type> All => typeof(LiveDoor).Assembly.GetTypes().Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(LiveDoor)));
+
+    public void Open(WebApplication app)
+    {
+        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(10), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
+        foreach (Type type in All)
+        {
+            LiveDoor door = (LiveDoor)app.Services.GetRequiredService(type);
+            app.Map(door.Path, context => Enter(context, door));
+        }
+    }
+
+    async Task Enter(HttpContext context, LiveDoor door)
+    {
+        if (!context.WebSockets.IsWebSocketRequest || await Admit(context) is not { } call)
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
+        string talker = door.Path + call.Id;
+        try
+        {
+            if (open.Enter(talker))
+                await RunConnection(context, door, new Visitor(call, turns));
+            else
+                context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        }
+        finally
+        {
+            open.Leave(talker);
+        }
+    }
+
+    async Task<Call?> Admit(HttpContext context)
+    {
+        string Header(string name) => context.Request.Headers[name].ToString();
+        Claim claim = new(Header(Doors.PlayerHeader), Header(Doors.DeviceHeader), Header(Doors.PasswordHeader), Origin.Of(context));
+        if (!limits.AllowRequest(claim.From, claim.Id, 0))
+            return null;
+        try
+        {
+            return await turns.Run(() => gate.Authenticate(claim));
+        }
+        catch (Refusal)
+        {
+            return null;
+        }
+    }
+
+    async Task RunConnection(HttpContext context, LiveDoor door, Visitor visitor)
+    {
+        using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
+        using CancellationTokenRegistration gone = context.RequestAborted.Register(visitor.Close), ends = life.ApplicationStopping.Register(visitor.Close);
+        Task speaking = visitor.SendQueued(socket);
+        try
+        {
+            await turns.Run(() => door.Connected(visitor));
+            await Listen(socket, door, visitor);
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException)
+        {
+            // The connection was lost.
+        }
+        finally
+        {
+            await turns.Run(() => door.Disconnected(visitor));
+            visitor.Close();
+            await speaking.ContinueWith(static _ => { }, TaskScheduler.Default);
+        }
+    }
+
+    async Task Listen(WebSocket socket, LiveDoor door, Visitor visitor)
+    {
+        string talker = door.Path + visitor.Id;
+        byte[] buffer = new byte[UsualMessage];
+        int length = 0;
+        while (true)
+        {
+            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), visitor.CloseToken);
+            length += part.Count;
+            if (part.MessageType != WebSocketMessageType.Text || length == LongestMessage || !limits.AllowMessage(talker, part.EndOfMessage))
+                return;
+            if (!part.EndOfMessage)
+            {
+                if (length == buffer.Length)
+                    Array.Resize(ref buffer, 2 * length);
+                continue;
+            }
+            string text = Encoding.UTF8.GetString(buffer, 0, length);
+            length = 0;
+            // Thousands of games are connected, and few send long messages, so release the large buffer.
+            if (buffer.Length > UsualMessage)
+                buffer = new byte[UsualMessage];
+            try
+            {
+                if (door.Read(visitor, text) is { } work)
+                    await turns.Run(() => RunAndCharge(work, talker));
+            }
+            catch (JsonException)
+            {
+                // Not sent by a game, so ignore it.
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                // A message that cannot be handled is dropped, because its sender may run another version.
+                log.Write($"message at {door.Path} failed: {error}");
+            }
+        }
+    }
+
+    void RunAndCharge(Action work, string talker)
+    {
+        long begun = Stopwatch.GetTimestamp();
+        try
+        {
+            work();
+        }
+        finally
+        {
+            limits.ChargeTime(talker, Stopwatch.GetElapsedTime(begun));
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using System.Security.Cryptography;
+using Microsoft.AspNetCore.Routing;
+
+namespace Vantorix.Server;
+
+// Endpoints with which the owner restores a player's lost password or progress.
+static partial class OwnerEndpoints
+{
+    /// <summary>Without characters that are easily confused, such as o and 0.</summary>
+    const string PlainLetters = "abcdefghjkmnpqrstuvwxyz23456789";
+    const int Letters = 10;
+
+    static void OpenAccounts(RouteGroupBuilder owner, IServiceProvider services, Turns turns)
+    {
+        AccountRequests accounts = services.GetRequiredService<AccountRequests>();
+        Store store = services.GetRequiredService<Store>();
+        ReplacedGames replaced = services.GetRequiredService<ReplacedGames>();
+        owner.MapPost(Doors.GameBefore, async (string id) => await turns.Run(() => replaced.Restore(PlayerIds.Find(store, id))).ConfigureAwait(false) is { } game
+            ? Results.Text($"Level {game.lv} goes on when the player starts his game. The same again takes it back.\n")
+            : Results.Text($"No other game of {id} is kept.\n", statusCode: StatusCodes.Status404NotFound));
+        owner.MapPost(Doors.Password, async (string id, bool? alone) =>
+        {
+            if (await turns.Run(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
+                return Results.Text($"Nobody signs in as {id}.\n", statusCode: StatusCodes.Status404NotFound);
+            string password = RandomNumberGenerator.GetString(PlainLetters, Letters), proof = AccountProof.Of(name, password);
+            await turns.Run(() =>
+            {
+                accounts.SetProof(name, proof);
+                if (alone == true)
+                    accounts.LogOutAllDevices(name);
+                return true;
+            }).ConfigureAwait(false);
+            return Results.Text($"{name} signs in with {password} from now on, and can choose a new password in the account's window.\n");
+        });
+    }
+}

@@ -1,0 +1,61 @@
+using Microsoft.AspNetCore.Routing;
+
+namespace Vantorix.Server;
+
+/// <summary>Endpoints for the owner only: they move the clock, repair a player's progress, and shut the server down for a newer one.</summary>
+static partial class OwnerEndpoints
+{
+    sealed class OwnerOnly;
+
+    public static void Open(WebApplication app)
+    {
+        // Reject other senders before anything of the request is read.
+        OwnerKey key = app.Services.GetRequiredService<OwnerKey>();
+        app.Use((context, next) =>
+        {
+            if (context.GetEndpoint()?.Metadata.GetMetadata<OwnerOnly>() == null || key.IsIn(context.Request))
+                return next(context);
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return Task.CompletedTask;
+        });
+        RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
+        ServerClock clock = app.Services.GetRequiredService<ServerClock>();
+        Guests guests = app.Services.GetRequiredService<Guests>();
+
+        owner.MapPost(Doors.Clock, (string? ahead, double? pace) =>
+        {
+            if (pace is { } wanted && !ServerClock.IsPace(wanted))
+                return Results.BadRequest();
+            try
+            {
+                clock.Move(ahead == null ? TimeSpan.Zero : ServerClock.ParseSpan(ahead), pace);
+                return Results.Text(clock.UtcNow.ToString("u"));
+            }
+            catch (FormatException error)
+            {
+                return Results.BadRequest(error.Message);
+            }
+        });
+        Turns turns = app.Services.GetRequiredService<Turns>();
+        SupportDesk desk = new(app.Services.GetRequiredService<Store>(), app.Services.GetRequiredService<OwnSettings>());
+        owner.MapGet(Doors.Progress, async (string id) => Results.Json(await turns.Run(() => desk.Read(id)).ConfigureAwait(false)));
+        owner.MapPost(Doors.Progress, async (SavedDataVersioned changed) =>
+            await turns.Run(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest());
+        owner.MapPost(Doors.Correction, async (HttpContext context, string id) =>
+        {
+            using StreamReader body = new(context.Request.Body);
+            string totals = await body.ReadToEndAsync().ConfigureAwait(false);
+            (bool isOnItsWay, string words) = await turns.Run(() => desk.Correct(id, totals)).ConfigureAwait(false);
+            return isOnItsWay ? Results.Text(words) : BadRequest(words);
+        });
+        OpenPlayers(owner, app.Services, turns);
+        OpenAccounts(owner, app.Services, turns);
+        owner.MapPost(Doors.Leave, () =>
+        {
+            if (!guests.CanShutDown)
+                return Results.Conflict();
+            app.Lifetime.StopApplication();
+            return Results.Ok();
+        });
+    }
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// Handles a request: checks rate and size, kind and sender, then lets the feature answer. An invalid request is rejected without consequences for
+/// other players.
+/// </summary>
+public sealed class RequestEndpoint(Handlers handlers, Turns turns, Authenticator gate, Limits limits, ServerLog log)
+{
+    readonly RequestBodyReader bodyReader = new();
+
+    public void Open(WebApplication app, string path, string passwordHeader) =>
+        app.MapPost(path, context => Answer(context, path, passwordHeader));
+
+    async Task Answer(HttpContext context, string door, string passwordHeader)
+    {
+        HttpRequest asked = context.Request;
+        string id = asked.Headers[Doors.PlayerHeader].ToString(), device = asked.Headers[Doors.DeviceHeader].ToString();
+        Origin from = Origin.Of(context);
+        if (!limits.AllowRequest(from, id, asked.ContentLength ?? 0))
+        {
+            context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+            return;
+        }
+        if (await bodyReader.ReadBody(asked, from) is not { } message)
+        {
+            context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            return;
+        }
+        if (Messages.KindOf(message) is not { } kind)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return;
+        }
+        byte[] reply;
+        try
+        {
+            reply = handlers.Find(door, kind)?.Invoke(message) is { } answer
+                ? await RunHandler(answer, new(id, device, asked.Headers[passwordHeader].ToString(), from)) : Refuse(ReplyStatus.Refused);
+        }
+        catch (Refusal refusal)
+        {
+            reply = Refuse(refusal.Status, refusal.Words);
+        }
+        catch (FormatException)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            log.Write($"request {kind} at {door} failed: {error}");
+            reply = Refuse(ReplyStatus.Refused);
+        }
+        context.Response.ContentLength = reply.Length;
+        await context.Response.Body.WriteAsync(reply, context.RequestAborted);
+    }
+
+    Task<byte[]> RunHandler(Handlers.Answer answer, Claim claim) => turns.Run(() =>
+    {
+        long begun = Stopwatch.GetTimestamp();
+        try
+        {
+            return gate.Authenticate(claim) is { } call ? answer(call) : Refuse(ReplyStatus.WrongPassword);
+        }
+        finally
+        {
+            limits.Charge(claim.From, claim.Id, Stopwatch.GetElapsedTime(begun));
+        }
+    });
+
+    static byte[] Refuse(int status, string? message = null) => Messages.Pack(new BaseResponse { status = status, _m = message });
+}

@@ -1,0 +1,37 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Server;
+
+/// <summary>Unverified sender of a request.</summary>
+public sealed record Claim(string Id, string Device, string Password, Origin From);
+
+/// <summary>Authenticates players. The first request with a new id registers it, and every later one has to prove it.</summary>
+public sealed partial class Authenticator(Store store, Limits limits)
+{
+    const int ShortestPassword = 16, LongestPassword = 200;
+
+    /// <summary>Returns null if the sender cannot prove his id. Call it within a turn.</summary>
+    /// <exception cref="Refusal">Too many new players come from this network address.</exception>
+    public Call? Authenticate(Claim claim)
+    {
+        (string id, string device, string password, Origin from) = claim;
+        if (!IsValidId(id) || !Name().IsMatch(device) || password.Length is < ShortestPassword or > LongestPassword)
+            return null;
+        if (store.Find<Credentials>(id) is { } known)
+            return known.Accepts(password) ? new Call(id, device, from) : null;
+        if (store.Find<DeletedAccount>(id) != null)
+            return null;
+        if (!limits.AllowNewcomer(from))
+            throw new Refusal(ReplyStatus.Refused);
+        Credentials fresh = new();
+        fresh.Add(password);
+        store.Put(id, fresh);
+        return new Call(id, device, from);
+    }
+
+    /// <summary>Whether a player may have this id.</summary>
+    public static bool IsValidId(string id) => Name().IsMatch(id) && !SimulatedPlayer.IsSimulated(id);
+
+    [GeneratedRegex(@"^[A-Za-z0-9_-]{4,64}\z")]
+    private static partial Regex Name();
+}

@@ -1,0 +1,62 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Server;
+
+/// <summary>Chat lines of simulated players. Each is the key of a text that games translate, and may be followed by a name or a number.</summary>
+public static partial class SimulatedChatLines
+{
+    /// <summary>Number of lines that the game has for each occasion.</summary>
+    static readonly Dictionary<string, int> LineCounts = new()
+    {
+        ["hello"] = 6,
+        ["talk"] = 9,
+        ["asked"] = 6,
+        ["level"] = 3,
+        ["welcome"] = 3,
+        ["boss"] = 4,
+        ["clan"] = 3,
+        ["world"] = 5,
+    };
+
+    /// <summary>Occasions for which an emoticon is enough.</summary>
+    static readonly Dictionary<string, string[]> Faces = new() { ["cheer"] = [":D", "8)", ":)", ";)", "\\o/"], ["comfort"] = ["<3", ":)"] };
+
+    static readonly string[] SadFaces = [":'(", ">:(", ":/", ":(", "x_x"];
+
+    static int CountOf(string occasion) => Faces.TryGetValue(occasion, out string[]? faces) ? faces.Length : LineCounts[occasion];
+
+    /// <summary>Returns the occasion without the name or number that may follow it, as in "level 20".</summary>
+    public static string NameOf(string occasion) => occasion.Split(' ')[0];
+
+    /// <param name="turn">If it counts up, each line is used once before any is repeated.</param>
+    public static string LineFor(string occasion, int turn)
+    {
+        string name = NameOf(occasion);
+        return Faces.TryGetValue(name, out string[]? faces) ? faces[turn % faces.Length] : $"pilot_says_{name}_{1 + turn % LineCounts[name]}{occasion[name.Length..]}";
+    }
+
+    /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
+    public static string LeastRecentLine(string occasion, List<ChatReceipt> said)
+    {
+        string name = NameOf(occasion);
+        int known = CountOf(name);
+        int Last(int turn) => said.FindLastIndex(line => line.t.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
+        return LineFor(occasion, Enumerable.Range(Random.Shared.Next(known), known).MinBy(Last));
+    }
+
+    /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>
+    public static string OccasionFor(string words) =>
+        SadFaces.Contains(words) ? "comfort" : FaceLetters.IsFace(words) ? "cheer" : LevelIn(words) is > 0 and var level ? $"level {level}" : words.AsSpan().IndexOfAny("?？؟") >= 0 ? "asked" : "talk";
+
+    /// <summary>
+    /// Returns the campaign level that a message mentions, or 0. Small numbers are ignored, because they usually count something else.
+    /// </summary>
+    static int LevelIn(string words)
+    {
+        const int First = 5, Last = 180;
+        return Numbers().Matches(words).Select(static number => (int)Math.Min(Last + 1, number.Value.Aggregate(0.0, static (sum, digit) => 10 * sum + char.GetNumericValue(digit)))).FirstOrDefault(static number => number is >= First and <= Last);
+    }
+
+    [GeneratedRegex(@"\p{Nd}+")]
+    private static partial Regex Numbers();
+}

@@ -1,0 +1,55 @@
+namespace Vantorix.Server;
+
+/// <summary>A simulated player. The same seed and number always produce the same one.</summary>
+public sealed partial class SimulatedPlayer
+{
+    /// <summary>His card, as leaderboards and profiles show it.</summary>
+    public required UserScore Card { get; init; }
+
+    /// <summary>From 0 to 1. Decides how good he is and how often he plays.</summary>
+    public required double Skill { get; init; }
+
+    /// <summary>Unique number, which makes him differ from others of similar skill.</summary>
+    public required int Number { get; init; }
+
+    public string Id => Card.k;
+    public string Name => Card.n;
+
+    public static string IdOf(int number) => SocialDoor.MadeUp + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
+
+    public static bool IsSimulated(string id) => id.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
+
+    /// <summary>
+    /// Returns his points in a competition. They grow while it runs, and end between almost nothing and <paramref name="most"/>. The same arguments
+    /// always give the same result.
+    /// </summary>
+    public long PointsAt(DateTime now, DateTime begin, DateTime end, long most, string competition = "")
+    {
+        if (now <= begin)
+            return 0;
+        double passed = Math.Min(1, (now - begin) / (end - begin));
+        double form = 0.7 + 0.3 * Chance(competition, 0);
+        const int Visits = 24;
+        int done = 0;
+        for (int visit = 0; visit < Visits; visit++)
+        {
+            if ((visit + Chance(competition, visit + 1)) / Visits <= passed)
+                done++;
+        }
+        return (long)(most * Math.Pow(Skill, 2) * form * done / Visits);
+    }
+
+    /// <summary>Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.</summary>
+    public double Chance(string what, int turn = 0)
+    {
+        uint hash = 2166136261;
+        foreach (char letter in what)
+            hash = (hash ^ letter) * 16777619;
+        hash = (hash ^ (uint)Number) * 16777619;
+        hash = (hash ^ (uint)turn) * 16777619;
+        hash ^= hash >> 15;
+        hash *= 2246822519;
+        hash ^= hash >> 13;
+        return hash / (double)uint.MaxValue;
+    }
+}

@@ -1,0 +1,129 @@
+namespace Vantorix.Server;
+
+/// <summary>A few hundred simulated players, so that no leaderboard, league, search or clan is ever empty. All features share them.</summary>
+public sealed class SimulatedPlayers
+{
+    const int Count = 300;
+    const int TopLevel = 180, FirstShips = 3;
+
+    /// <summary>Campaign levels that unlock ships 4 to 10.</summary>
+    static readonly int[] ShipUnlockLevels = [9, 17, 25, 33, 40, 50, 60];
+
+    static readonly string[] Countries = ["us", "vn", "de", "br", "jp", "id", "tr", "ru", "th", "fr", "es", "it", "kr", "mx", "in", "gb"];
+
+    readonly Dictionary<string, SimulatedPlayer> byId;
+    DateTime pointsUpdatedAt;
+
+    public SimulatedPlayers(ServerOptions options)
+    {
+        Random random = new(options.Seed);
+        string[] names = ReadNames();
+        random.Shuffle(names);
+        All = [.. Enumerable.Range(0, Count).Select(number => Make(number, random, names))];
+        byId = All.ToDictionary(static r => r.Id);
+    }
+
+    /// <summary>Strongest first.</summary>
+    public IReadOnlyList<SimulatedPlayer> All { get; }
+
+    public SimulatedPlayer? Find(string id) => byId.GetValueOrDefault(id);
+
+    /// <summary>Returns players near this campaign level, always the same ones for the same occasion.</summary>
+    public IEnumerable<SimulatedPlayer> Near(int level, int count, string occasion) =>
+        All.OrderBy(r => Math.Abs(r.Card.c - level) + 25 * r.Chance(occasion)).Take(count);
+
+    /// <summary>Updates the match points on their cards, which grow through the season as those of real players do.</summary>
+    public void UpdateSeasonPoints(MatchSeason season, DateTime now)
+    {
+        if (now.Date == pointsUpdatedAt.Date && now.Hour == pointsUpdatedAt.Hour)
+            return;
+        pointsUpdatedAt = now;
+        foreach (SimulatedPlayer rival in All)
+            rival.Card.pvpPoint = rival.SeasonPointsAt(now, season);
+    }
+
+    static string[] ReadNames()
+    {
+        using StreamReader text = new(typeof(SimulatedPlayers).Assembly.GetManifestResourceStream("Names.txt")!);
+        return text.ReadToEnd().Split((char[])[' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    static SimulatedPlayer Make(int number, Random random, string[] names)
+    {
+        double skill = 1 - (number + 0.5) / Count;
+        // Most players are beginners, and few have reached the last level.
+        int level = Math.Clamp((int)(TopLevel * Math.Pow(skill, 1.8)) + 1, 1, TopLevel);
+        int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
+        int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
+        int ships = FirstShips + ShipUnlockLevels.Count(from => level >= from);
+        int power = Math.Clamp(level / 5 + random.Next(3), 1, 30);
+        SimulatedPlayer made = new()
+        {
+            Number = number,
+            Skill = skill,
+            Card = new UserScore
+            {
+                k = SimulatedPlayer.IdOf(number),
+                n = MakeName(random, names, number),
+                a = User.ScoreOf(level, stars, endless),
+                b = endless,
+                c = level,
+                d = stars,
+                e = 40_000 + level * 4_400 + power * 100 + random.Next(9_000),
+                f = power,
+                g = Math.Min(30, power + 2),
+                h = ships - 1,
+                winRate = 30 + (int)(45 * skill) + random.Next(-5, 6),
+                idCountry = Countries[random.Next(Countries.Length)],
+                timeSpan = -random.Next(1500, 2400),
+                pvpPoint = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
+                lastSeasonTitle = Math.Max(0, MatchLevels.Of(SimulatedPlayer.MatchPointsOf(skill)) - 9),
+                listSpaceShip = long.Parse(string.Concat(Enumerable.Range(0, 10).Select(ship => ship < ships ? 1 + random.Next(Math.Clamp(level / 30, 1, 6)) : 0)), System.Globalization.CultureInfo.InvariantCulture),
+                listCard = 0,
+                listMiniShip = int.Parse(new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'), System.Globalization.CultureInfo.InvariantCulture),
+                vip = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
+                fvShip = ships,
+                offlineAvatar = random.Next(1, 17),
+                br = level / 2,
+            },
+        };
+        FillCard(made);
+        return made;
+    }
+
+    /// <summary>Fills in the rest of the card, most of which grows with the player's level.</summary>
+    static void FillCard(SimulatedPlayer rival)
+    {
+        const int FirstPilot = 22, FirstExpert = 28, FirstEvolved = 60, Pilots = 30, Wings = 17, Loved = 6;
+        UserScore card = rival.Card;
+        int Draw(string what, int below, int turn = 0) => (int)(rival.Chance(what, turn) * 0.999 * below);
+        int talents = (int)(0.64 * Math.Sqrt(card.c));
+        for (int i = 0; i < card.listTalentLevel.Length; i++)
+            card.listTalentLevel[i] = Math.Clamp(talents + Draw("talent", 3, i) - 1, 0, i == card.listTalentLevel.Length - 1 ? 4 : 12);
+        card.userLv = card.listTalentLevel.Sum() + Draw("more", 9);
+        for (int i = 0; card.c >= FirstExpert && i < card.listExpertItem.Length; i++)
+            card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
+        for (int i = 0; card.c >= FirstEvolved && i <= card.h; i++)
+            card.listEvolve[i] = Draw("evolved", 1 + card.c / 45, i);
+        // Not everybody flies the newest ship. If the favourite ship has a skin, the card shows it.
+        card.fvShip -= Draw("favourite", Math.Min(card.fvShip, Loved));
+        card.fvShipSkin = (int)(card.listSpaceShip / (long)Math.Pow(10, 10 - card.fvShip) % 10) - 1;
+        card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
+        if (card.c >= FirstPilot)
+            (card.pu, card.pl, card.pu1) = (1 + Draw("pilot", Pilots), Math.Clamp(card.c / 9, 1, 20), card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0);
+    }
+
+    /// <summary>Varies the spelling of names, as real players do.</summary>
+    static string MakeName(Random random, string[] names, int number)
+    {
+        string name = names[number % names.Length], other = names[random.Next(names.Length)];
+        return random.Next(7) switch
+        {
+            0 => name.ToLowerInvariant() + random.Next(10, 100),
+            1 => name + other,
+            2 => name + "_" + other.ToLowerInvariant(),
+            3 => name.ToUpperInvariant(),
+            _ => number < names.Length ? name : name + " " + other[0],
+        };
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vantorix.Server;
+
+/// <summary>Limits how fast players can send chat messages, even if a game was manipulated.</summary>
+sealed class ChatRateLimit
+{
+    /// <summary>In seconds. Messages that were sent at the permitted pace can arrive closer together.</summary>
+    const int Tolerance = 1;
+    const int CleanupThreshold = 1000, LongestName = 64;
+
+    readonly Dictionary<(string Who, string Talk), ChatPace> paces = [];
+    int tidyAt = CleanupThreshold;
+
+    public bool Allow(string who, string talk)
+    {
+        // Limit the length, because each name is kept in memory for a while.
+        if (talk.Length > LongestName)
+            return false;
+        double now = Environment.TickCount64 / 1000.0;
+        if (paces.Count >= tidyAt)
+            Tidy(now);
+        if (!paces.TryGetValue((who, talk), out ChatPace? pace))
+            paces[(who, talk)] = pace = new();
+        if (pace.Wait(now) > Tolerance)
+            return false;
+        pace.Speak(now);
+        return true;
+    }
+
+    void Tidy(double now)
+    {
+        foreach (var (talk, _) in paces.Where(pair => pair.Value.IsForgotten(now)).ToList())
+            paces.Remove(talk);
+        tidyAt = Math.Max(CleanupThreshold, 2 * paces.Count);
+    }
+}

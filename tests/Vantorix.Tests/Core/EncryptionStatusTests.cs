@@ -1,0 +1,77 @@
+namespace Vantorix.Tests;
+
+public class EncryptionStatusTests
+{
+    static readonly List<string> SentRequests = [];
+    static (bool? Success, bool Answer) server;
+
+    public EncryptionStatusTests()
+    {
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+        SentRequests.Clear();
+        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Status>();
+        MGEncryptedData.mUpdateLastVersionBehaviour = new GameObject("version").Add<Version>();
+    }
+
+    sealed class Status : GetEncryptionStatusBehaviour
+    {
+        public override void Request(string id, Action<bool, bool> callback)
+        {
+            SentRequests.Add(id);
+            callback(server.Success == true, server.Answer);
+        }
+    }
+
+    sealed class Version : UpdateLastVersionBehaviour
+    {
+        public override void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
+        {
+            SentRequests.Add($"{appVer} after {lastVer}");
+            if (server.Success is { } success)
+                callback(success, server.Answer);
+        }
+    }
+
+    [Fact]
+    public void Encryption_status_is_requested_up_to_four_times_and_never_again_once_confirmed()
+    {
+        List<string> answers = [];
+        server = (false, true);
+        MGEncryptedData.ValidateEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        Assert.Equal((4, "False False"), (SentRequests.Count, answers.Single()));
+        server = (true, true);
+        MGEncryptedData.ValidateEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        MGEncryptedData.CheckEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"));
+        Assert.Equal((5, "True True", "True True"), (SentRequests.Count, answers[1], answers[2]));
+    }
+
+    [Fact]
+    public void Save_version_accepted_by_the_server_is_sent_only_once_per_run()
+    {
+        List<string> answers = [];
+        server = (true, true);
+        for (int i = 0; i < 2; i++)
+            MGEncryptedData.UpdateLastVersion((ok, accepted) => answers.Add($"{ok} {accepted}"));
+        Assert.Equal((1, "True True", "True True"), (SentRequests.Count, answers[0], answers[1]));
+    }
+
+    /// <summary>The answer may not come, fail or be a refusal. While it is pending, the next save does not send the request again.</summary>
+    [Theory, InlineData(null), InlineData(false), InlineData(true)]
+    public void Save_is_uploaded_and_progress_kept_whatever_the_server_answers_about_the_save_version(bool? isAnswered)
+    {
+        using TestServer remote = new();
+        remote.Connect();
+        server = (isAnswered, false);
+        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        for (int saves = 0; saves < 2; saves++)
+        {
+            bool? isTaken = null;
+            SyncGameManager.Instance.SaveData((_, taken) => isTaken = taken, SendSaveReason.Win);
+            TestServer.RunUntil(() => isTaken != null && !ServerLink.HasPendingResponses);
+            Assert.Equal((true, 30), (isTaken, DecodeData.Get(GAMESTATE.LEVEL)));
+        }
+        Assert.Equal(isAnswered == null, SentRequests.Count == 1);
+        Assert.Equal((false, false), (SyncGameManager.IsChoosingOrEnding, DialogConfirm.hasInstance));
+    }
+}

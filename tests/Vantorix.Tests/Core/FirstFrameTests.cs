@@ -1,0 +1,56 @@
+namespace Vantorix.Tests;
+
+public sealed class FirstFrameTests : IDisposable
+{
+    const int Level = 100;
+
+    static readonly Dictionary<string, (string Scene, Action? Before, Action Press, Func<Component> Page)> Pages = new()
+    {
+        ["chests"] = ("Home", SpinController.Show, static () => SpinController.Instance.tabChest.button.Click(), static () => SpinController.Instance.chests),
+        ["tech"] = ("Card", null, static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click(), static () => GameObject.FindFirst<UITech>()!),
+        ["chapters of the roguelite"] = ("UniverseXHome", ReturnToTalents, static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Map].button.Click(), static () => GameObject.FindFirst<UIUniverseXMap>()!),
+        ["talents of the roguelite"] = ("UniverseXHome", null, static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Talent].button.Click(), static () => GameObject.FindFirst<UIUniverseXTalent>()!),
+        ["shop of the roguelite"] = ("UniverseXHome", null, static () => GameObject.FindFirst<UIUniverseX>()!.ClickShop(), static () => GameObject.FindFirst<UIWatchAds>()!),
+    };
+
+    public static TheoryData<string> Names => [.. Pages.Keys];
+
+    public void Dispose() => (BackgroundNotifier.Notify, DeviceClock.SystemClock) = (null, static () => DateTime.UtcNow);
+
+    /// <summary>Opens the talent tab of the roguelite hub, as after a run of an advanced player.</summary>
+    static void ReturnToTalents()
+    {
+        for (int chapter = 0; chapter < 5; chapter++)
+            UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, chapter);
+        UniverseXManager.Instance.OpenTab = UIUniverseX.Talent;
+        Scenes.Load("UniverseXHome");
+    }
+
+    /// <summary>A click activates the page in the middle of a frame, so it is drawn once before its components start.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void Page_looks_the_same_in_its_first_frame_as_in_later_ones(string name)
+    {
+        (string scene, Action? before, Action press, Func<Component> page) = Pages[name];
+        // Stop the clock, so that no countdown changes between the two frames.
+        TestProfile.Begin(static () => new DateTime(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc));
+        TypicalPlayers.SetUpPlayer(Level);
+        BackgroundNotifier.Notify = static _ => { };
+        Scenes.Load(scene);
+        TestShip.Run(1);
+        before?.Invoke();
+        TestShip.Run(1);
+        PopupManager.Instance.Invoke(press, 0);
+        World.Tick();
+        string[] first = Read();
+        TestShip.Run(0.1f);
+        Assert.NotEmpty(first);
+        Assert.Equal(Read(), first);
+
+        string[] Read() =>
+        [
+            .. page().GameObject.GetAllInChildren<ScrollRect>().Select(static list => $"{list.Transform.Path()}: {list.Content!.AnchoredPosition.Y:0}"),
+            .. page().GameObject.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled)
+                .Select(static shown => $"{shown.Transform.Path()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}"),
+        ];
+    }
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+
+namespace Vantorix.Tests;
+
+public class ProcessKillTests
+{
+    const string Command = "write-until-killed";
+
+    /// <summary>Entry point for tests that start this assembly as a separate process: the game to be killed, or a data check.</summary>
+    static void Main(string[] args)
+    {
+        if (args is [DataTests.Command, string data])
+            DataTests.Check(data);
+        if (args is not [Command, string folder])
+            return;
+        Log.ToConsole = false;
+        Prefs.Folder = folder;
+        MGEncryptedData.OpenWithoutBoot();
+        int round = MGEncryptedData.GetInt("first");
+        for (bool told = false; ; told = true)
+        {
+            round++;
+            MGEncryptedData.SetInt("first", round, skipSaveGap: true);
+            MGEncryptedData.SetString("padding", new string('x', round % 50_000));
+            DecodeData.Set("LastDC", round);
+            World.Tick();
+            if (told)
+                continue;
+            // Wait for the first write, so that each process saves something new, however slow the disk is.
+            SpinWait.SpinUntil(static () => !Prefs.IsWriting);
+            Console.WriteLine("writing");
+        }
+    }
+
+    [Fact]
+    public void Killing_the_game_during_a_save_leaves_either_the_old_or_the_new_save() => KillWhileSaving(8);
+
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void Killing_the_game_200_times_loses_no_saved_data() => KillWhileSaving(200);
+
+    static void KillWhileSaving(int times)
+    {
+        string folder = TestProfile.CreatePlayer();
+        int last = 0;
+        for (int i = 0; i < times; i++)
+        {
+            using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", typeof(ProcessKillTests).Assembly.Location, Command, folder]) { RedirectStandardOutput = true })!;
+            Assert.Equal("writing", game.StandardOutput.ReadLine());
+            Thread.Sleep(Random.Shared.Next(25));
+            game.Kill();
+            game.WaitForExit();
+
+            World.Reset();
+            Prefs.Folder = folder;
+            MGEncryptedData.OpenWithoutBoot();
+            int first = MGEncryptedData.GetInt("first");
+            Assert.True(first > last && first == DecodeData.Get("LastDC"), $"kill {i}: {first} and {DecodeData.Get("LastDC")} after {last}");
+            last = first;
+        }
+    }
+}

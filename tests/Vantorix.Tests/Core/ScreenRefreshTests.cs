@@ -1,0 +1,222 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Tests;
+
+public sealed class ScreenRefreshTests : IDisposable
+{
+    const int Level = 60, Stock = 50;
+
+    static readonly DateTime Noon = new(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Buttons that are skipped, because they only open another page or their result is random.</summary>
+    static readonly string[] SkippedButtons = ["Tab", "Help", "/Spin/", "Card/Page/Upgrade"];
+
+    /// <summary>Screens whose data is stored on the server.</summary>
+    static readonly HomeEntry[] ServerScreens = [HomeEntries.Clan, HomeEntries.BossRush];
+
+    /// <summary>Screens that are skipped, because they show other players, whose data changes at any time.</summary>
+    static readonly HomeEntry[] SkippedScreens = [HomeEntries.Friends, HomeEntries.Mail, HomeEntries.Leaderboard, HomeEntries.Tournament, HomeEntries.WorldBoss];
+
+    readonly ScriptedInput hand = new();
+    TestServer? server;
+    int clan, moves;
+
+    public void Dispose()
+    {
+        server?.Dispose();
+        DeviceClock.SystemClock = static () => DateTime.UtcNow;
+        Input.Backend = null;
+        World.Reset();
+    }
+
+    /// <summary>Starts the game as a player who can afford everything.</summary>
+    void Begin()
+    {
+        TestProfile.Begin(static () => Noon, server);
+        Input.Backend = hand;
+        SingletonObjects.MakePersistent<BackKey>("BackKey");
+        TypicalPlayers.SetUpPlayer(Level);
+        SyncDataUtil.SetNameUser("Pilot");
+        ItemManager.countGoHome = 1;
+        HomeController.CheckDailyGift(isHere: false);
+        UnclaimedRewards.TakeGift();
+        DecodeData.Set(GAMESTATE.GOLD, 900_000);
+        DecodeData.Set(GAMESTATE.CRYSTAl, 9000);
+        foreach (TypeRewardAll thing in new[] { TypeRewardAll.PIECE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.TECH_CORE, TypeRewardAll.BOSS_RUSH_COIN })
+            Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
+        for (int kind = 1; kind <= 10; kind++)
+            ItemManager.AddEvolveStone(kind, Stock, null, TransactionSource.Cheat);
+        if (server != null)
+            LeadClan(server);
+    }
+
+    /// <summary>Joins anna's clan and takes over as leader. Anna stays a member.</summary>
+    void LeadClan(TestServer server)
+    {
+        clan = server.JoinClanOf("anna");
+        server.AskClan<ClanBaseResponse>("anna", new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER });
+    }
+
+    /// <summary>Presses every button on the screens reached from home that gives or costs something.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Screen_shows_the_same_after_an_action_as_when_it_is_opened_again(bool isServed)
+    {
+        List<string> wrong = [];
+        if (isServed)
+            server = new();
+        Begin();
+        foreach (HomeEntry way in (isServed ? ServerScreens : HomeEntries.All.Except(ServerScreens).Except(SkippedScreens)).Where(static way => way.IsOpen).ToArray())
+        {
+            Try(way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () =>
+            {
+                Scenes.Load("Home");
+                Run(0.2f);
+                way.Go();
+            });
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void Try(string name, Action open)
+        {
+            Begin();
+            // Open it twice, because the first visit may show an introduction.
+            Enter(open);
+            Enter(open);
+            string[] fresh = ReadScreen();
+            for (int i = 0; i < Buttons.Length; i++)
+            {
+                Button button = Buttons[i];
+                string path = button.Transform.Path();
+                if (SkippedButtons.Any(path.Contains))
+                    continue;
+                string data = MGEncryptedData.GetDataString();
+                bool isDone = Press(button) && MGEncryptedData.GetDataString() != data;
+                string[] left = ReadScreen();
+                if (!isDone && left.SequenceEqual(fresh))
+                    continue;
+                Enter(open);
+                fresh = ReadScreen();
+                if (isDone && !left.SequenceEqual(fresh))
+                    wrong.Add($"{name}: {path}: {JoinExcept(left, fresh)} -> {JoinExcept(fresh, left)}");
+            }
+        }
+    }
+
+    /// <summary>Covers new mail, a request to join the clan and a member's request for aid.</summary>
+    [Fact]
+    public void Open_screen_shows_what_other_players_have_changed_meanwhile()
+    {
+        server = new();
+        Begin();
+        (Action Open, Action Meanwhile)[] pages =
+        [
+            (static () =>
+            {
+                Scenes.Load("Home");
+                Run(0.2f);
+                PopupBoxInbox.Instance.Show();
+            }, () => Ask("anna", new SendInboxRequest { data = new() { toUserId = SyncUtils.GetDeviceId(), name = "Anna", title = "Hello", text = "Hello" } })),
+            (() => OpenClan(1), () => Ask("bert", new AskJoinClanRequest { clanId = clan })),
+            (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD })),
+        ];
+        Assert.All(pages, page =>
+        {
+            Enter(page.Open);
+            Run(1);
+            string[] before = Rows();
+            page.Meanwhile();
+            for (int second = 0; second < 32; second++)
+                Run(1);
+            string[] left = Rows();
+            Enter(page.Open);
+            Run(1);
+            Assert.Equal(Rows(), left);
+            Assert.NotEqual(before, left);
+        });
+
+        static string[] Rows() => [.. GameObject.FindAll<ClanRow>().SelectMany(static row => row.GameObject.GetAllInChildren<Text>()).Select(static text => text.Value)];
+
+        void Ask(string player, ClanRequest<ClanBaseResponse> request) => Assert.Equal(0, server.AskClan<ClanBaseResponse>(player, request).status);
+
+        void OpenClan(int page)
+        {
+            Scenes.Load(HomeEntries.Clan.Scene);
+            Run(1);
+            GameObject.FindAll<ClanHomeManager>().Single().tabs[page].button.Click();
+        }
+    }
+
+    static void Run(float seconds) => TestServer.Run(seconds);
+
+    void Enter(Action open)
+    {
+        // The home screen opens no popup by itself while the pointer is moving.
+        hand.Move(new Vector2(++moves % 2, 0));
+        PopupManager.Instance.HideAllPopup();
+        Run(0.5f);
+        Rng.Seed(1);
+        open();
+        Run(1);
+    }
+
+    /// <summary>
+    /// Presses a button, confirms any question and closes all popups that open. Returns false if it led to another screen or only changed the page.
+    /// </summary>
+    bool Press(Button button)
+    {
+        List<BasePopup> popups = PopupManager.Instance.popupStacks;
+        BasePopup[] before = [.. popups];
+        (string scene, int changes) = (Scenes.Active, LastLogNumber);
+        button.Click();
+        Run(0.5f);
+        bool isCovered = IsCovered();
+        if (popups.Count > before.Length && popups[^1] is DialogConfirm question)
+        {
+            question.YesButton.Click();
+            Run(0.5f);
+        }
+        Close();
+        // Another popup may follow, and numbers count up.
+        Run(isCovered || LastLogNumber != changes ? 3 : 0);
+        Close();
+        return (isCovered || LastLogNumber != changes) && Scenes.Active == scene && popups.SequenceEqual(before);
+
+        bool IsCovered() => popups.Count > before.Length || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+
+        void Close()
+        {
+            for (int step = 0; step < 10 && Scenes.Active == scene && IsCovered(); step++)
+            {
+                hand.PressKey(Key.Escape);
+                Run(0.5f);
+            }
+        }
+    }
+
+    /// <summary>Number of the last entry in the profile log, which records everything gained or paid.</summary>
+    static int LastLogNumber => UpdateProfileBehaviour.instance.Recent.LastOrDefault()?.i ?? 0;
+
+    static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
+
+    /// <summary>Returns all visible texts and sprites except toasts, clocks, and the red badges that disappear after the first look.</summary>
+    static string[] ReadScreen()
+    {
+        ToastManager.instance.toastObj.SetActive(false);
+        return [.. GameObject.FindAll<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0).Select(static shown => shown switch
+        {
+            Text text => Regex.Replace(text.Value, @"\d+(:\d\d)+", ""),
+            Image { Sprite: { } sprite } image when sprite.Name != "ui/badge" => $"{sprite.Name}{(image.Effects.Grey > 0 ? " (grey)" : "")}",
+            _ => "",
+        }).Where(static value => value != "").Order(StringComparer.Ordinal)];
+    }
+
+    static string JoinExcept(string[] all, string[] others)
+    {
+        List<string> left = [.. all];
+        foreach (string other in others)
+            left.Remove(other);
+        return string.Join(" | ", left);
+    }
+}

@@ -1,0 +1,156 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>Scrolls the game's lists by wheel and by dragging, with a realistic number of rows.</summary>
+public sealed class ScrollListTests : IDisposable
+{
+    const int RowCount = 15;
+
+    readonly ScriptedInput hand = new();
+    readonly List<string> failures = [];
+    readonly HashSet<string> testedLists = [];
+
+    public void Dispose() => Input.Backend = null;
+
+    /// <summary>Covers every tab of the screens reached from home, the match hub, the events, the shop and the clan.</summary>
+    [Fact]
+    [Trait("Category", "Slow")]
+    public void Lists_scroll_by_wheel_and_drag_and_keep_their_place_on_refresh_and_start_pages_at_the_top()
+    {
+        using UnlockedGame game = new(new DateTime(2027, 2, 26, 12, 20, 0, DateTimeKind.Utc), isAtWar: true);
+        FillLists(game);
+        Input.Backend = hand;
+        (string Name, string Scene, Action? Open)[] places =
+        [
+            .. HomeEntries.All.Where(static way => way.IsNeeded() && way != HomeEntries.Guardian).Select(static way => (way.Name, "Home", (Action?)way.Go)),
+            .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
+            .. MatchEntries.All.Where(static way => !way.StartsMatch).Select(static way => (way.Name, MatchHub.Scene, (Action?)way.Go)),
+            ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickMarket()),
+            ("clan awards", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickAwards()),
+            ("clan's boss", "BossClan", null),
+            ("tour", ClanTourManager.Scene, static () => GameObject.FindFirst<ClanTourManager>()!.ClickBoards()),
+            ("battle of clans", ClanPvPManager.Scene, null),
+            ("map", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial()),
+            ("new packs", "Home", UIZorvaneShop.Show),
+            ("clan", "Home", static () => UIClanInfo.Visit(1)),
+            ("pilots for a squad", "Home", static () => UIPilotSquad.Instance.Show()),
+            ("crew of the boss rush", "Home", static () => UIRushChoice.Instance.Show(0)),
+            ("matrix", "Home", static () => UIListMatrix.Instance.Show()),
+            ("golden ships", "Upgrade", static () => UIHextech.Instance.Show(10)),
+            ("tech", "Card", static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click()),
+        ];
+        foreach ((string name, string scene, Action? open) in places)
+        {
+            UnlockedGame.Enter(scene, open);
+            List<int> pages = [];
+            for (int page = 0; page < Math.Max(1, Tabs.Length); page++)
+            {
+                OpenTab(page);
+                foreach (ScrollRect list in Lists)
+                    TestScrolling(name, list);
+                if (Lists.Length > 0)
+                    pages.Add(page);
+            }
+            foreach ((int from, int to) in pages.Zip(pages.Skip(1).Concat(pages.Take(1))).Where(static turn => turn.First != turn.Second))
+            {
+                OpenTab(from);
+                (ScrollRect List, string Words)[] before = [.. Lists.Select(static list => (list, WordsOn(list)))];
+                foreach (ScrollRect list in Lists)
+                    list.NormalizedPosition = new(1, 0);
+                OpenTab(to);
+                failures.AddRange(before.Where(static page => Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)).Select(_ => $"{name}: page {to} does not begin at its top"));
+            }
+        }
+        Assert.NotEmpty(testedLists);
+        Assert.True(failures.Count == 0, string.Join('\n', failures));
+    }
+
+    static void FillLists(UnlockedGame game)
+    {
+        game.Server.WriteSetting("Mail", $"[{string.Join(',', Enumerable.Range(0, RowCount).Select(static i => $$"""{ "id": "{{i}}", "title": "Hello", "text": "Hello" }"""))}]");
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        string me = SyncUtils.GetDeviceId();
+        int clan = game.Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).clan!.clanId;
+        for (int i = 0; i < RowCount; i++)
+        {
+            string name = $"friend{i}";
+            game.Ask("anna", new SendInboxRequest { data = new() { toUserId = me, name = "Anna", title = "Hello", text = "Hello" } });
+            game.Ask(name, new AskJoinClanRequest { clanId = clan });
+            game.Server.RunInTurn<Talks>(talks => talks.Say(Talks.World, new(name, name, 1), "Hello"));
+            TestClient friend = game.Server.ConnectAs(SocialDoor.Path, name);
+            friend.Send(new SocialRequest(SocialDoor.Login, n: name));
+            friend.Send(new SocialRequest(SocialDoor.Follow, oId: me));
+        }
+        TestServer.RunUntil(static () => DataStorage.requests.Count == RowCount);
+    }
+
+    static void OpenTab(int page)
+    {
+        Tabs.ElementAtOrDefault(page)?.button.Click();
+        TestServer.Run(0.5f);
+    }
+
+    static HangarTab[] Tabs => [.. UnlockedGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.button.CanBeClicked(0))];
+
+    /// <summary>The visible lists whose content does not fit.</summary>
+    static ScrollRect[] Lists => [.. UnlockedGame.Page.GetAllInChildren<ScrollRect>().Where(static list => list.IsActiveAndEnabled && list.Content != null && HiddenIn(list) > 20)];
+
+    static float HiddenIn(ScrollRect list) => (list.Content!.Size - ViewportOf(list).Size) is var more && list.Vertical ? more.Y : more.X;
+
+    static UIRect ViewportOf(ScrollRect list) => list.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
+
+    static bool IsAtTop(ScrollRect list) => list.Vertical ? list.NormalizedPosition.Y > 0.99f : list.NormalizedPosition.X < 0.01f;
+
+    static string WordsOn(ScrollRect list) => string.Join(' ', list.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value));
+
+    void TestScrolling(string name, ScrollRect list)
+    {
+        // Several screens show the same list, which needs to be tested only once.
+        if (!testedLists.Add($"{UnlockedGame.Page.Name}: {list.Transform.Parent!.GameObject.Name}/{list.GameObject.Name}"))
+            return;
+        Vector2 gap = GapIn(list);
+        ToMiddle();
+        Vector2 before = list.NormalizedPosition;
+        hand.Move(gap);
+        hand.Wheel(new(0, 1));
+        hand.Play(10);
+        Expect(list.NormalizedPosition != before, "does not hear the wheel");
+        ToMiddle();
+        hand.Drag(gap, gap + new Vector2(50, 50), 0.2f);
+        hand.Play();
+        Expect(list.NormalizedPosition != before, "does not hear the hand");
+
+        const float SecondsBetweenLooks = 11;
+        ToMiddle();
+        Vector2 place = list.Content!.AnchoredPosition;
+        DialogConfirm.Instance.Show("?");
+        TestServer.Run(0.5f);
+        DialogConfirm.Instance.Hide();
+        TestServer.Run(SecondsBetweenLooks);
+        Expect((list.Content.AnchoredPosition - place).Length() < 1, "moves when it is read anew");
+
+        void Expect(bool isRight, string fault)
+        {
+            if (!isRight)
+                failures.Add($"{name}: {list.GameObject.Name} {fault}");
+        }
+
+        void ToMiddle()
+        {
+            list.NormalizedPosition = new(0.5f);
+            World.Tick();
+        }
+    }
+
+    /// <summary>Returns a point in the list that is not on a row, or its centre if there is none.</summary>
+    static Vector2 GapIn(ScrollRect list)
+    {
+        const int Steps = 300;
+        Bounds window = ViewportOf(list).WorldBounds;
+        Bounds[] rows = [.. list.Content!.GameObject.GetAllInChildren<Graphic>().Where(static part => part.IsActiveAndEnabled && part.TakesTaps).Select(static part => part.Rect.WorldBounds)];
+        Vector2 from = list.Vertical ? new(window.Center.X, window.Min.Y) : new(window.Min.X, window.Center.Y), way = list.Vertical ? new(0, window.Size.Y) : new(window.Size.X, 0);
+        Vector2 gap = Enumerable.Range(Steps / 10, Steps * 8 / 10).Select(step => from + way * step / Steps).FirstOrDefault(point => !Array.Exists(rows, row => row.Contains(point)), window.Center);
+        return Canvas.ToView(list.Transform, gap);
+    }
+}

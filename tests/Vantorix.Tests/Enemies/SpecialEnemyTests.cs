@@ -1,0 +1,250 @@
+namespace Vantorix.Tests;
+
+public class SpecialEnemyTests
+{
+    readonly TestShip ship = new();
+
+    public SpecialEnemyTests()
+    {
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.State.canDie = false;
+        ship.Controller.Transform.Position = new Vector2(3, -6);
+    }
+
+    static (int Eggs, int Bats) EggsAndBats => (Pools.LiveCount("HeroEnemyEgg"), Pools.LiveCount("EggBat"));
+
+    /// <summary>Three bats hatch from the egg. One that survives turns into an egg with one more bat. The wave waits for all of them.</summary>
+    [Fact]
+    public void Bat_that_survives_for_a_while_turns_into_an_egg()
+    {
+        HeroEnemyEgg egg = Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg", new Vector2(0, 6));
+        egg.enemy.SetHp(400);
+        TestShip.Run(3);
+        Assert.Equal((1, 0), EggsAndBats);
+        egg.Transform.Position = new Vector2(0, 2);
+        TestShip.Run(4);
+        Assert.Equal((1, 3), EggsAndBats);
+        Assert.Equal(4, WaveTracker.Count);
+        EggBat[] bats = [.. GameManager.aliveEnemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
+        Assert.All(bats, static bat => Assert.Equal(20, bat.enemy.hp));
+        bats[0].enemy.Kill();
+        bats[1].enemy.Kill();
+        egg.enemy.Kill();
+        TestShip.Run(4);
+        Assert.Equal((1, 0), EggsAndBats);
+        Enemy nest = Assert.Single(GameManager.aliveEnemies);
+        Assert.Equal((200, 1), (nest.hp, nest.Get<HeroEnemyEgg>()!.maxSpawn));
+        nest.Kill();
+        TestShip.Run(0.1f);
+        Assert.Equal(0, WaveTracker.Count);
+        Assert.Equal(3, Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg").maxSpawn);
+    }
+
+    [Theory]
+    [InlineData(2, 5, 4)]
+    [InlineData(3, 2, 3)]
+    public void Enemies_spat_out_by_a_mouth_disappear_with_it(int numMini, int maxMini, int spat)
+    {
+        HeroEnemyMouth mouth = Pools.Spawn<HeroEnemyMouth>("HeroEnemyMouth2", new Vector2(0, 2));
+        (mouth.numMini, mouth.maxMini, mouth.timeSpawn) = (numMini, maxMini, maxMini / numMini);
+        TestShip.Run(14);
+        Assert.Equal(spat, Pools.LiveCount("HeroEnemyMouthMini2"));
+        mouth.Get<Enemy>()!.Kill();
+        Assert.Equal(0, Pools.LiveCount("HeroEnemyMouthMini2"));
+    }
+
+    [Fact]
+    public void Mother_ship_replaces_lost_fighters_but_never_has_more_than_four()
+    {
+        SpecialEnemy.Find("mother")!.Spawn(null, 100);
+        for (int loss = 0; loss < 2; loss++)
+        {
+            TestShip.Run(30);
+            Assert.Equal(4, Pools.LiveCount("MiniEnemy"));
+            GameManager.aliveEnemies.Find(static enemy => enemy.isMiniEnemy)!.Kill();
+            Assert.Equal(3, Pools.LiveCount("MiniEnemy"));
+        }
+    }
+
+    /// <summary>They are spawned in the middle of a frame, and drawn before their first update.</summary>
+    [Fact]
+    public void Spawned_fighters_and_hatchlings_show_their_own_sprite_from_the_first_frame()
+    {
+        Rng.Seed(3);
+        SpecialEnemy.Find("mother")!.Spawn(null, 100);
+        HashSet<Enemy> sent = [];
+        while (sent.Count < 4)
+        {
+            World.Tick();
+            foreach (Enemy fighter in GameManager.aliveEnemies.Where(enemy => enemy.isMiniEnemy && sent.Add(enemy)))
+                Assert.Equal(fighter.typeEnemy, fighter.look!.Kind);
+        }
+        for (int egg = 0; egg < 6; egg++)
+        {
+            Enemy young = null!;
+            ship.State.Invoke(() => young = Pools.Spawn<Enemy>("Hatchling", new Vector2(0, 3)), 0);
+            World.Tick();
+            Sprite? first = young.look!.body.Sprite;
+            World.Tick();
+            Assert.Equal(first, young.look.body.Sprite);
+        }
+    }
+
+    /// <summary>One destroyed post is enough. A wall reused from the pool has both again.</summary>
+    [Fact]
+    public void Trap_wall_ends_when_either_of_its_posts_is_destroyed()
+    {
+        for (int life = 0; life < 2; life++)
+        {
+            HeroTrapWall wall = SpecialEnemy.Find("wall")!.Spawn(null, 10).Get<HeroTrapWall>()!;
+            TestShip.Run(6);
+            Assert.Equal((2, true), (WaveTracker.Count, wall.GameObject.Active));
+            (life == 0 ? wall.posDie1 : wall.posDie2).GameObject.Get<Enemy>()!.Kill();
+            TestShip.Run(0.1f);
+            Assert.Equal((0, false), (WaveTracker.Count, wall.GameObject.Active));
+        }
+    }
+
+    [Fact]
+    public void Searchlight_enemy_fires_only_at_a_ship_in_its_light()
+    {
+        ship.Controller.GameObject.Add<CircleCollider>().Radius = 0.1f;
+        SpecialEnemy.Find("watcher")!.Spawn(null, 100);
+        ship.Controller.Transform.Position = new Vector2(3.4f, 5);
+        TestShip.Run(14);
+        Assert.Equal(0, PatternField.Count);
+        ship.Controller.Transform.Position = new Vector2(0, -3);
+        TestShip.Run(9);
+        Assert.NotEqual(0, PatternField.Count);
+    }
+
+    /// <summary>Charges burn a ship that stays in their rings. Without the sapper they never ignite.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Charges_disappear_at_once_when_their_sapper_is_shot_and_otherwise_after_they_have_burned(bool isShot)
+    {
+        GameObject sapper = SpecialEnemy.Find("sapper")!.Spawn(null, 100);
+        TestShip.Run(6.2f);
+        Assert.Equal(7, Pools.LiveCount("SapperCharge"));
+        if (isShot)
+            sapper.Get<Enemy>()!.Kill();
+        TestShip.Run(isShot ? 0.1f : 3);
+        Assert.Equal(0, Pools.LiveCount("SapperCharge"));
+    }
+
+    [Theory]
+    [InlineData("Traps/Gift")]
+    [InlineData("EnemyThrower")]
+    public void Traps_and_enemies_reused_from_the_pool_fire_again(string template)
+    {
+        for (int life = 0; life < 2; life++)
+        {
+            GameObject thing = Pools.Spawn(template, new Vector2(0, 4));
+            TestShip.Run(4.5f);
+            Assert.True(PatternField.Count + Pools.LiveCount("StoneBullet") > 0, $"{template}, life {life}");
+            Pools.Despawn(thing);
+            PatternField.Clear();
+            TestShip.Run(8);
+        }
+    }
+
+    [Fact]
+    public void Only_ripe_pods_burst_into_bullets()
+    {
+        GameObject pods = SpecialEnemy.Find("pods")!.Spawn(null, 10);
+        TestShip.Run(4);
+        foreach (Enemy pod in pods.GetAllInChildren<Enemy>().Skip(1).ToArray())
+            pod.Kill();
+        Assert.Equal((1, 0), (WaveTracker.Count, PatternField.Count));
+        for (int i = 0; i < 120 && PatternField.Count == 0; i++)
+            TestShip.Run(0.1f);
+        TestShip.Run(0.1f);
+        Assert.Equal((0, 11, false), (WaveTracker.Count, PatternField.Count, pods.Active));
+    }
+
+    /// <summary>The plate absorbs the shot, the jewel behind it takes no damage, and a bullet is fired back at the ship.</summary>
+    [Fact]
+    public void Mirror_enemy_reflects_shots()
+    {
+        GameObject mirror = SpecialEnemy.Find("mirror")!.Spawn(null, 100);
+        TestShip.Run(3.6f);
+        mirror.GetInChildren<NEnemyHeroShot>()!.StopAllRoutines();
+        PatternField.Clear();
+        MGReflectShield plate = mirror.GetInChildren<MGReflectShield>()!;
+        BulletController shot = Pools.Spawn<BulletController>("BullPlayer", plate.Transform.Position);
+        shot.setBull(-1, 1, 10, 14, null, 0, 0);
+        TestShip.Run(0.1f);
+        Enemy jewel = mirror.Get<Enemy>()!;
+        Assert.Equal((jewel.maxHp, false, 1), (jewel.hp, shot.GameObject.Active, PatternField.Count));
+    }
+
+    /// <summary>The chain swings freely, and is complete again when the enemy is reused.</summary>
+    [Fact]
+    public void Flail_enemy_reused_from_the_pool_swings_its_chain_again()
+    {
+        for (int life = 0; life < 2; life++)
+        {
+            GameObject flail = SpecialEnemy.Find("flail")!.Spawn(null, 10);
+            MGChain chain = flail.GetInChildren<MGChain>()!;
+            TestShip.Run(5);
+            Transform ball = chain.weight!.Transform;
+            float length = Vector2.Distance(ball.Position, chain.hook.Transform.Position);
+            Assert.True(ball.GameObject.Active && length is > 1 and < 5, $"{length}");
+            flail.Get<Enemy>()!.Kill();
+            TestShip.Run(0.1f);
+            Assert.False(ball.GameObject.Active);
+        }
+    }
+
+    [Fact]
+    public void Destroyed_twin_comes_back_unless_the_other_one_is_destroyed_soon_after_it()
+    {
+        GameObject twins = SpecialEnemy.Find("twins")!.Spawn(null, 10);
+        TestShip.Run(4);
+        Enemy[] both = [.. twins.GetAllInChildren<Enemy>()];
+        both[0].Kill();
+        TestShip.Run(1);
+        Assert.Equal(1, WaveTracker.Count);
+        TestShip.Run(4);
+        // A twin comes back with less health each time, so that weak ships can beat the pair as well.
+        Assert.Equal(2, WaveTracker.Count);
+        Assert.InRange(both[0].hp, 0.2f * both[0].maxHp, 0.8f * both[0].maxHp);
+        both[0].Kill();
+        TestShip.Run(1);
+        both[1].Kill();
+        TestShip.Run(6);
+        Assert.Equal((0, false), (WaveTracker.Count, twins.Active));
+    }
+
+    /// <summary>A blast must return to its pool unchanged, or later ones would do no damage.</summary>
+    [Fact]
+    public void Egg_is_opened_by_beams_and_blasts_without_ending_the_blast()
+    {
+        EggController[] eggs = [.. Pools.Spawn("FallingEggs", new Vector2(0, 4)).GetAllInChildren<EggController>()];
+        HitScan.TryDamage(eggs[0].GameObject, eggs[0].hp);
+        BulletController blast = Pools.Spawn<MGBombExplosion>("MissileExplosion4", eggs[1].Transform.Position).bulletCtrl!;
+        blast.dmg = eggs[1].hp;
+        TestShip.Run(0.3f);
+        Assert.Equal((false, false, true), (eggs[0].GameObject.Active, eggs[1].GameObject.Active, blast.GameObject.Active));
+    }
+
+    /// <summary>Includes guns that fire in a rhythm of their own.</summary>
+    [Theory]
+    [InlineData("Hell/Turret", "")]
+    [InlineData("EnemyHero", "Guns/Void")]
+    public void Guns_silenced_by_an_EMP_fire_again_when_it_is_over(string template, string gun)
+    {
+        Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(0, 4));
+        if (gun != "")
+            PlanetEnemyAddOn.Attach(enemy, gun).GetInChildren<SkarvelBaseShot>()!._BulletTemplate = "orb";
+        World.Tick();
+        enemy.GotHitByEMP(10);
+        float silent = 0;
+        for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
+            TestShip.Run(0.1f);
+        Assert.InRange(silent, 10, 29);
+    }
+}

@@ -1,0 +1,265 @@
+namespace Vantorix.Tests;
+
+/// <summary>Presses every button within two steps of the home screen, and checks that the back key returns to the previous place.</summary>
+public sealed class BackNavigationTests : IDisposable
+{
+    /// <summary>Seconds in which a popup closes and the one below it reappears.</summary>
+    const float PopupSwitchSeconds = 0.6f;
+
+    readonly ScriptedInput hand = new();
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
+
+    public void Dispose()
+    {
+        DeviceClock.SystemClock = usualClock;
+        Input.Backend = null;
+        World.Reset();
+        TutorialMode.skipTuts = false;
+    }
+
+    void Begin()
+    {
+        DeviceClock.SystemClock = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
+        TestProfile.Begin();
+        TypicalPlayers.SetUpPlayer(60);
+        foreach (HomeEntry way in HomeEntries.All)
+            way.MarkSeen();
+        SyncDataUtil.SetNameUser("Pilot");
+        // Enough for every purchase, because players who lack something get an offer when they decline.
+        DecodeData.Set(GAMESTATE.GOLD, 300_000);
+        DecodeData.Set(GAMESTATE.CRYSTAl, 3000);
+        MGEncryptedData.SetInt("FirstShowTalent", 1);
+        TutorialMode.skipTuts = true;
+        Input.Backend = hand;
+        SingletonObjects.MakePersistent<BackKey>("BackKey");
+        Scenes.Load("Home");
+        WaitAndClaimRewards();
+    }
+
+    /// <summary>Waits until nothing moves any more, and claims rewards that open by themselves, such as the gift of a first visit.</summary>
+    void WaitAndClaimRewards()
+    {
+        TestShip.Run(PopupSwitchSeconds);
+        if (GAMESTATE.isWaiting)
+        {
+            TestServer.RunUntil(static () => !GAMESTATE.isWaiting);
+            TestShip.Run(PopupSwitchSeconds);
+        }
+        for (int more = 0; more < 9 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; more++)
+            GoBack();
+    }
+
+    void GoBack()
+    {
+        hand.PressKey(Key.Escape);
+        TestShip.Run(PopupSwitchSeconds);
+    }
+
+    static List<Button> ReachableButtons() => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
+
+    /// <summary>The current scene and the open popups.</summary>
+    static string Place => string.Join(" > ", PopupManager.Instance.popupStacks.Where(static popup => popup.IsShowed).Select(static popup => popup.GetType().Name).Prepend(Scenes.Active));
+
+    bool Press(int number)
+    {
+        if (ReachableButtons().ElementAtOrDefault(number) is not { } button)
+            return false;
+        Button.ClearLastTap();
+        button.Click();
+        WaitAndClaimRewards();
+        return true;
+    }
+
+    /// <summary>Whether the button itself led back, like the X of a popup or the arrow of a screen.</summary>
+    static bool HasGoneBack(string from, string button) => button == "Home" || Place == "Home" || from.StartsWith(Place, StringComparison.Ordinal);
+
+    /// <summary>Presses each button of a place, and returns those after which the back key does not return there.</summary>
+    IEnumerable<string> FindDeadEnds(Action arrive)
+    {
+        arrive();
+        int buttons = ReachableButtons().Count;
+        for (int button = 0; button < buttons; button++)
+        {
+            (string from, int known) = (Place, ReachableButtons().Count);
+            string name = known > button ? ReachableButtons()[button].Name : "";
+            if (Press(button) && !GameManager.isPlaying && !HasGoneBack(from, name) && Scenes.Active != "ChoseLevel")
+            {
+                string there = Place;
+                GoBack();
+                if (Place != from)
+                    yield return $"{from}, {name}: {there}, {Place}";
+            }
+            if (Place != from || ReachableButtons().Count != known)
+                arrive();
+        }
+    }
+
+    /// <summary>Does the same in every place that the buttons lead to.</summary>
+    /// <param name="known">Buttons to skip, because they are tested elsewhere.</param>
+    List<string> FindDeadEndsBeyond(Action arrive, params string[] known)
+    {
+        List<string> lost = [];
+        arrive();
+        int ways = ReachableButtons().Count;
+        for (int way = 0; way < ways; way++)
+        {
+            arrive();
+            (string here, string name) = (Place, ReachableButtons().ElementAtOrDefault(way)?.Name ?? "");
+            if (!known.Contains(name) && Press(way) && !HasGoneBack(here, name))
+                lost.AddRange(FindDeadEnds(() =>
+                {
+                    arrive();
+                    Press(way);
+                }));
+        }
+        return lost;
+    }
+
+    [Fact]
+    public void Back_key_returns_to_the_previous_place_within_two_steps_of_the_home_screen()
+    {
+        List<string> lost = FindDeadEndsBeyond(Begin);
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
+    [Fact]
+    public void Back_key_returns_to_the_name_dialog_from_wherever_its_buttons_lead()
+    {
+        string[] lost = [.. FindDeadEnds(() =>
+        {
+            Begin();
+            SyncDataUtil.SetNameUser("");
+            UIInputName.EnsureName(static () => { });
+            WaitAndClaimRewards();
+        })];
+        Assert.True(lost.Length == 0, string.Join('\n', lost));
+    }
+
+    [Fact]
+    public void Back_key_skips_the_name_dialog_once_the_name_is_entered()
+    {
+        Begin();
+        SyncDataUtil.SetNameUser("");
+        UIEventList.Instance.Show();
+        WaitAndClaimRewards();
+        string list = Place;
+        UIEventList.Instance.HideUntilReturn(static () => UIInputName.EnsureName(static () => UIHomeMore.Instance.Show()), static () => UIEventList.Instance.Show());
+        WaitAndClaimRewards();
+        UIInputName.Instance.inputName.Value = "Pilot";
+        UIInputName.Instance.btnCreate.Click();
+        WaitAndClaimRewards();
+        Assert.True(UIHomeMore.hasInstance);
+        GoBack();
+        Assert.Equal(list, Place);
+    }
+
+    [Fact]
+    public void Back_key_returns_to_the_previous_place_in_clan_and_world_boss_and_mail_screens()
+    {
+        using TestServer server = new();
+        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        // Other players, the boss and the available buttons depend on the time of day.
+        server.Clock.Move(new DateTime(2027, 1, 13, 10, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
+        DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime);
+        server.Clock.Move(nextBoss.AddHours(2) - server.Clock.UtcNow);
+        int clans = 0;
+        string[] lost =
+        [
+            .. FindDeadEnds(ToClan),
+            .. FindDeadEndsBeyond(ToClan, "Gold", "Crystal", "Energy", "Chat"),
+            .. FindDeadEndsBeyond(() => Arrive(HomeEntries.WorldBoss, static () => GAMESTATE.bossWorld != null), "Crystal", "Energy"),
+            .. FindDeadEndsBeyond(() => Arrive(HomeEntries.Mail, static () => PopupBoxInbox.Instance.txtNotice.Value == "")),
+        ];
+        Assert.True(lost.Length == 0, string.Join('\n', lost));
+
+        void ToClan() => Arrive(HomeEntries.Clan, static () => GameObject.FindFirst<ClanHomeManager>()!.ownPage.ActiveSelf);
+
+        void Arrive(HomeEntry way, Func<bool> isKnown)
+        {
+            Begin();
+            server.Connect();
+            bool isFounded = false;
+            GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" + clans++ } }, _ => isFounded = true);
+            TestServer.RunUntil(() => isFounded && MailHome.Unread > 0);
+            WaitAndClaimRewards();
+            way.Go();
+            WaitAndClaimRewards();
+            TestServer.RunUntil(isKnown);
+            WaitAndClaimRewards();
+        }
+    }
+
+    [Fact]
+    public void Back_key_retraces_several_steps_one_by_one()
+    {
+        Begin();
+        Scenes.Load("DailyChallenge");
+        WaitAndClaimRewards();
+        List<string> steps = [];
+        DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.Allows));
+        foreach (Action step in (Action[])[
+            () => UILoadout.Instance.Show(card, false),
+            () => UILoadout.Instance.challengeShips[Array.FindIndex(card.Ships, ship => !card.Allows(ship))].Click(),
+            static () => DialogShop.Show(2, true, null),
+            static () => DialogShop.Instance.btnVip.Click()])
+        {
+            steps.Add(Place);
+            step();
+            WaitAndClaimRewards();
+        }
+        Assert.Equal("Vip", Place);
+        Assert.Equal(Enumerable.Reverse(steps), steps.Select(_ =>
+        {
+            GoBack();
+            return Place;
+        }));
+    }
+
+    [Fact]
+    public void Back_key_returns_from_the_details_of_a_bought_VIP_level_to_the_shop()
+    {
+        Begin();
+        DialogShop.Show(2, true, null);
+        WaitAndClaimRewards();
+        string shop = Place;
+        DialogGetVipPoint.Show(1);
+        WaitAndClaimRewards();
+        DialogGetVipPoint.Instance.btnDetail.Click();
+        WaitAndClaimRewards();
+        Assert.Equal("Vip", Place);
+        GoBack();
+        Assert.Equal(shop, Place);
+    }
+
+    [Fact]
+    public void Back_key_returns_from_writing_an_answer_to_the_message()
+    {
+        Begin();
+        PopupOpenMail.Instance.Show(new() { ibId = "one", userId = "anna", name = "Anna", title = "Hello", text = "How are you?", read = true }, static () => { });
+        WaitAndClaimRewards();
+        string letter = Place;
+        PopupOpenMail.Instance.btnAnswer.Click();
+        WaitAndClaimRewards();
+        Assert.NotEqual(letter, Place);
+        GoBack();
+        Assert.Equal((letter, "Hello"), (Place, PopupOpenMail.Instance.txtTitle.Value));
+    }
+
+    /// <summary>The popup that led to it opens instead.</summary>
+    [Fact]
+    public void Back_key_does_not_reopen_the_popup_of_an_event_that_has_ended()
+    {
+        Begin();
+        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.INFINITY_STONE, enable = true, endTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds() }];
+        UIEventList.Instance.Show();
+        WaitAndClaimRewards();
+        string list = Place;
+        GameObject.FindAll<EventRow>().First(static row => row.GameObject.Name == "event_stones").GameObject.GetAllInChildren<Button>()[0].Click();
+        WaitAndClaimRewards();
+        UIEventStone.Instance.ClickGoChest();
+        WaitAndClaimRewards();
+        GAMESTATE.miniEventInfo = [];
+        GoBack();
+        Assert.Equal(list, Place);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Tests;
+
+public sealed class DesktopNotificationTests
+{
+    readonly List<string> notifications = [];
+    int written;
+
+    [Fact]
+    public void Desktop_notifications_are_sent_once_per_new_event_if_they_are_switched_on()
+    {
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+        BackgroundNotifier.Notify = notifications.Add;
+        _ = NotificationManager.Instance;
+        World.Tick();
+        RunInBackground(letters: 1);
+        Assert.Empty(notifications);
+        NotificationManager.IsEnabled = true;
+        RunInBackground(letters: 2);
+        Assert.Equal(["You have a new message."], notifications);
+        RunInBackground(letters: 0);
+        Assert.Single(notifications);
+        RunInBackground(letters: 1);
+        Assert.Equal(2, notifications.Count);
+        BackgroundNotifier.Notify = null;
+    }
+
+    [Fact]
+    public void Boss_of_the_clan_causes_a_desktop_notification_while_the_game_is_in_the_background()
+    {
+        using TestServer server = new();
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+        server.Connect();
+        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => OwnClan.Store("Comets", 0));
+        TestServer.RunUntil(static () => OwnClan.Name != "");
+        BackgroundNotifier.Notify = notifications.Add;
+        NotificationManager.IsEnabled = true;
+        _ = NotificationManager.Instance;
+        World.Tick();
+        World.SetPaused(true);
+        TestShip.Run(61);
+        TestServer.RunUntil(() => notifications.Contains(Words.Localize("notice_clan_boss")));
+        BackgroundNotifier.Notify = null;
+    }
+
+    /// <summary>Puts the game into the background while this many messages arrive, which stay unread.</summary>
+    void RunInBackground(int letters)
+    {
+        World.SetPaused(true);
+        for (int second = 0; second < 200; second++)
+        {
+            if (second % 90 == 10 && letters-- > 0)
+            {
+                PrivateChat chat = DataStorage.BeginChat(new UserDataSocket("friend", "Secret Name", 1));
+                chat.Add(new(SocialDoor.Message, "Hello", "friend", ++written, "Secret Name", 1));
+                chat.IsUnread = true;
+            }
+            for (int frame = 0; frame < 60; frame++)
+                World.Tick();
+        }
+        World.SetPaused(false);
+    }
+}

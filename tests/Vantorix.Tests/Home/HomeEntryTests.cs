@@ -1,0 +1,842 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public sealed class HomeEntryTests : IDisposable
+{
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
+
+    public void Dispose()
+    {
+        DeviceClock.SystemClock = usualClock;
+        Input.Backend = null;
+    }
+
+    /// <summary>Starts on a day without a holiday event, whose button would take a slot at the side.</summary>
+    static void BeginOnAUsualDay(int level)
+    {
+        DeviceClock.SystemClock = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
+        BeginAt(level);
+    }
+
+    static void BeginAt(int level)
+    {
+        TestProfile.Begin();
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    [InlineData(25)]
+    [InlineData(60)]
+    [InlineData(180)]
+    public void Every_available_entry_is_visible_or_listed_and_no_area_has_too_many_buttons(int level)
+    {
+        BeginAt(level);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeController home = GameObject.FindFirst<HomeController>()!;
+        foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsOpen && way.IsNeeded()))
+            Assert.True(home.HiddenEntries.Contains(way) != home.ButtonOf(way)!.GameObject.Active, way.Name);
+        Assert.All(HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.HasRedDot).GroupBy(static way => way.Place),
+            static place => Assert.True(place.Count() <= HomeEntries.MaxButtons(place.Key), place.Key.ToString()));
+        // Entries that are introduced much later are not shown yet.
+        Assert.DoesNotContain(HomeEntries.All, way => way.IsOpen && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
+    }
+
+    [Theory]
+    [InlineData("Tournament", true)]
+    [InlineData("Tournament", false)]
+    [InlineData("Challenge", true)]
+    [InlineData("Universe", true)]
+    public void Back_key_in_the_scene_of_a_mode_returns_to_the_screen_from_which_it_was_opened(string name, bool isOnMap)
+    {
+        BeginAt(60);
+        Scenes.Load(isOnMap ? "ChoseLevel" : "Home");
+        TestShip.Run(1);
+        HomeEntry way = HomeEntries.All.Single(way => way.Name == name);
+        way.Go();
+        TestShip.Run(1);
+        Assert.Equal(way.Scene, Scenes.Active);
+        PopupManager.Instance.HideAllPopup();
+        TestShip.Run(1);
+        EventBackButton.Instance.HandlerClick();
+        TestShip.Run(1);
+        Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.Active);
+        Assert.Equal(isOnMap, UIChooseLevel.instance?.groupModes.ActiveSelf == true);
+    }
+
+    [Fact]
+    public void Side_buttons_keep_their_positions_when_one_of_them_is_replaced()
+    {
+        BeginOnAUsualDay(60);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeController home = GameObject.FindFirst<HomeController>()!;
+        HomeEntry[] Side() => [.. home.waysLeft!.Children.Where(static button => button.GameObject.Active).Select(static button => button.GameObject.Get<HomeEntryButton>()!.Entry)];
+        foreach (HomeEntry way in HomeEntries.All)
+            way.MarkSeen();
+        OnlineQuestManager.CountBoss(1);
+        OnlineQuestManager.CountBoss(2);
+        home.RefreshEntries();
+        HomeEntry[] before = Side();
+        for (int taken = 0; taken < FreeToday.Kinds * FreeToday.ClaimsPerDay; taken++)
+            FreeToday.All[taken % FreeToday.Kinds].Watched();
+        home.RefreshEntries();
+        HomeEntry[] after = Side();
+        Assert.Equal((true, false), (before.Contains(HomeEntries.Free), after.Contains(HomeEntries.Free)));
+        Assert.All(before.Intersect(after), stays => Assert.Equal(Array.IndexOf(before, stays), Array.IndexOf(after, stays)));
+    }
+
+    [Fact]
+    public void Button_of_a_claimed_reward_disappears_even_if_the_pointer_keeps_moving()
+    {
+        BeginOnAUsualDay(60);
+        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddDays(-1));
+        Input.Backend = hand;
+        Scenes.Load("Home");
+        RunWithMovingPointer(0.1f);
+        bool IsThere() => HomeController.Instance.ButtonOf(HomeEntries.IdleGold)!.GameObject.Active;
+        Assert.True(IsThere());
+        UIOfflineReward.Instance.Show();
+        RunWithMovingPointer(0.5f);
+        UIOfflineReward.Instance.ClickClaimAds();
+        RunWithMovingPointer(1.2f);
+        UIRewardAll.instance.GoBack();
+        UIRewardAll.instance.GoBack();
+        RunWithMovingPointer(0.1f);
+        Assert.Equal((false, false), (UIRewardAll.instance.IsOpen, IsThere()));
+    }
+
+    readonly ScriptedInput hand = new();
+
+    /// <summary>Runs the game while the pointer keeps moving.</summary>
+    void RunWithMovingPointer(float seconds)
+    {
+        for (int frame = 0; frame < seconds * 60; frame++)
+        {
+            hand.Move(new(frame % 200, 300));
+            World.Tick();
+        }
+    }
+
+    /// <summary>After half a second, the map is still scrolling.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(3, true)]
+    [InlineData(0.5f, true)]
+    public void Loadout_of_the_next_level_opens_once_the_pointer_rests_unless_the_player_scrolls_the_map(float after, bool looksElsewhere)
+    {
+        BeginAt(12);
+        ItemManager.isPassCampaign = true;
+        Input.Backend = hand;
+        Scenes.Load("ChoseLevel");
+        RunWithMovingPointer(after);
+        Assert.False(UILoadout.hasInstance);
+        if (looksElsewhere)
+            hand.Wheel(new(0, 1));
+        TestShip.Run(2);
+        Assert.Equal(!looksElsewhere, UILoadout.hasInstance);
+    }
+
+    [Theory]
+    [InlineData(3, 15)]
+    [InlineData(60, 170)]
+    [InlineData(60, 1)]
+    public void Campaign_tab_scrolls_the_open_map_back_to_the_player_s_level(int level, int looksAt)
+    {
+        BeginAt(level);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(3);
+        UIChooseLevel map = UIChooseLevel.instance!;
+        map.JumpTo(looksAt);
+        Assert.False(map.listLevel[level - 1].GameObject.ActiveSelf);
+        map.btnCampaign.Click();
+        TestShip.Run(2);
+        Assert.InRange(map.listLevel[level - 1].btnLevel.TapPoint().Y, 400, 800);
+    }
+
+    [Fact]
+    public void While_the_map_scrolls_a_tap_still_hits_the_intended_level_and_a_drag_takes_over()
+    {
+        UIChooseLevel Travelling()
+        {
+            GAMESTATE.scrollLevelFirstTime = true;
+            Scenes.Load("ChoseLevel");
+            TestShip.Run(1);
+            return UIChooseLevel.instance!;
+        }
+        BeginAt(20);
+        Input.Backend = hand;
+        UIChooseLevel map = Travelling();
+        LevelItem meant = map.listLevel.MinBy(static level => Math.Abs(level.btnLevel.TapPoint().Y - 640))!;
+        hand.Drag(meant.btnLevel.TapPoint(), meant.btnLevel.TapPoint(), 0.2f);
+        hand.Play();
+        Assert.Equal((true, meant.level), (UILoadout.hasInstance, GameManager.levelScene));
+        UILoadout.Instance.Hide();
+        TestShip.Run(1);
+
+        map = Travelling();
+        float before = map.listLevel[0].btnLevel.TapPoint().Y;
+        hand.Drag(new(600, 800), new(600, 700), 1.5f);
+        hand.Play();
+        Assert.Equal(-100, map.listLevel[0].btnLevel.TapPoint().Y - before, 15f);
+    }
+
+    [Fact]
+    public void Tap_on_a_list_row_is_ignored_right_after_the_row_has_changed_to_another_player()
+    {
+        BeginAt(60);
+        Input.Backend = hand;
+        DataStorage.followed.Add(new("ann", "Ann", 1));
+        PopupChatSocket.Show(ChatTab.Friends);
+        TestShip.Run(1);
+        FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
+        Vector2 write = page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.btnFirst.TapPoint();
+        // Bob has just come online, which moves him above Ann.
+        DataStorage.followed.Add(new("bob", "Bob", 1, ol: true));
+        page.Refresh();
+        List<string?> written = [];
+        for (int press = 0; press < 2; press++)
+        {
+            hand.Tap(write);
+            TestShip.Run(1);
+            written.Add(PopupChatSocket.Instance.privatePage.User?.k);
+        }
+        Assert.Equal([null, "bob"], written);
+    }
+
+    [Fact]
+    public void Answering_a_follower_leaves_the_next_ones_in_their_rows()
+    {
+        BeginAt(60);
+        Input.Backend = hand;
+        DataStorage.requests.AddRange([new("ann", "Ann", 1), new("bob", "Bob", 1), new("carl", "Carl", 1)]);
+        PopupChatSocket.Show(ChatTab.Friends);
+        TestShip.Run(1);
+        FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
+        Vector2[] refuse = [.. Enumerable.Range(0, 2).Select(row => page.rows.Transform.Child(row).GameObject.Get<ClanRow>()!.btnSecond.TapPoint())];
+        foreach (Vector2 place in refuse)
+        {
+            hand.Tap(place);
+            TestShip.Run(0.5f);
+        }
+        Assert.Equal("carl", Assert.Single(DataStorage.requests).k);
+        PopupChatSocket.Instance.Open(ChatTab.Search);
+        PopupChatSocket.Instance.Open(ChatTab.Friends);
+        Assert.Equal("Carl", page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.txtName.Value);
+    }
+
+    [Fact]
+    public void Last_pressed_home_button_stays_visible_until_another_one_in_its_area_is_pressed()
+    {
+        BeginOnAUsualDay(60);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeController home = GameObject.FindFirst<HomeController>()!;
+        Assert.True(OnlineQuestManager.TimeLeft > TimeSpan.Zero);
+        OnlineQuestManager.CountBoss(1);
+        OnlineQuestManager.CountBoss(2);
+        (bool, bool) Press(HomeEntry? way)
+        {
+            if (way != null)
+                home.ButtonOf(way)!.Get<Button>()!.Click();
+            home.RefreshEntries();
+            return (home.ButtonOf(HomeEntries.Missions)!.GameObject.Active, home.ButtonOf(HomeEntries.Free)!.GameObject.Active);
+        }
+        Assert.Equal([(true, false), (true, false), (true, false), (false, true)], new[] { null, HomeEntries.Missions, HomeEntries.OffersNow, HomeEntries.Spin }.Select(Press));
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        home = GameObject.FindFirst<HomeController>()!;
+        Assert.Equal((false, true), Press(null));
+    }
+
+    [Theory]
+    [InlineData(23, "", "")]
+    [InlineData(30, "", "guide_boss")]
+    [InlineData(40, "Boss", "guide_endless")]
+    [InlineData(40, "Boss Endless", "")]
+    public void Map_introduces_each_unvisited_mode_only_once(int level, string been, string told)
+    {
+        BeginAt(level);
+        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
+        foreach (string mode in been.Split(' '))
+            MGEncryptedData.SetInt("FirstEnergy" + mode, 1);
+        Assert.Equal((told == "" ? "" : Words.Localize(told), ""), (Guide(), Guide()));
+
+        static string Guide()
+        {
+            Scenes.Load("ChoseLevel");
+            TestShip.Run(3);
+            TutorialMode guide = UIChooseLevel.instance!.tutorialMode;
+            return guide.tutorialObj.ActiveSelf ? guide.talk.Value : "";
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Loadout_of_the_next_level_opens_after_a_guide_unless_the_player_follows_it(bool follows)
+    {
+        BeginAt(30);
+        ItemManager.isPassCampaign = true;
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(3);
+        UIChooseLevel map = UIChooseLevel.instance!;
+        Assert.Equal((true, false), (ItemManager.isTutorial, UILoadout.hasInstance));
+        if (follows)
+            map.btnBoss.Click();
+        else
+            map.tutorialMode.HideTutorial();
+        TestShip.Run(4);
+        Assert.Equal((follows, !follows), (map.groupBoss.ActiveSelf, UILoadout.hasInstance));
+    }
+
+    [Fact]
+    public void Guide_does_not_appear_below_an_open_popup_and_no_other_hint_appears_while_it_is_shown()
+    {
+        BeginAt(30);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(0.5f);
+        UIChooseLevel.instance!.listLevel[29].ClickLevel();
+        TestShip.Run(3);
+        Assert.Equal((true, false), (UILoadout.hasInstance, ItemManager.isTutorial));
+        UILoadout.Instance.Hide();
+        TestShip.Run(1);
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(2);
+        Assert.True(ItemManager.isTutorial);
+        for (int tenth = 0; tenth < 40; tenth++)
+        {
+            TestShip.Run(0.1f);
+            Assert.False(Wallet.Instance.notiFreeToday!.ActiveSelf);
+        }
+    }
+
+    [Fact]
+    public void Button_for_free_rewards_gives_way_to_others_with_news_but_stays_until_all_are_claimed()
+    {
+        BeginAt(60);
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        HomeController home = GameObject.FindFirst<HomeController>()!;
+        // Free rewards return every day and must not hide what comes only once a week.
+        Assert.True(OnlineQuestManager.TimeLeft > TimeSpan.Zero);
+        OnlineQuestManager.CountBoss(1);
+        OnlineQuestManager.CountBoss(2);
+        HomeEntries.Spin.MarkSeen();
+        home.RefreshEntries();
+        Assert.Equal((true, true, true), (HomeEntries.Free.HasRedDot, HomeEntries.Missions.HasRedDot, home.ButtonOf(HomeEntries.Missions)!.GameObject.Active));
+        foreach (HomeEntry way in HomeEntries.All)
+            way.MarkSeen();
+        home.RefreshEntries();
+        Assert.Equal((false, true), (HomeEntries.Free.HasRedDot, home.ButtonOf(HomeEntries.Free)!.GameObject.Active));
+        for (int taken = 0; taken < FreeToday.Kinds * FreeToday.ClaimsPerDay; taken++)
+            FreeToday.All[taken % FreeToday.Kinds].Watched();
+        home.RefreshEntries();
+        Assert.False(home.ButtonOf(HomeEntries.Free)!.GameObject.Active);
+    }
+
+    [Fact]
+    public void Free_rewards_come_first_in_the_list_of_entries_that_do_not_fit_on_the_home_screen()
+    {
+        Func<DateTime> usual = DeviceClock.SystemClock;
+        try
+        {
+            // In the week in which spent crystals are counted, the home screen has no room for this button.
+            DeviceClock.SystemClock = static () => new(2027, 1, 25, 12, 0, 0, DateTimeKind.Utc);
+            BeginAt(60);
+            Scenes.Load("Home");
+            World.Tick();
+            World.Tick();
+            HomeEntries.Free.MarkSeen();
+            GameObject.FindFirst<HomeController>()!.RefreshEntries();
+            UIHomeMore.Instance.Show();
+            World.Tick();
+            Assert.Equal((false, HomeEntries.Free), (HomeEntries.Free.HasRedDot, UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeEntryButton>()!.Entry));
+        }
+        finally
+        {
+            DeviceClock.SystemClock = usual;
+        }
+    }
+
+    [Fact]
+    public void Countdowns_keep_running_in_the_list_of_entries_that_do_not_fit_on_the_home_screen()
+    {
+        DateTime now = new(2026, 12, 30, 11, 0, 0, DateTimeKind.Utc);
+        DeviceClock.SystemClock = () => now;
+        BeginAt(60);
+        (GAMESTATE.isBossWorld, GAMESTATE.bossWorld) = (true, new() { nextTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() });
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        UIHomeMore.Instance.Show();
+        World.Tick();
+        HomeEntryButton boss = UIHomeMore.Instance.list.Children.Select(static child => child.GameObject.Get<HomeEntryButton>()!).First(static button => button.Entry == HomeEntries.WorldBoss);
+        string left = boss.note!.Value;
+        now = now.AddSeconds(5);
+        TestShip.Run(1);
+        Assert.NotEqual(left, boss.note.Value);
+    }
+
+    [Fact]
+    public void Unclaimed_prizes_of_the_seven_day_event_keep_priority_over_offers_after_a_visit()
+    {
+        BeginAt(25);
+        NewbieEventManager.CompleteQuest(NewbieEventManager.SevenDays.days[0].quests[0].type, 99);
+        HomeEntries.SevenDays.MarkSeen();
+        HomeEntries.OffersNow.MarkSeen();
+        Assert.Equal((false, 1, 0), (HomeEntries.SevenDays.HasRedDot, HomeEntries.SevenDays.Urgency, HomeEntries.OffersNow.Urgency));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_feature_is_announced_to_a_player_whom_a_quest_has_sent_home_for_a_chest(bool isSent)
+    {
+        BeginAt(9);
+        ItemManager.countGoHome = 1;
+        NewQuestManager.instance.isGoChest = isSent;
+        Assert.Equal(!isSent, ShowsAnnouncement());
+    }
+
+    /// <summary>The announcement appears only once, so it must wait until the player can read it.</summary>
+    [Fact]
+    public void Announcement_on_the_home_screen_stays_while_the_game_is_paused_or_a_popup_covers_it()
+    {
+        BeginAt(9);
+        ItemManager.countGoHome = 1;
+        Assert.True(ShowsAnnouncement());
+        UIHomeButton told = GameObject.FindFirst<UIHomeButton>()!;
+        World.SetPaused(true);
+        TestShip.Run(20);
+        World.SetPaused(false);
+        DialogConfirm.Instance.Show("?");
+        TestShip.Run(10);
+        Assert.True(told.IsShown);
+        DialogConfirm.Instance.Hide();
+        TestShip.Run(1);
+        Assert.True(told.IsShown);
+        TestShip.Run(10);
+        Assert.False(told.IsShown);
+    }
+
+    [Fact]
+    public void Escape_closes_the_announcement_but_not_right_after_a_scene_change_or_below_a_popup()
+    {
+        BeginAt(9);
+        ItemManager.countGoHome = 1;
+        Assert.True(ShowsAnnouncement());
+        bool IsShownAfterEscape()
+        {
+            EventBackButton.Instance.HandlerClick();
+            TestShip.Run(1.5f);
+            return GameObject.FindFirst<UIHomeButton>()!.IsShown;
+        }
+        Assert.True(IsShownAfterEscape());
+        DialogConfirm.Instance.Show("?");
+        Assert.Equal((true, false), (IsShownAfterEscape(), DialogConfirm.hasInstance));
+        Assert.False(IsShownAfterEscape());
+    }
+
+    [Fact]
+    public void Only_one_new_event_is_announced_per_day_and_the_one_that_ends_first_comes_first()
+    {
+        BeginOnAUsualDay(60);
+        foreach (HomeEntry way in HomeEntries.All)
+            UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
+        static long In(int days) => new DateTimeOffset(TrustedTime.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
+        MiniEvents.StoreEvents([.. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new EventMiniInfo { id = 1, type = (int)one.Item1, enable = true, endTime = In(one.Item2) })]);
+        ItemManager.countGoHome = 1;
+        Assert.True(ShowsAnnouncement());
+        Assert.Equal("event_energy", GameObject.FindFirst<UIHomeButton>()!.txtFeature!.Key);
+        Assert.False(ShowsAnnouncement());
+    }
+
+    static bool ShowsAnnouncement()
+    {
+        Scenes.Load("Home");
+        World.Tick();
+        World.Tick();
+        return GameObject.FindFirst<UIHomeButton>()!.IsShown;
+    }
+
+    [Fact]
+    public void Mode_that_was_never_tried_is_recommended_only_once_and_at_most_one_mode_per_day()
+    {
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Versus.AnnounceLevel);
+        Assert.Null(UIRecommendPlay.Next());
+        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
+        Assert.Same(HomeEntries.Versus, UIRecommendPlay.Next());
+        UIRecommendPlay.MarkVisited(HomeEntries.Versus);
+        Assert.NotSame(HomeEntries.Versus, UIRecommendPlay.Next());
+        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        UIRecommendPlay.Instance.Show(UIRecommendPlay.Next()!);
+        Assert.Null(UIRecommendPlay.Next());
+        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        Assert.NotNull(UIRecommendPlay.Next());
+        // The server is not reachable, and these modes are empty without it.
+        while (UIRecommendPlay.Next() is { } mode)
+        {
+            Assert.DoesNotContain(mode, (HomeEntry[])[HomeEntries.Clan, HomeEntries.Tournament]);
+            UIRecommendPlay.MarkVisited(mode);
+        }
+    }
+
+    [Fact]
+    public void Evaluating_the_entries_in_advance_does_not_change_what_counts_as_seen()
+    {
+        BeginAt(9);
+        SeenNews.MarkSeen(HomeEntries.DailyGift.Name, 1);
+        HomeController.dayReturn = 0;
+        for (IEnumerator ahead = HomeEntries.WarmUp(); ahead.MoveNext();)
+        {
+        }
+        Assert.False(SeenNews.HasRedDot(HomeEntries.DailyGift.Name, 1));
+    }
+
+    [Fact]
+    public void Red_dot_of_a_visited_place_returns_only_when_something_is_added_there()
+    {
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+        int waiting = 2;
+        bool Calls() => SeenNews.HasRedDot("Place", waiting);
+        Assert.True(Calls());
+        SeenNews.MarkSeen("Place", waiting);
+        Assert.False(Calls());
+        waiting = 3;
+        Assert.True(Calls());
+        waiting = 0;
+        Assert.False(Calls());
+        waiting = 1;
+        Assert.True(Calls());
+        SeenNews.MarkSeen("Place", waiting);
+        Assert.False(Calls());
+        MGEncryptedData.SetCurrentId("who has signed in since");
+        Assert.True(Calls());
+    }
+
+    [Fact]
+    public void New_reward_causes_a_red_dot_even_if_older_ones_are_still_unclaimed()
+    {
+        BeginAt(60);
+        (HomeEntry Way, Action<int> Earn)[] places =
+        [
+            (HomeEntries.SevenDays, static step => NewbieEventManager.CompleteQuest(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)),
+            (HomeEntries.Missions, static step => OnlineQuestManager.AddProgress(step, 1000)),
+            (HomeEntries.Events, static step =>
+            {
+                if (step == 0)
+                    UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0);
+                else
+                    DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
+            }),
+            (HomeEntries.Universe, static step => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, step)),
+        ];
+        foreach ((HomeEntry way, Action<int> earn) in places)
+        {
+            earn(0);
+            way.MarkSeen();
+            Assert.False(way.HasRedDot, way.Name);
+            earn(1);
+            Assert.True(way.HasRedDot, way.Name);
+        }
+    }
+
+    /// <summary>After a start, there seems to be no mail until the server has answered.</summary>
+    [Fact]
+    public void Mail_that_the_player_has_seen_causes_no_red_dot_after_a_restart()
+    {
+        TestProfile.CreatePlayer();
+        using TestServer server = new();
+        void Begin()
+        {
+            World.Reset();
+            MGEncryptedData.OpenWithoutBoot();
+            server.Connect();
+        }
+        void Hear()
+        {
+            MailHome.CheckNoti();
+            TestServer.RunUntil(static () => MailHome.Unread > 0);
+        }
+        Begin();
+        server.RunInTurn<Vantorix.Server.PostOffice>(static post => post.Deliver(SyncGameManager.GetCurrentOrDeviceId(), new() { title = "Hello" }));
+        Hear();
+        Assert.True(HomeEntries.Mail.HasRedDot);
+        HomeEntries.Mail.MarkSeen();
+        Begin();
+        Assert.False(HomeEntries.Mail.HasRedDot);
+        Hear();
+        Assert.False(HomeEntries.Mail.HasRedDot);
+    }
+
+    [Fact]
+    public void Unread_mail_keeps_its_priority_after_a_visit_and_new_mail_causes_a_red_dot()
+    {
+        BeginAt(25);
+        MailHome.Count(0, 1);
+        HomeEntries.Mail.MarkSeen();
+        Assert.Equal((false, 1), (HomeEntries.Mail.HasRedDot, HomeEntries.Mail.Urgency));
+        MailHome.Count(1, 1);
+        Assert.True(HomeEntries.Mail.HasRedDot);
+    }
+
+    /// <summary>Whatever is added later on the same day is new, even if it is less than what the player found there.</summary>
+    [Fact]
+    public void New_rewards_cause_a_red_dot_after_the_game_was_closed_in_the_scene_where_all_were_taken()
+    {
+        BeginAt(60);
+        Scenes.Load(HomeEntries.Clan.Scene);
+        World.Tick();
+        SeenNews.MarkSeen(HomeEntries.Clan.Name, 3);
+        World.Quit();
+        Assert.True(SeenNews.HasRedDot(HomeEntries.Clan.Name, 1));
+    }
+
+    /// <summary>
+    /// The hangar opens at a ship that can be upgraded or bought, not at a better one without news. The red dot after a battle leads there, too.
+    /// </summary>
+    [Theory]
+    [InlineData(1, 5_000, 2)]
+    [InlineData(0, 50_000, 4)]
+    public void Hangar_opens_at_the_ship_for_which_it_has_a_red_dot(int ownsFourth, int gold, int shown)
+    {
+        BeginAt(12);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), ownsFourth);
+        DecodeData.Set(GAMESTATE.GOLD, gold);
+        FavouriteShip.Choose(2);
+        CheckNotiUpgrade.CountNews();
+        Assert.Equal(shown, ItemManager.shipNotiRequire);
+        HomeEntries.Hangar.Go();
+        TestShip.Run(2);
+        Assert.Equal(("Upgrade", shown), (Scenes.Active, HangarScreen.instance!.index));
+    }
+
+    /// <summary>This also works if the red dot of the hangar is for another ship.</summary>
+    [Fact]
+    public void Tapping_the_ship_on_the_home_screen_opens_the_hangar_at_that_ship()
+    {
+        BeginAt(12);
+        FavouriteShip.Choose(2);
+        DecodeData.Set(GAMESTATE.GOLD, 50_000);
+        Assert.NotEqual(2, CheckNotiUpgrade.RedDotTarget.Ship);
+        Scenes.Load("Home");
+        World.Tick();
+        GameObject.FindFirst<HomeController>()!.btnShip!.OnClick.Raise();
+        TestShip.Run(2);
+        Assert.Equal(("Upgrade", 2), (Scenes.Active, HangarScreen.instance!.index));
+    }
+
+    /// <summary>Once the player's ship is fully upgraded, the red dot points to other ways to become stronger.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Hangar_has_a_red_dot_for_skin_upgrades_of_the_favourite_ship_and_for_drone_upgrades(bool isDrone)
+    {
+        BeginAt(30);
+        FavouriteShip.Choose(2);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, GameNumbers.PROMOTION_POWER);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, GameNumbers.LIMIT_POWER);
+        DecodeData.Set(GAMESTATE.SKIN + "21", 1);
+        ItemManager.SetMiniShip(1);
+        DecodeData.Set(GAMESTATE.GOLD, 4_000);
+        // Pieces could also pay for the drone, but most players save them for a ship.
+        DecodeData.Set("Piece", 5);
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+        if (isDrone)
+            ItemManager.AddTicketMiniship(2, false, null, TransactionSource.None);
+        else
+            ItemManager.AddEvolveStone(2, 1, null, TransactionSource.None);
+        Assert.True(HomeEntries.Hangar.HasRedDot);
+        HomeEntries.Hangar.Go();
+        TestShip.Run(2);
+        Assert.Equal((isDrone, isDrone ? 1 : 2), (UIUpgradeShip.instance!.ShowsDrones, isDrone ? UIUpgradeShip.instance.drones.drone : HangarScreen.instance!.index));
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+    }
+
+    /// <summary>Ranks cost the same stones as skins and evolution, so those are already complete.</summary>
+    [Fact]
+    public void Hangar_has_a_red_dot_for_an_expert_rank_of_the_favourite_ship_until_it_is_bought()
+    {
+        const int Own = 3;
+        BeginAt(30);
+        FavouriteShip.Choose(Own);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Own, GameNumbers.PROMOTION_POWER);
+        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + Own, GameNumbers.LIMIT_POWER);
+        ItemManager.SetShipUnlockEvolve(Own, 2);
+        DecodeData.Set($"{GAMESTATE.SKIN}{Own}1", 1);
+        ItemManager.SetPowerSkinShip(Own, 1, Skins.MaxPower(Own, 1));
+        Inventory.AddExpExpert(Own, Inventory.expPoint[1]);
+        ItemManager.AddEvolveStone(Own, 10, null, TransactionSource.None);
+        DecodeData.Set(GAMESTATE.GOLD, 20_000);
+        while (CheckNotiUpgrade.NewShip is > 0 and var ship)
+            CheckNotiUpgrade.MarkShipSeen(ship);
+        Assert.Equal((true, (Own, 0)), (HomeEntries.Hangar.HasRedDot, CheckNotiUpgrade.RedDotTarget));
+        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Own, GameNumbers.MAX_EXPERT_RANK);
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+    }
+
+    /// <summary>The player cannot enter the arena again before claiming it.</summary>
+    [Fact]
+    public void Unclaimed_reward_of_a_finished_arena_run_causes_a_red_dot_on_the_home_screen()
+    {
+        BeginAt(30);
+        MatchGate.MarkPlayed();
+        ArenaRun.StartWithState(wins: 3, hearts: 1);
+        HomeEntries.Versus.MarkSeen();
+        Assert.False(HomeEntries.Versus.HasRedDot);
+        ArenaRun.StartWithState(wins: 3, hearts: 0);
+        Assert.True(HomeEntries.Versus.HasRedDot);
+        Assert.NotNull(ArenaRun.Claim());
+        Assert.False(HomeEntries.Versus.HasRedDot);
+    }
+
+    /// <summary>The next power level costs more stones than the player gets here.</summary>
+    [Fact]
+    public void Hangar_has_a_red_dot_for_a_higher_weapon_limit_of_the_favourite_ship_until_it_is_bought()
+    {
+        BeginAt(12);
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, 9);
+        DecodeData.Set(GAMESTATE.GOLD, 15_000);
+        FavouriteShip.Choose(2);
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+        ItemManager.AddEvolveStone(2, 1, null, TransactionSource.None);
+        Assert.True(HomeEntries.Hangar.HasRedDot);
+        HomeEntries.Hangar.Go();
+        TestShip.Run(2);
+        UpgradeWP weapon = GameObject.FindAll<UpgradeWP>().First(static card => card.isLimit);
+        Assert.Equal(2, weapon.typeSpaceship);
+        weapon.ClickUpgrade();
+        Assert.Equal((1, 0), (Ships.Limit(2), HomeEntries.Hangar.NewsCount()));
+    }
+
+    /// <summary>
+    /// There is no red dot before drones are introduced, nor again the next day. Seeing the drone while it was too expensive does not count.
+    /// </summary>
+    [Fact]
+    public void Hangar_has_a_red_dot_once_for_an_affordable_drone_and_opens_at_it()
+    {
+        BeginAt(16);
+        CheckNotiUpgrade.MarkDroneSeen(1);
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+        DecodeData.Set("Piece", 10);
+        Assert.True(HomeEntries.Hangar.HasRedDot);
+        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+        DecodeData.Set(GAMESTATE.LEVEL, 16);
+        HomeEntries.Hangar.Go();
+        TestShip.Run(2);
+        Assert.Equal((true, 1), (UIUpgradeShip.instance!.ShowsDrones, UIUpgradeShip.instance.drones.drone));
+        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+    }
+
+    [Fact]
+    public void Talents_have_a_red_dot_while_player_level_and_gold_allow_an_upgrade()
+    {
+        BeginAt(20);
+        DecodeData.Set(GAMESTATE.GOLD, 0);
+        Assert.False(HomeEntries.Talents.HasRedDot);
+        DecodeData.Set(GAMESTATE.GOLD, 1_000_000);
+        Assert.True(HomeEntries.Talents.HasRedDot);
+        while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel())
+            TalentManager.Upgrade(0, "token");
+        Assert.False(HomeEntries.Talents.HasRedDot);
+    }
+
+    [Fact]
+    public void Offers_have_a_red_dot_for_a_gift_after_a_purchase_but_not_for_the_daily_free_pack()
+    {
+        BeginAt(20);
+        Assert.Equal((true, false), (ZorvaneShop.HasFreePack, HomeEntries.OffersNow.HasRedDot));
+        InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+        Assert.True(HomeEntries.OffersNow.HasRedDot);
+        HomeEntries.OffersNow.MarkSeen();
+        Assert.False(HomeEntries.OffersNow.HasRedDot);
+    }
+
+    [Fact]
+    public void Reward_for_creating_an_account_has_a_red_dot_only_until_the_player_has_seen_it()
+    {
+        BeginAt(12);
+        Assert.True(HomeEntries.SignIn.HasRedDot);
+        HomeEntries.SignIn.Go();
+        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        Assert.False(HomeEntries.SignIn.HasRedDot);
+    }
+
+    [Fact]
+    public void Red_dot_of_the_hangar_disappears_after_a_visit()
+    {
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(1), 1);
+        DecodeData.Set(GAMESTATE.GOLD, 5000);
+        Assert.True(HomeEntries.Hangar.HasRedDot);
+        foreach (string scene in new[] { "Upgrade", "Home" })
+        {
+            Scenes.Load(scene);
+            World.Tick();
+            World.Tick();
+        }
+        Assert.False(HomeEntries.Hangar.HasRedDot);
+    }
+
+    [Fact]
+    public void Best_ship_hovers_on_the_home_screen_and_all_others_join_the_fleet_around_the_dock()
+    {
+        BeginAt(12);
+        static void Own(int ship) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        Own(4);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        static string Fleet() => string.Join(' ', GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.GameObject.Name));
+        string before = Fleet();
+        foreach (int ship in new[] { 5, 7, 6 })
+        {
+            DialogConfirm.Instance.Show("");
+            TestShip.Run(1);
+            Own(ship);
+            PopupManager.Instance.HideAllPopup();
+            // The ships must never overlap, not even for one frame.
+            for (int frame = 0; frame < 60; frame++)
+            {
+                World.Tick();
+                Assert.Distinct(GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.LocalPosition));
+            }
+        }
+        Assert.Equal(before + " Ship4 Ship5 Ship6", Fleet());
+        Assert.Single(GameObject.FindFirst<HomeShip>()!.Transform.Children);
+    }
+
+    [Theory]
+    [InlineData(1, "")]
+    [InlineData(5, "wings/wing-05")]
+    public void Wings_won_in_a_popup_appear_on_the_ship_of_the_home_screen(int wings, string seen)
+    {
+        BeginAt(12);
+        Scenes.Load("Home");
+        TestShip.Run(0.1f);
+        DialogConfirm.Instance.Show("");
+        TestShip.Run(1);
+        ItemManager.SetSuperWingUsing(wings);
+        PopupManager.Instance.HideAllPopup();
+        TestShip.Run(1);
+        Assert.Equal(seen, GameObject.FindFirst<HomeShip>()!.Transform.Find("Wings")?.GameObject.Get<SpriteRenderer>()!.Sprite!.Name ?? "");
+    }
+}

@@ -1,0 +1,90 @@
+namespace Vantorix.Tests;
+
+public class MineGameTests
+{
+    readonly TestShip ship = new();
+
+    HeroCircle Begin()
+    {
+        GameStart.Register();
+        ship.Battle.Mode = BattleMode.Hell;
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(3.4f, -6);
+        GameObject group = Templates.Create("Hell/Circle");
+        group.Get<PlacedWave>()!.Enabled = false;
+        group.GetInChildren<BossMoveRandom>()!.DisableRoutine();
+        TestShip.Run(0.1f);
+        return group.GetInChildren<HeroCircle>()!;
+    }
+
+    static int BulletsLeft => UIGameplay.instance!.numBulletCircle;
+
+    /// <summary>Five of the ten mines are enough. The others disappear with the circle, and the ship fires again.</summary>
+    [Fact]
+    public void Five_mine_hits_destroy_the_circle()
+    {
+        HeroCircle circle = Begin();
+        circle.parentCircle.GetAllInChildren<HeroCircleOption>().ForEach(static option => option.GameObject.SetActive(false));
+        Assert.Equal(10, BulletsLeft);
+        ship.Controller.Transform.Position = circle.Transform.Position with { Y = -5 };
+        circle.parentCircle.Transform.Position = new Vector2(circle.Transform.Position.X, 2);
+        for (int hit = 1; hit <= 5; hit++)
+        {
+            Assert.True(circle.IsAlive());
+            ship.Controller.DropHeroMine();
+            TestShip.Run(1.1f);
+            Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.totalHP));
+        }
+        TestShip.Run(2);
+        Assert.Equal((false, 0), (circle.IsAlive(), BulletsLeft));
+    }
+
+    /// <summary>The next wave must not meet a ship that is still dodging them.</summary>
+    [Fact]
+    public void Traps_that_the_circle_has_started_end_when_it_is_destroyed()
+    {
+        HeroCircle circle = Begin();
+        TrapManager traps = GameManager.Instance.trapManager!;
+        traps.Send(TrapType.TrapTotemArena, circle);
+        circle.parentCircle.Destroy();
+        TestShip.Run(10);
+        Assert.Null(GameObject.Find("Totem"));
+        traps.Send(TrapType.TrapTotemArena);
+        TestShip.Run(4);
+        Assert.NotNull(GameObject.Find("Totem"));
+    }
+
+    [Fact]
+    public void Circle_disappears_when_all_mines_are_used_up()
+    {
+        HeroCircle circle = Begin();
+        for (int mine = 0; mine < 10; mine++)
+            ship.Controller.DropHeroMine();
+        TestShip.Run(1.1f);
+        Assert.Equal((0, 5, true), (BulletsLeft, circle.totalHP, circle.isAttack));
+        TestShip.Run(5);
+        Assert.False(circle.IsAlive());
+    }
+
+    /// <summary>Space also ends a pause, and players who have just lost their ship may still be pressing it.</summary>
+    [Fact]
+    public void Mine_key_works_only_during_flight()
+    {
+        ScriptedInput hand = new();
+        Begin();
+        Input.Backend = hand;
+        int Strike()
+        {
+            hand.PressKey(Key.Space);
+            TestShip.Run(0.2f);
+            return BulletsLeft;
+        }
+        Assert.Equal(9, Strike());
+        ItemManager.isPause = true;
+        Assert.Equal(9, Strike());
+        (ItemManager.isPause, GameManager.state) = (false, GameManager.State.GameOver);
+        Assert.Equal(9, Strike());
+        GameManager.state = GameManager.State.Playing;
+        Assert.Equal(8, Strike());
+    }
+}

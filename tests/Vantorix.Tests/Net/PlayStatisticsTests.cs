@@ -1,0 +1,154 @@
+using System.Net;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>The statistics that the server's operator can read.</summary>
+public sealed class PlayStatisticsTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public PlayStatisticsTests()
+    {
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void Played_levels_reach_the_server_as_totals()
+    {
+        server.Connect();
+        PlayStatistics tally = PlayStatistics.Instance;
+        Fly(waves: 3);
+        Fly(waves: 5);
+        Fly(isWon: true);
+        DecodeData.Set("PassCampaignDC7", 1);
+        Fly(isWon: true);
+        tally.BeginLevel(7, 0);
+        AnalyticsManager.Instance.CollectGold(CollectGold.Chest, 700, default);
+        AnalyticsManager.Instance.Email("anna@example.org");
+        tally.SendReports();
+        TestServer.RunUntil(() => Events().ContainsKey("Email"));
+        LevelFare fare = server.Find<LevelFare>($"{server.Clock.UtcNow:yyyy-MM} 007 0")!;
+        Assert.Equal((5, 2, 1, 3), (fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins));
+        Assert.Equal([0, 0, 0, 1, 0, 1], fare.ends);
+        Assert.Contains(Events().Keys, static name => name.StartsWith("Earn_Gold Chest", StringComparison.Ordinal));
+
+        void Fly(int waves = 0, bool isWon = false)
+        {
+            tally.BeginLevel(7, 0);
+            tally.EndLevel(7, 0, isWon, waves);
+        }
+        Dictionary<string, int> Events() => server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")?.counts ?? [];
+    }
+
+    [Fact]
+    public void Too_many_unsent_changes_are_counted_as_a_long_log_and_not_as_a_stall()
+    {
+        server.WriteSetting("ProfileLog", """{ "upload": false, "lsMsgTh": 1 }""");
+        server.Connect();
+        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
+        UpdateProfileBehaviour.instance.DownloadConfig();
+        TestServer.RunUntil(() => Today.longLogs > 0);
+        Assert.Equal(0, Today.stalls);
+    }
+
+    [Fact]
+    public void Repeated_report_counts_only_once_and_an_impossible_one_never()
+    {
+        SendReport(new FareRequest { number = "a", minutes = 5 });
+        SendReport(new FareRequest { number = "a", minutes = 5 });
+        SendReport(new FareRequest { number = "b", minutes = -100 });
+        SendReport(new FareRequest { number = "c", levels = [new() { level = 181 }] });
+        SendReport(new FareRequest { number = "d", minutes = 2 });
+        Assert.Equal(7, Today.minutes);
+    }
+
+    void SendReport(ARBaseRequest told, string player = "anna")
+    {
+        using HttpResponseMessage answer = server.Post(Doors.Reports, Messages.Pack(told), (Doors.PlayerHeader, player), (Doors.DeviceHeader, "phone"), (Doors.PasswordHeader, "the-secret-of-" + player));
+        answer.EnsureSuccessStatusCode();
+    }
+
+    [Fact]
+    public void Play_time_and_installs_reported_by_a_single_player_are_limited()
+    {
+        for (int i = 0; i < 50; i++)
+        {
+            SendReport(new FareRequest { number = "n" + i, minutes = 5000 });
+            SendReport(new FirstOpenRequest());
+            SendReport(new UserRetentionRequest());
+        }
+        Assert.Equal((10_000, 1, 0), (Today.minutes, Today.installs, Today.returns));
+    }
+
+    [Fact]
+    public void Player_who_reports_invented_events_leaves_room_for_real_ones()
+    {
+        for (int i = 0; i < 10; i++)
+            SendReport(new FareRequest { number = "n" + i, events = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1) });
+        SendReport(new FareRequest { number = "n", events = { ["Campaign_Play"] = 3 } }, "bert");
+        Assert.Equal(3, server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.counts["Campaign_Play"]);
+    }
+
+    [Fact]
+    public void Player_who_starts_on_another_day_counts_as_returned_and_only_once_a_day()
+    {
+        server.Connect();
+        Start(1);
+        Start(2);
+        Assert.Equal((1, 0), (Today.installs, Today.returns));
+        server.Clock.Move(TimeSpan.FromDays(1));
+        TestServer.RunUntil(() => TrustedTime.Instance.UtcNow.Date == server.Clock.UtcNow.Date);
+        Start(1);
+        Start(2);
+        Assert.Equal((0, 1), (Today.installs, Today.returns));
+
+        void Start(int sessions)
+        {
+            KorvoAnalyticManager.Instance.SessionStart();
+            TestServer.RunUntil(() => Today.sessions == sessions);
+        }
+    }
+
+    [Fact]
+    public void New_player_is_counted_on_the_map_and_not_again_on_the_home_screen()
+    {
+        GameStart.Register();
+        server.Connect();
+        Scenes.Load("ChoseLevel");
+        TestServer.RunUntil(() => Today.sessions > 0);
+        Scenes.Load("Home");
+        TestShip.Run(12);
+        KorvoAnalyticManager.Instance.SessionStart();
+        TestServer.RunUntil(() => Today.sessions > 1);
+        Assert.Equal((1, 0, 2), (Today.installs, Today.returns, Today.sessions));
+    }
+
+    DayReport Today => server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
+
+    /// <summary>A browser cannot send the operator's key in a header, and the pages show what players have written.</summary>
+    [Fact]
+    public async Task Page_in_the_server_folder_opens_the_others_and_texts_of_players_are_escaped()
+    {
+        server.Ask<SendWordResponse>("anna", new SendWordRequest { text = "<script>alert(1)</script>", version = "1" });
+        string page = await File.ReadAllTextAsync(Path.Combine(server.Folder, "pages.html"));
+        string key = page.Split("value=")[1].Split('>')[0];
+        using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() }) { BaseAddress = new($"http://{server.Address}") };
+        browser.DefaultRequestHeaders.Add("Accept", "text/html");
+        // Browsers send this for a local file.
+        browser.DefaultRequestHeaders.Add("Origin", "null");
+        using HttpResponseMessage refused = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", new string('0', 64))]));
+        Assert.Equal(HttpStatusCode.Forbidden, refused.StatusCode);
+        using HttpResponseMessage days = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", key)]));
+        Assert.Contains("<h2>Days</h2>", await days.Content.ReadAsStringAsync(), StringComparison.Ordinal);
+        Assert.Contains("&lt;script&gt;", await browser.GetStringAsync(new Uri(Doors.Words, UriKind.Relative)), StringComparison.Ordinal);
+        server.Store("bert/anna", new PlayerComplaint { About = "bert", Reasons = [0, 0, 1, 0], Told = [new() { by = "bert", time = long.MaxValue, text = "You <b>fool</b>!" }] });
+        Assert.Contains("You &lt;b&gt;fool&lt;/b&gt;!", await browser.GetStringAsync(new Uri(Doors.Complaints + "?id=bert", UriKind.Relative)), StringComparison.Ordinal);
+        using HttpResponseMessage clock = await browser.PostAsync(new Uri(Doors.Clock + "?ahead=%2B9d", UriKind.Relative), null);
+        Assert.Equal(HttpStatusCode.Forbidden, clock.StatusCode);
+    }
+}

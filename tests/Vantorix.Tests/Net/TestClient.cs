@@ -1,0 +1,62 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+/// <summary>A WebSocket client that plays the part of another player's game.</summary>
+sealed class TestClient : IDisposable
+{
+    readonly ClientWebSocket socket = new();
+
+    public TestClient(TestServer server, string path, string name, string password = "the-secret-of-", string device = "device")
+    {
+        socket.Options.SetRequestHeader(Doors.PlayerHeader, name);
+        socket.Options.SetRequestHeader(Doors.DeviceHeader, device);
+        socket.Options.SetRequestHeader(Doors.PasswordHeader, password + name);
+        socket.ConnectAsync(new Uri($"ws://{server.Address}{path}"), default).GetAwaiter().GetResult();
+    }
+
+    public void Send(object message) => SendText(JsonSerializer.Serialize(message));
+
+    public void SendText(string text) => socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default).GetAwaiter().GetResult();
+
+    public string Receive()
+    {
+        byte[] buffer = new byte[8192];
+        using CancellationTokenSource late = new(TimeSpan.FromSeconds(30));
+        return Encoding.UTF8.GetString(buffer, 0, socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().Count);
+    }
+
+    public T Receive<T>() => JsonSerializer.Deserialize<T>(Receive())!;
+
+    /// <summary>Returns the next message with this code, and skips all messages before it.</summary>
+    public T Receive<T>(int code)
+    {
+        while (true)
+        {
+            string text = Receive();
+            if (text.StartsWith($"{{\"c\":{code},", StringComparison.Ordinal))
+                return JsonSerializer.Deserialize<T>(text)!;
+        }
+    }
+
+    /// <summary>Sends nothing more, and waits until the server has processed everything.</summary>
+    public void CloseAndWait()
+    {
+        byte[] buffer = new byte[8192];
+        using CancellationTokenSource late = new(TimeSpan.FromSeconds(30));
+        try
+        {
+            socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", late.Token).GetAwaiter().GetResult();
+            while (socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().MessageType != WebSocketMessageType.Close)
+                ;
+        }
+        catch (WebSocketException)
+        {
+            // The server has closed the connection first.
+        }
+    }
+
+    public void Dispose() => socket.Dispose();
+}

@@ -1,0 +1,164 @@
+namespace Vantorix.Tests;
+
+[Trait("Category", "Slow")]
+public sealed partial class FreeRewardTests : IDisposable
+{
+    const int Level = 60;
+
+    /// <summary>A date on which there are gift boxes, too.</summary>
+    static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Everything except quest points, which the quests keep themselves.</summary>
+    static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT])];
+
+    static readonly string[] SkippedButtons = ["Tab", "/Close", "/Home", "/Help", "/About", "/Next", "/Back"];
+
+    readonly ScriptedInput hand = new();
+
+    public void Dispose()
+    {
+        DeviceClock.SystemClock = static () => DateTime.UtcNow;
+        Input.Backend = null;
+        World.Reset();
+    }
+
+    /// <summary>
+    /// Covers every mode that opens from the home screen, every event, and every window that sells or draws items, on all their tabs.
+    /// </summary>
+    [Fact]
+    public void Free_buttons_show_everything_that_they_grant_or_say_why_there_is_nothing()
+    {
+        List<string> wrong = [];
+        HashSet<string> known = [];
+        Begin("ShopRoom");
+        string[] windows = [.. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name)];
+        (string Name, string Scene, Action Open)[] places =
+        [
+            .. HomeEntries.All.Where(static way => way.IsOpen && way.IsNeeded()).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+            .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
+            .. windows.Select(static window => (window, "ShopRoom", (Action)(() => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()))),
+        ];
+        foreach ((string name, string scene, Action open) in places)
+            PressFreeButtons(name, () => Begin(scene), open, known, wrong);
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
+    /// <summary>
+    /// Clicks all buttons without a price, on all tabs. A window that can be reached in several ways is tested once. Returns the number of clicks
+    /// that have granted something.
+    /// </summary>
+    int PressFreeButtons(string name, Action begin, Action open, HashSet<string> known, List<string> wrong)
+    {
+        int gifts = 0;
+        Enter(0);
+        for (int tab = 0, tabs = Math.Max(1, GameObject.FindAll<HangarTab>().Count); tab < tabs; tab++)
+        {
+            if (tab > 0)
+                Enter(tab);
+            for (int i = 0; i < Buttons.Length; i++)
+            {
+                Button[] buttons = Buttons;
+                string path = $"{buttons[i].Transform.Path()} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
+                if (SkippedButtons.Any(path.Contains) || !known.Add(path))
+                    continue;
+                int[] before = Owned;
+                if (FindUnshownRewards(buttons[i]) is { } what)
+                    wrong.Add($"{name}: {path}: {what}");
+                gifts += Owned.Zip(before).Any(static good => good.First > good.Second) ? 1 : 0;
+                // Many buttons only describe an item.
+                UIItemInfo.instance?.GameObject.DestroyNow();
+                if (!Buttons.SequenceEqual(buttons))
+                    Enter(tab);
+            }
+        }
+        return gifts;
+
+        void Enter(int tab)
+        {
+            begin();
+            open();
+            TestServer.Run(0.5f);
+            Claim();
+            GameObject.FindAll<HangarTab>().ElementAtOrDefault(tab)?.button.Click();
+            TestServer.Run(0.1f);
+        }
+    }
+
+    void Begin(string scene, TestServer? server = null)
+    {
+        TestProfile.Begin(static () => Noon, server);
+        Input.Backend = hand;
+        TypicalPlayers.SetUpPlayer(Level);
+        ItemManager.countGoHome = 1;
+        HomeController.CheckDailyGift(isHere: false);
+        UnclaimedRewards.TakeGift();
+        UnclaimedRewards.Take();
+        Rng.Seed(1);
+        Scenes.Load(scene);
+        TestShip.Run(0.1f);
+    }
+
+    /// <summary>Buttons that can be clicked and show no price.</summary>
+    static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0) && PriceTag.CurrenciesOn(button) == ""
+        && button.Get<Image>() is not { Effects.Grey: > 0 } && button.GetInParent<ShopRoom>() == null && button.GetInParent<Wallet>() == null)];
+
+    int[] Owned => [.. Goods.Select(id => id switch
+    {
+        TypeRewardAll.CLAN_GOLD => ClanWallet.OwedGold + (Mate?.member.gold ?? 0),
+        TypeRewardAll.CLAN_POINT => Mate?.member.point ?? 0,
+        _ => Rewards.Owned(id),
+    })];
+
+    /// <summary>Claims all open reward lists, and returns what they have shown.</summary>
+    static Dictionary<TypeRewardAll, int> Claim()
+    {
+        Dictionary<TypeRewardAll, int> told = [];
+        for (int step = 0; step < 10 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; step++)
+        {
+            UIRewardAll.instance.ClickSkipAnim();
+            foreach (ItemRewardAll card in UIRewardAll.instance.itemReward.Where(static card => card.GameObject.Active && card.Amount > 0))
+                told[card.Id] = told.GetValueOrDefault(card.Id) + card.Amount;
+            UIRewardAll.instance.ClickClaim();
+            TestServer.Run(0.2f);
+        }
+        return told;
+    }
+
+    /// <summary>
+    /// Clicks a button, and returns what it has granted without showing it. Null if everything was shown, or if the player has paid, because the new
+    /// balance is then feedback enough.
+    /// </summary>
+    string? FindUnshownRewards(Button button)
+    {
+        const int Longest = 40;
+        UnclaimedRewards.Take();
+        int[] before = Owned;
+        int watched = ItemManager.GetCountVideoReward();
+        string scene = Scenes.Active;
+        ToastManager.instance.textToast.Value = "";
+        button.Click();
+        TestServer.Run(0.2f);
+        int[] brought = Gain();
+        if (Scenes.Active != scene || brought.Any(static gain => gain < 0) || ItemManager.GetCountVideoReward() == watched && brought.All(static gain => gain == 0))
+            return null;
+        for (int step = 0; step < Longest; step++)
+        {
+            if (ToastManager.instance.textToast.Value != "" || GameObject.FindFirst<ChestReveal>() is { GameObject.Active: true })
+                return null;
+            if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+            {
+                Dictionary<TypeRewardAll, int> told = Claim();
+                // The rest is shown later on the home screen.
+                RewardList earlier = UnclaimedRewards.Take() ?? new();
+                for (int place = 0; place < earlier.Ids.Count; place++)
+                    told[(TypeRewardAll)earlier.Ids[place]] = told.GetValueOrDefault((TypeRewardAll)earlier.Ids[place]) + earlier.Amounts[place];
+                string wrong = string.Join(", ", Goods.Zip(Gain()).Where(good => good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlock(good.First)).Select(good => $"{good.Second} {good.First}, told {told.GetValueOrDefault(good.First)}"));
+                return wrong == "" ? null : wrong;
+            }
+            TestServer.Run(0.2f);
+        }
+        return "without a word";
+
+        int[] Gain() => [.. Owned.Zip(before, static (now, then) => now - then)];
+    }
+}

@@ -1,0 +1,391 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>
+/// Tests several players on one machine who change folders, accounts and servers. Each keeps his own data and never gets another's.
+/// </summary>
+public sealed class SharedComputerTests : IDisposable
+{
+    readonly TestServer home = new(), friends = new();
+
+    public SharedComputerTests() => TestProfile.CreatePlayer();
+
+    public void Dispose()
+    {
+        MGCryptoLoader.DeviceId = "";
+        home.Dispose();
+        friends.Dispose();
+    }
+
+    static void Open(string folder)
+    {
+        World.Reset();
+        (Prefs.Folder, MGCryptoLoader.DeviceId) = (folder, "");
+        MGEncryptedData.OpenWithoutBoot();
+    }
+
+    /// <summary>Starts the game and runs it until it is in sync with the server, or the player has to choose a save.</summary>
+    void Start(string folder, TestServer? there = null)
+    {
+        Open(folder);
+        (there ?? home).Connect();
+        bool isSettled = false;
+        SyncGameManager.Instance.CheckSync(() => isSettled = true);
+        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || isSettled && !SyncGameManager.Instance.IsBusy);
+    }
+
+    /// <summary>Starts the game twice, because a save loaded from the server is used only after a restart.</summary>
+    void StartWithServerSave(string folder, TestServer? there = null)
+    {
+        Start(folder, there);
+        if (!SavedGamePopup.hasInstance)
+            Start(folder, there);
+        ItemManager.UpdateData();
+        GAMESTATE.user_id = SyncGameManager.GetCurrentOrDeviceId();
+        DataStorage.chats.Clear();
+        DataStorage.LoadChats();
+    }
+
+    /// <summary>Starts the game and also logs in to the server for friends and chats.</summary>
+    void StartOnline(string folder)
+    {
+        StartWithServerSave(folder);
+        _ = SocketManager.Instance;
+        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+    }
+
+    static void SaveProgress(int level)
+    {
+        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(GAMESTATE.CRYSTAl, level);
+        SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
+        TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
+        MGEncryptedData.WriteBeforeQuit();
+    }
+
+    static int Level => DecodeData.Get(GAMESTATE.LEVEL);
+
+    static string Id => SyncGameManager.GetCurrentOrDeviceId();
+
+    /// <summary>Signs in. If the player has to choose a save, he continues the account's.</summary>
+    static void SignIn(string name, string password = "open sesame")
+    {
+        string? answer = "none";
+        MGMonoAccount.Instance.SignIn(name, password, problem => answer = problem);
+        TestServer.RunUntil(() => answer != "none" && !SyncGameManager.Instance.IsBusy);
+        Assert.Null(answer);
+        ChooseServerSave();
+    }
+
+    static void ChooseServerSave()
+    {
+        for (int press = 0; press < 2 && SavedGamePopup.hasInstance; press++)
+            SavedGamePopup.Instance.OnClickRestore();
+        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        MGEncryptedData.WriteBeforeQuit();
+    }
+
+    static void SignOut()
+    {
+        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting);
+    }
+
+    static void DeleteAccount()
+    {
+        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+    }
+
+    static void GetNewDeviceId()
+    {
+        MGCryptoLoader.RandomizeDeviceId();
+        DialogConfirm.Instance.OnClickYes();
+        TestServer.RunUntil(static () => World.IsQuitting);
+    }
+
+    static void WriteTo(string friend)
+    {
+        DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
+        DataStorage.SaveChats();
+        MGEncryptedData.WriteBeforeQuit();
+    }
+
+    static string Friends => string.Join(' ', DataStorage.chats.Select(static chat => chat.User.k));
+
+    /// <summary>Id and proof of the current player, for requests to the server.</summary>
+    static MGMonoAccount_LinkResponse Me => new() { lId = Id, pw = SyncUtils.GetPassword() };
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Guest_progress_survives_the_deletion_of_an_account_on_the_same_machine(bool hasNewId)
+    {
+        string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
+        StartWithServerSave(hers);
+        SaveProgress(40);
+        SignIn("anna");
+        StartWithServerSave(old);
+        SaveProgress(50);
+        if (hasNewId)
+        {
+            GetNewDeviceId();
+            StartWithServerSave(old);
+            moved = old;
+        }
+        else
+        {
+            World.Reset();
+            Directory.Move(old, moved);
+            StartWithServerSave(moved);
+        }
+        SaveProgress(30);
+        string guest = Id;
+        SignIn("anna");
+        StartWithServerSave(moved);
+        Assert.Equal(("anna", 40), (MGMonoAccount.socialName, Level));
+        DeleteAccount();
+
+        StartWithServerSave(moved);
+        Assert.Equal((guest, 30), (Id, Level));
+    }
+
+    [Fact]
+    public void Guest_keeps_friends_chats_and_clan_when_an_account_created_on_the_machine_is_deleted()
+    {
+        string folder = Prefs.Folder;
+        StartWithServerSave(folder);
+        SaveProgress(30);
+        SignIn("anna");
+        SignOut();
+        StartWithServerSave(folder);
+        string guest = Id;
+        WriteTo("carl");
+        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { clan = new() { name = "Brothers" } });
+        home.RunInTurn<Store>(store => FriendBook.Befriend(store, guest, "carl"));
+        SignIn("anna");
+        StartWithServerSave(folder);
+        DeleteAccount();
+
+        StartWithServerSave(folder);
+        Assert.Equal((guest, 30, "carl", "Brothers"), (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
+    }
+
+    /// <summary>Nobody else has played as the guest there since she created the account.</summary>
+    [Fact]
+    public void Deleting_an_account_after_signing_out_and_in_again_also_deletes_its_guest_data()
+    {
+        string folder = Prefs.Folder;
+        StartOnline(folder);
+        SaveProgress(30);
+        SignIn("anna");
+        SignOut();
+        StartOnline(folder);
+        SignIn("anna");
+        StartWithServerSave(folder);
+        DeleteAccount();
+        StartWithServerSave(folder);
+        Assert.Equal(0, Level);
+    }
+
+    [Fact]
+    public void Guest_in_a_moved_folder_gets_his_own_id_back_after_the_account_was_deleted()
+    {
+        string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
+        StartWithServerSave(hers);
+        SaveProgress(40);
+        SignIn("anna");
+        StartWithServerSave(old);
+        SaveProgress(30);
+        string guest = Id;
+        World.Reset();
+        Directory.Move(old, moved);
+        StartWithServerSave(moved);
+        SignIn("anna");
+        StartWithServerSave(hers);
+        DeleteAccount();
+
+        Open(moved);
+        CurrentPlayer.HandleRefusedProof();
+        MGEncryptedData.WriteBeforeQuit();
+        Start(moved);
+        Assert.Equal(guest, Id);
+    }
+
+    [Fact]
+    public void Clan_on_another_server_is_kept_when_an_account_is_created_there()
+    {
+        string folder = Prefs.Folder;
+        StartWithServerSave(folder);
+        SaveProgress(30);
+        SignIn("anna");
+        StartWithServerSave(folder, friends);
+        friends.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { clan = new() { name = "Comets" } });
+        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name);
+        SignIn("anna");
+        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name);
+    }
+
+    [Fact]
+    public void Damaged_save_file_does_not_sign_the_player_in_to_a_signed_out_account()
+    {
+        string folder = Prefs.Folder;
+        StartWithServerSave(folder);
+        SaveProgress(30);
+        SignIn("anna");
+        StartWithServerSave(folder);
+        SaveProgress(40);
+        SignOut();
+        World.Reset();
+        string newest = Directory.GetFiles(folder).MaxBy(static file => new FileInfo(file).LastWriteTimeUtc)!;
+        File.WriteAllBytes(newest, new byte[100]);
+        StartWithServerSave(folder);
+        Assert.Equal("", MGMonoAccount.socialName);
+    }
+
+    [Fact]
+    public void Mail_gift_to_all_players_cannot_be_claimed_again_for_each_new_account()
+    {
+        home.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        string folder = Prefs.Folder;
+        StartWithServerSave(folder);
+        SaveProgress(30);
+        for (int i = 0; i < 3; i++)
+        {
+            bool isOver = false;
+            ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => isOver = true, _ => isOver = true);
+            TestServer.RunUntil(() => isOver);
+            SignIn("anna" + i);
+            SignOut();
+            StartWithServerSave(folder);
+        }
+        Assert.Equal(37, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
+    [Fact]
+    public void Gift_for_the_first_account_is_granted_even_if_the_dialog_is_closed_before_the_response()
+    {
+        StartWithServerSave(Prefs.Folder);
+        SaveProgress(5);
+        UISignIn card = UISignIn.Instance;
+        card.Show();
+        (card.ifName.Value, card.ifPassword.Value) = ("anna", "open sesame");
+        card.OnClickSignIn();
+        TestServer.RunUntil(() => card.ifRepeatPassword.GameObject.ActiveSelf);
+        card.ifRepeatPassword.Value = "open sesame";
+        card.OnClickSignIn();
+        card.OnClickClose();
+        // With slow frames, the response arrives before the dialog has closed.
+        TestServer.RunUntil(static () => !UISignIn.hasInstance && MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        Assert.Equal(5 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
+    const string Experience = "ExExpShip1";
+
+    [Fact]
+    public void Signing_in_replaces_the_experience_of_ships_with_that_of_the_account()
+    {
+        string hers = Prefs.Folder, own = hers + "-own";
+        StartWithServerSave(hers);
+        DecodeData.Set(Experience, 100);
+        SaveProgress(40);
+        SignIn("anna");
+        StartWithServerSave(own);
+        DecodeData.Set(Experience, 5000);
+        SaveProgress(30);
+        SignIn("anna");
+        StartWithServerSave(own);
+        Assert.Equal((40, 100), (Level, DecodeData.Get(Experience)));
+    }
+
+    /// <summary>
+    /// The server has moved everything to the new account, but the game is killed before the response arrives. Another player may have signed out on
+    /// this device before.
+    /// </summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Creating_an_account_keeps_clan_chats_and_gift_even_if_the_response_is_lost(bool othersWereHere)
+    {
+        string folder = Prefs.Folder;
+        StartWithServerSave(folder);
+        if (othersWereHere)
+        {
+            SaveProgress(20);
+            SignIn("bert");
+            SignOut();
+            StartWithServerSave(folder);
+        }
+        SaveProgress(30);
+        WriteTo("carl");
+        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { clan = new() { name = "Comets" } });
+        MGMonoAccount.Instance.SignIn("anna", "open sesame", static _ => { });
+        TestServer.RunUntil(() => home.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, "anna")) != null);
+        StartWithServerSave(folder);
+        Assert.Equal(("anna", 30, "carl", "Comets"), (MGMonoAccount.socialName, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
+        Assert.Equal(30 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
+    }
+
+    /// <summary>Father and sister have created accounts on this device and are friends. The brother plays as the guest.</summary>
+    [Fact]
+    public void Chat_message_to_a_guest_does_not_reach_an_account_created_on_his_device()
+    {
+        string folder = Prefs.Folder;
+        StartOnline(folder);
+        SaveProgress(20);
+        SignIn("father");
+        string father = Id;
+        SignOut();
+        StartOnline(folder);
+        SignIn("sister");
+        string sister = Id;
+        SignOut();
+        StartOnline(folder);
+        SaveProgress(21);
+        string brother = Id;
+        home.RunInTurn<Store>(store => FriendBook.Befriend(store, father, sister));
+
+        SignIn("sister");
+        StartOnline(folder);
+        Assert.Equal(sister, Id);
+        DataStorage.BeginChat(new(brother, "Brother", 1));
+        Assert.True(SocketManager.Instance.SendChat(brother, "Do not tell father"));
+        int At(string id) => home.Find<LetterBox>(id)?.letters.Count(letter => letter.letter.fK == sister) ?? 0;
+        TestServer.RunUntil(() => At(brother) + At(father) > 0);
+        Assert.Equal((1, 0), (At(brother), At(father)));
+    }
+
+    /// <summary>The player has an old save on the other server, and chooses it when asked.</summary>
+    [Fact]
+    public void Save_chosen_on_another_server_does_not_replace_the_home_save_without_asking()
+    {
+        string folder = Prefs.Folder;
+        StartWithServerSave(folder);
+        SignIn("bert");
+        StartWithServerSave(folder);
+        SignOut();
+        StartWithServerSave(folder);
+        SaveProgress(5);
+        StartWithServerSave(folder, friends);
+        SaveProgress(10);
+        StartWithServerSave(folder);
+        SaveProgress(20);
+        // This changes the installation's id, so that the other server asks.
+        SignIn("bert");
+        StartWithServerSave(folder);
+        SignOut();
+        StartWithServerSave(folder);
+        SaveProgress(30);
+        for (int time = 0; time < 2; time++)
+        {
+            StartWithServerSave(folder, friends);
+            ChooseServerSave();
+            StartWithServerSave(folder, friends);
+            Assert.Equal(10 + time, Level);
+            SaveProgress(11 + time);
+
+            Start(folder);
+            Assert.True(SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30, $"at home there is level {home.Find<SavedDataVersioned>(Id)?.lv} now");
+            ChooseServerSave();
+            StartWithServerSave(folder);
+            Assert.Equal(30, Level);
+        }
+    }
+}

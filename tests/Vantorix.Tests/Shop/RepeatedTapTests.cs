@@ -1,0 +1,298 @@
+namespace Vantorix.Tests;
+
+/// <summary>
+/// Tests repeated taps in one place. Players tap two or three times a second, and notice only later that something else has appeared under the
+/// pointer.
+/// </summary>
+public sealed partial class RepeatedTapTests : IDisposable
+{
+    const int Level = 60, LastLevel = 179, Taps = 5;
+    const float BetweenTaps = 0.35f;
+
+    static readonly TypeRewardAll[] Money = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.PIECE, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.X_COIN, TypeRewardAll.X_SAPPHIRE, TypeRewardAll.COIN_EVENT, TypeRewardAll.OVERLOAD_BALL];
+
+    readonly ScriptedInput hand = new();
+
+    public void Dispose()
+    {
+        server?.Dispose();
+        Input.Backend = null;
+        World.Reset();
+        TutorialMode.skipTuts = false;
+    }
+
+    static readonly Dictionary<string, Action> Places = new()
+    {
+        ["a loadout"] = static () => UILoadout.Instance.Show(false),
+        ["the cards"] = UICards.Show,
+        ["the hangar"] = static () => HomeEntries.Hangar.Go(),
+        ["the wheel"] = static () => HomeEntries.Spin.Go(),
+        ["the events"] = static () => Scenes.Load("EventsHome"),
+        ["the settings"] = static () => UISetting.Instance.Show(),
+        ["the small bosses"] = static () => UIMiniBosses.Instance.Show(),
+        ["the big event"] = static () =>
+        {
+            Scenes.Load("EventsHome");
+            TestShip.Run(0.2f);
+            Scenes.Load("Event");
+        },
+        ["a season's end"] = static () => UIPVPSeasonClaim.Instance.Show(1, 2000),
+        ["the hangar, late"] = static () =>
+        {
+            TypicalPlayers.SetUpPlayer(LastLevel);
+            HomeEntries.Hangar.Go();
+        },
+        ["a pause"] = static () =>
+        {
+            StartLevel();
+            UIPause.PauseActive();
+        },
+        ["a lost ship"] = static () =>
+        {
+            StartLevel();
+            LoseShip();
+        },
+        ["a ship that is lost again"] = static () =>
+        {
+            StartLevel();
+            LoseShip();
+            UIGameplay.instance!.ClickReviveFree();
+            TestShip.Run(1);
+            LoseShip();
+        },
+        ["a defeat"] = static () =>
+        {
+            StartLevel();
+            GameManager.Instance.ShowLose();
+            TestShip.Run(3);
+        },
+        ["a victory"] = static () =>
+        {
+            StartLevel();
+            GameManager.Instance.ClearField();
+            TestShip.Run(7);
+        },
+    };
+
+    static void StartLevel()
+    {
+        GameManager.levelScene = Level;
+        Scenes.Load("Level");
+        TestShip.Run(2);
+    }
+
+    static void LoseShip()
+    {
+        Player.Instance.ClearInvulStatus();
+        Player.Instance.Die(true);
+        TestShip.Run(2);
+    }
+
+    public static TheoryData<string> Names => [.. Places.Keys];
+
+    /// <summary>Everything that a tap could cost or change: money, the scene, and relations to other players.</summary>
+    /// <param name="Flies">
+    /// Whether a battle is running that repeated taps may start: one that costs only energy, or a match in an arena that the player has just joined.
+    /// </param>
+    sealed record Snapshot(int[] Purse, string Scene, bool Flies, string Ties)
+    {
+        /// <summary>Returns whether taps after the first one took money. Currencies that the first tap took already do not count.</summary>
+        public bool HasLost(Snapshot first, Snapshot before) => Purse.Zip(first.Purse, before.Purse).Any(static money => money.First < money.Second && money.Second >= money.Third);
+    }
+
+    Snapshot Now => new([.. Money.Select(Rewards.Owned), PlayMoney.Balance, ClanGold], Scenes.Active, IsInBattle, ClanRelations);
+
+    static bool IsInBattle => MatchFlow.Current is { } match ? match.Terms.kind == PVPType.PVPArena : GameManager.hasInstance;
+
+    void Enter(string place) => Enter(Places[place]);
+
+    /// <param name="presses">Taps that lead further from that place.</param>
+    Snapshot Enter(Action place, params Vector2[] presses)
+    {
+        TestProfile.Begin(server: server);
+        TypicalPlayers.SetUpPlayer(Level);
+        foreach (TypeRewardAll money in Money)
+            Rewards.Grant(money, money == TypeRewardAll.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);
+        TutorialMode.skipTuts = true;
+        Input.Backend = hand;
+        Rng.Seed(1);
+        place();
+        Run(1);
+        foreach (Vector2 press in presses)
+        {
+            hand.Tap(press);
+            Run(1);
+        }
+        Button.ClearLastTap();
+        return Now;
+    }
+
+    static Button[] ReachableButtons() => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
+
+    sealed record Kind(string Name, Vector2 Place, bool IsPlus, bool IsPriced);
+
+    static Kind KindOf(Button button) => new($"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.GuardedAction}", button.TapPoint(),
+        button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"), button.GuardedAction != "");
+
+    /// <summary>Identifies the action of a button by its name, currencies and label. Digits are left out, because amounts change.</summary>
+    static string ActionOf(Button button) => $"{button.Name} {button.GuardedAction} {string.Concat(button.GetAllInChildren<Text>().SelectMany(static text => text.Value.Where(char.IsLetter)))}";
+
+    /// <summary>In the popup, other buttons that lead further lie under the pointer.</summary>
+    [Theory]
+    [InlineData("Bottom/Shop", "DialogShop")]
+    [InlineData("Left/Events", "UIEventList")]
+    public void Repeated_taps_on_a_home_screen_button_stay_in_the_popup_that_it_opens(string way, string popup)
+    {
+        Enter("the events");
+        PressThrice(GameObject.Find("Home/Screen/" + way)!);
+        Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.popupStacks.Single().GameObject.Name));
+    }
+
+    /// <summary>The map scrolls, so that one of its levels lies under the pointer.</summary>
+    [Fact]
+    public void Repeated_taps_on_Campaign_do_not_open_a_level()
+    {
+        Enter("the events");
+        Scenes.Load("Home");
+        TestShip.Run(1);
+        Vector2 place = GameObject.Find("Home/Screen/Campaign")!.Get<Button>()!.TapPoint();
+        for (int press = 0; press < 8; press++)
+        {
+            hand.Tap(place);
+            TestShip.Run(0.4f);
+        }
+        Assert.Equal(("ChoseLevel", false), (Scenes.Active, UILoadout.hasInstance));
+    }
+
+    [Fact]
+    public void Repeated_taps_on_Language_do_not_change_the_language()
+    {
+        Enter("the settings");
+        string title = Words.Localize("setting_language");
+        PressThrice(UISetting.Instance.Transform.Find("Panel/Grid/Language")!.GameObject);
+        Assert.Equal((title, true), (Words.Localize("setting_language"), UIChooseLanguage.hasInstance));
+    }
+
+    [Fact]
+    public void Quick_taps_through_the_row_of_prizes_are_not_ignored_like_those_on_a_price()
+    {
+        Enter("the small bosses");
+        UIItemRewardMiniBoss[] stages = [.. GameObject.FindAll<UIItemRewardMiniBoss>().OrderBy(static stage => stage.numStage)];
+        PressThrice(stages[4].GameObject);
+        Assert.Equal([9], stages.Where(static stage => stage.currentObj.ActiveSelf).Select(static stage => stage.numStage));
+    }
+
+    [Fact]
+    public void Repeated_taps_on_the_close_button_do_not_hit_the_settings_behind_it()
+    {
+        Enter("the settings");
+        int music = SoundManager.Instance.GetMusicPref();
+        UIChooseLanguage.Instance.Show();
+        TestShip.Run(1);
+        PressThrice(UIChooseLanguage.Instance.btnClose.GameObject);
+        Assert.Equal((music, false, true), (SoundManager.Instance.GetMusicPref(), UIChooseLanguage.hasInstance, UISetting.hasInstance));
+    }
+
+    [Fact]
+    public void Repeated_taps_on_Home_stay_on_the_home_screen()
+    {
+        Enter("the hangar");
+        PressThrice(GameObject.Find("Upgrade/Home")!);
+        Assert.Equal(("Home", 0), (Scenes.Active, PopupManager.Instance.popupStacks.Count));
+    }
+
+    /// <summary>The start button of the loadout appears in the same place.</summary>
+    [Fact]
+    public void Repeated_taps_on_Start_begin_the_battle()
+    {
+        Enter("the events");
+        Scenes.Load("ChoseLevel");
+        TestShip.Run(0.2f);
+        GameObject.FindFirst<UIChooseLevel>()!.groupEndless.SetActive(true);
+        TestShip.Run(1);
+        PressThrice(GameObject.FindFirst<UIEndless>()!.btnPlayEndless.GameObject);
+        Assert.True(IsInBattle);
+    }
+
+    void PressThrice(GameObject button)
+    {
+        Vector2 place = button.Get<Button>()!.TapPoint();
+        for (int press = 0; press < 3; press++)
+        {
+            hand.Tap(place);
+            TestShip.Run(0.4f);
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Repeated_taps_do_no_more_than_the_first_tap_and_plus_buttons_cost_nothing(string place) => TryAll([], Places[place]);
+
+    void TryAll(HashSet<(int, string)> known, params Action[] places)
+    {
+        string[] wrong = [.. places.SelectMany(place => FindWrong(place, known))];
+        Assert.True(wrong.Length == 0, string.Join('\n', wrong));
+    }
+
+    /// <summary>Returns the buttons at which repeated taps do harm, in that place and in whatever one tap opens there.</summary>
+    /// <param name="known">Buttons that were tested elsewhere.</param>
+    List<string> FindWrong(Action place, HashSet<(int Presses, string Kind)> known)
+    {
+        List<string> wrong = [];
+        Look();
+        return wrong;
+
+        void Look(params Vector2[] presses)
+        {
+            Snapshot before = Enter(place, presses);
+            Button[] here = ReachableButtons();
+            foreach ((string name, Vector2 at, bool isPlus, bool isPriced) in here.Select(KindOf).Where(kind => !known.Contains((0, kind.Name)) && known.Add((presses.Length, kind.Name))).ToArray())
+            {
+                List<Snapshot> after = [], alone = [];
+                bool leadsOn = false, isSame = true;
+                HashSet<string> deeds = [];
+                Action<Button> note = pressed => deeds.Add(ActionOf(pressed));
+                Button.AnyClicked.Add(note);
+                // If two taps change nothing, more taps will not either.
+                for (int tap = 0; tap < Taps && (tap < 2 || !isSame); tap++)
+                {
+                    hand.Tap(at);
+                    Run(BetweenTaps);
+                    after.Add(Now);
+                    isSame = after[tap].Purse.SequenceEqual(before.Purse) && ReachableButtons().SequenceEqual(here);
+                    leadsOn |= tap == 0 && !isSame;
+                }
+                Button.AnyClicked.Remove(note);
+                Snapshot first = after[0];
+                if (deeds.Count > 1 && DoesMore(after, [first]))
+                {
+                    // The first tap may have started something slow. Compare with a single tap after the same time.
+                    Enter(place, presses);
+                    hand.Tap(at);
+                    while (alone.Count < after.Count)
+                    {
+                        Run(BetweenTaps);
+                        alone.Add(Now);
+                    }
+                    if (DoesMore(after, alone))
+                        wrong.Add(string.Join(" -> ", deeds));
+                }
+                // Plus buttons lead to a way to get more, so they must not take anything. Other buttons must show what they cost.
+                if (first.HasLost(before, before) && (isPlus || !isPriced && first.Scene == before.Scene))
+                    wrong.Add($"{name} takes {(isPlus ? "with a plus" : "without a price")}");
+                if (leadsOn && presses.Length == 0 && first.Scene != "Home")
+                    Look(at);
+                if (leadsOn || !isSame)
+                {
+                    Enter(place, presses);
+                    here = ReachableButtons();
+                }
+
+                bool DoesMore(List<Snapshot> taps, List<Snapshot> one) => taps[^1].HasLost(one[^1], before) || taps[^1].Scene != one[^1].Scene && !taps[^1].Flies || Turns(taps) > Turns(one);
+
+                // Counts changes instead of comparing the last state, because one tap may undo the previous one and the next may repeat it.
+                int Turns(List<Snapshot> moments) => moments.Prepend(before).Zip(moments).Count(static two => two.First.Ties != two.Second.Ties);
+            }
+        }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Vantorix.Tests;
+
+public sealed class ShopRefreshTests : IDisposable
+{
+    readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
+
+    public ShopRefreshTests()
+    {
+        // Stop the clock. Otherwise countdowns would differ between the compared screens.
+        DeviceClock.SystemClock = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
+        TestProfile.CreatePlayer();
+        MGEncryptedData.OpenWithoutBoot();
+        GameStart.Register();
+        TypicalPlayers.SetUpPlayer(60);
+        MGEncryptedData.SetInt("FirstShowTalent", 1);
+    }
+
+    public void Dispose() => DeviceClock.SystemClock = usualClock;
+
+    static void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Tick();
+    }
+
+    static string[] VisibleTextsOf(string scene, Action? bought = null)
+    {
+        Rng.Seed(1);
+        Scenes.Load(scene);
+        Run(1);
+        if (bought != null)
+        {
+            DialogShop.Show(0, true, null);
+            Run(1);
+            bought();
+        }
+        for (; PopupManager.Instance.popupStacks.Count > 0; Run(1))
+            PopupManager.Instance.SequenceHidePopup();
+        return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
+    }
+
+    /// <summary>The top bar of all these screens opens the shop.</summary>
+    [Theory]
+    [InlineData("Card")]
+    [InlineData("Event")]
+    [InlineData("Vip")]
+    [InlineData("DailyChallenge")]
+    [InlineData("DailyTask")]
+    public void Screen_below_the_shop_shows_purchases_as_soon_as_the_shop_closes(string scene)
+    {
+        string[] seen = VisibleTextsOf(scene, static () =>
+        {
+            ItemManager.AddTalentLevel(TalentID.DAMAGE, TalentSource.Spin, null);
+            foreach (TypeRewardAll good in new[] { TypeRewardAll.COIN_EVENT, TypeRewardAll.VIP_POINT, TypeRewardAll.UNLOCK_SPACE9 })
+                Rewards.Grant(good, 300, TransactionSource.IAP, null);
+        });
+        Assert.Equal(VisibleTextsOf(scene), seen);
+    }
+}
