@@ -4,7 +4,7 @@ using System.Diagnostics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All entries of the home screen, one static field each: <c>public static readonly HomeWay Clan = new("home_clan", "icons/clan", HomePlace.Bottom,
+/// All entries of the home screen, one static field each: <c>public static readonly HomeEntry Clan = new("home_clan", "icons/clan", HomePlace.Bottom,
 /// 50) { Level = 21, Scene = "ClanHome" };</c>
 /// </summary>
 public static partial class HomeEntries
