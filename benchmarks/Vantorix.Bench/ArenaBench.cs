@@ -26,7 +26,7 @@ static class ArenaBench
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {
-            (bool isWon, MatchRun last, _) = VersusBench.SimulateMatch([Random.Shared.GetItems(own, 1)[0], Flight.PickByRank(rival(MatchBook.FormOf(ranks)), fleet, ArenaRules.Hearts)], ArenaRules.Hearts);
+            (bool isWon, MatchRun last, _) = VersusBench.SimulateMatch([Random.Shared.GetItems(own, 1)[0], Flight.PickByRank(rival(MatchResults.FormOf(ranks)), fleet, ArenaRules.Hearts)], ArenaRules.Hearts);
             ranks.Insert(0, Flight.RankOf(last, ArenaRules.Hearts, fleet));
             return isWon;
         }

@@ -27,7 +27,7 @@ static class MonthBench
         DateTime first = DateTime.Parse(words.ElementAtOrDefault(0) ?? "2027-01-01", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         int days = int.Parse(words.ElementAtOrDefault(1) ?? "31", CultureInfo.InvariantCulture), level = int.Parse(words.ElementAtOrDefault(2) ?? "40", CultureInfo.InvariantCulture);
         string skill = words.ElementAtOrDefault(3) ?? BotSkill.Careful.Name, folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
-        GameServer server = GameServer.Start(new ServerOptions { Port = 0, Folder = Path.Combine(folder, "server"), Stays = true, Limits = new Limits(burst: 1_000_000) }).GetAwaiter().GetResult();
+        GameServer server = GameServer.Start(new ServerOptions { Port = 0, Folder = Path.Combine(folder, "server"), KeepsRunning = true, Limits = new Limits(burst: 1_000_000) }).GetAwaiter().GetResult();
         ServerClock clock = server.Get<ServerClock>();
         DeviceClock.SystemClock = () => clock.UtcNow;
         TextWriter output = Console.Out;

@@ -97,7 +97,7 @@ static class SurvivalBench
             for (int race = 0; race < SimulatedRaces; race++)
             {
                 RaceFlight flight = Random.Shared.GetItems(own, 1)[0];
-                double form = MatchBook.FormOf(ranks);
+                double form = MatchResults.FormOf(ranks);
                 double[] falls = [flight.Falls, .. Enumerable.Range(0, 29).Select(_ => RaceFlight.For(form).Falls)];
                 places.Add(1 + falls.Count(second => second > flight.Falls));
                 lengths.Add(falls.Order().ElementAt(28));

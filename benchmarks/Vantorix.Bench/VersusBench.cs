@@ -94,7 +94,7 @@ static class VersusBench
                         for (int match = 0; match < Matches; match++)
                         {
                             Flight flight = Random.Shared.GetItems(own, 1)[0];
-                            double form = MatchBook.FormOf(ranks);
+                            double form = MatchResults.FormOf(ranks);
                             (bool isWon, MatchRun last, double length) = SimulateMatch([flight, .. Enumerable.Range(0, rivals).Select(_ => Flight.PickByRank(form, fleet, ships))], ships);
                             seconds += length;
                             ranks.Insert(0, Flight.RankOf(last, ships, fleet));

@@ -17,9 +17,9 @@ static class Launcher
             }
             await using GameServer server = await Start(options);
             // The first lookup creates the clans of simulated players, so do it before the first player has to wait for it.
-            await server.Get<Turns>().Run(() => server.Get<PlayerCards>().Find(""));
+            await server.Get<TurnQueue>().Run(() => server.Get<PlayerCards>().Find(""));
             ServerLog.Print($"The server listens at port {server.Port}.", Console.Out);
-            if (options.Stays)
+            if (options.KeepsRunning)
                 ServerLog.Print($"What you can set: {Path.Combine(options.Folder, "Settings", "README.md")}\nHow players fare: {Path.Combine(options.Folder, "pages.html")}", Console.Out);
             await server.WaitForShutdown();
             return 0;

@@ -159,7 +159,7 @@ public sealed class Painter : IGraphicsBackend
     public void WarmUp(Region any) => batcher.WarmUp(any);
 
     /// <summary>Draw calls of the last frame.</summary>
-    public int Runs => batcher.Runs;
+    public int DrawCalls => batcher.DrawCalls;
 
     /// <summary>Textures in use.</summary>
     public int PageCount => atlas.PageCount;

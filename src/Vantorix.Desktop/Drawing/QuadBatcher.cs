@@ -48,7 +48,7 @@ public sealed unsafe class QuadBatcher
     readonly int[] sideCounts = new int[2];
 
     /// <summary>Draw calls of the last frame.</summary>
-    public int Runs { get; private set; }
+    public int DrawCalls { get; private set; }
 
     public QuadBatcher(Atlas atlas)
     {
@@ -132,7 +132,7 @@ public sealed unsafe class QuadBatcher
     /// <summary>Draws the same quads as the last time.</summary>
     public void Redraw(float behind)
     {
-        Runs = 0;
+        DrawCalls = 0;
         if (count == 0)
             return;
         // Changing the blend mode also flushes raylib's own batch, which unbinds everything, so do it first.
@@ -325,7 +325,7 @@ public sealed unsafe class QuadBatcher
         foreach ((uint index, int parts, int kind, int offset) in Layout)
             Rlgl.SetVertexAttribute(index, parts, kind, kind == Byte, sizeof(Quad), first * sizeof(Quad) + offset);
         Rlgl.DrawVertexArrayElementsInstanced(0, 6, null, count);
-        Runs++;
+        DrawCalls++;
     }
 
     QuadProgram ProgramFor(in Quad quad) => IsRich(quad) ? rich : quad.Effects == 0 ? bare : plain;

@@ -132,7 +132,7 @@ public sealed class GameWindow : IDisposable
         painter.SetScale(WantedScale());
         fonts.SetScale(View.Height / 1280f);
         Draw(pacer.Lag);
-        Frames?.End(painter.PageCount, painter.Runs);
+        Frames?.End(painter.PageCount, painter.DrawCalls);
         if (Graphics.ScreenshotPath is not { } file)
             return;
         Graphics.ScreenshotPath = null;

@@ -45,7 +45,7 @@ public sealed class EmitterData
     public int Order;
 
     /// <summary>Whether the particles take the colour of the object that breaks (<see cref="ParticleSystem.DebrisColor"/>).</summary>
-    public bool Own;
+    public bool UsesDebrisColor;
 }
 
 /// <summary>
@@ -60,7 +60,7 @@ public sealed class ParticleData
     {
         ["sprite"] = (e, v) => e.Sprite = v[0].Split('@') is [var name, var palette] ? Sprite.Load(name, palette) : Sprite.Load(v[0]),
         ["additive"] = (e, _) => e.Additive = true,
-        ["own"] = (e, _) => e.Own = true,
+        ["own"] = (e, _) => e.UsesDebrisColor = true,
         ["local"] = (e, _) => e.Local = true,
         ["burst"] = (e, v) => e.Burst = (int)Number(v[0]),
         ["rate"] = (e, v) => e.Rate = Number(v[0]),

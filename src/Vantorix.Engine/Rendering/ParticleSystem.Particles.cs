@@ -49,7 +49,7 @@ public sealed partial class ParticleSystem
             Angle = emitter.Turn.Pick(Chance),
             Spin = emitter.Spin.Pick(Chance),
             Emitter = index,
-            Own = emitter.Own ? DebrisColor : Color.White,
+            Own = emitter.UsesDebrisColor ? DebrisColor : Color.White,
         };
     }
 

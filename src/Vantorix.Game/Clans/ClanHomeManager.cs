@@ -125,19 +125,19 @@ public sealed partial class ClanHomeManager : Component
 
     void CheckLater()
     {
-        CancelInvoke(nameof(Look));
+        CancelInvoke(nameof(CheckForChanges));
         if (this.IsAlive())
-            Invoke(nameof(Look), own is { clan: null, asked.Count: > 0 } ? RetrySeconds : PollSeconds, unscaled: true);
+            Invoke(nameof(CheckForChanges), own is { clan: null, asked.Count: > 0 } ? RetrySeconds : PollSeconds, unscaled: true);
     }
 
     /// <summary>Polls for what others do: a clan accepts the player, somebody asks to join, or sends aid.</summary>
-    void Look()
+    void CheckForChanges()
     {
         int asked = turn;
-        GameRequests.SendClanRequest(StateRequest, answer => Look(answer, asked), _ => CheckLater());
+        GameRequests.SendClanRequest(StateRequest, answer => CheckForChanges(answer, asked), _ => CheckLater());
     }
 
-    void Look(ReadClanInfoResponse answer, int asked)
+    void CheckForChanges(ReadClanInfoResponse answer, int asked)
     {
         if (!this.IsAlive() || own == null)
             return;
@@ -295,7 +295,7 @@ public sealed partial class ClanHomeManager : Component
         Open(Page.Clans);
     }
 
-    public void ClickFound()
+    public void ClickCreate()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!ClosedFeatures.CheckAndNotify(BFlag.clan))

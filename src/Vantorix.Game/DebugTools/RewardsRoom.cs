@@ -21,12 +21,12 @@ public class RewardsRoom : Component
         HomeController.CheckDailyGift();
     }
 
-    public void One() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 2500, Source));
+    public void ShowOneReward() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 2500, Source));
 
-    public void Five() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 12500, Source).Grant(TypeRewardAll.CRYSTAL, 30, Source)
+    public void ShowFiveRewards() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 12500, Source).Grant(TypeRewardAll.CRYSTAL, 30, Source)
         .Grant(TypeRewardAll.EPIC_CHEST, 1, Source).Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, 5, Source).Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, Source));
 
-    public void Many()
+    public void ShowManyRewards()
     {
         RewardList rewards = new();
         for (int i = 0; i < 14; i++)

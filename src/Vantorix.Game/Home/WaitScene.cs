@@ -82,12 +82,12 @@ public partial class WaitScene : Singleton<WaitScene>
         veil.TweenAlpha(0, VeilSeconds).Unscaled().OnComplete(() => veil.GameObject.SetActive(false));
     }
 
-    public static void ShowLoading() => Instance.Hold(opaque: true);
+    public static void ShowLoading() => Instance.KeepOverlay(opaque: true);
 
     /// <summary>Shows only a spinner. The screen below stays visible but takes no input.</summary>
-    public static void ShowLoadingLite() => Instance.Hold(opaque: false);
+    public static void ShowLoadingLite() => Instance.KeepOverlay(opaque: false);
 
-    void Hold(bool opaque)
+    void KeepOverlay(bool opaque)
     {
         SetOpaque(opaque);
         isForceShowLoading = true;

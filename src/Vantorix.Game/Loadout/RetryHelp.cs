@@ -51,7 +51,7 @@ sealed record RetryHelp(int Ship)
     static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : BoosterPicker.PriceOf(ExtraLife).Gold
         : ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0 ? 0 : ExtraShips.PriceOf(ship);
 
-    public string Words => (IsLife, Gold) switch
+    public string Text => (IsLife, Gold) switch
     {
         (true, 0) => Localize("retry_own_life"),
         (true, _) => Localize("retry_life", Number(Gold)),

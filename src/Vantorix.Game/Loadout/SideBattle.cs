@@ -11,18 +11,18 @@ abstract class SideBattle(BattleMode mode)
     public abstract string Title { get; }
 
     /// <summary>A short description of what the player has to do.</summary>
-    public virtual string Line => "";
+    public virtual string Description => "";
 
     /// <summary>Names of the difficulties. Most battles have none.</summary>
-    public virtual LocalizationKey[] Steps => [];
+    public virtual LocalizationKey[] DifficultyKeys => [];
     public int Step { get; set; }
 
     /// <summary>Whether the player can choose the difficulty. Until all are passed, they have to be played in order.</summary>
     public virtual bool CanChooseDifficulty => false;
 
-    /// <summary>Whether the player chooses three ships. Otherwise the loadout shows <see cref="Flyers"/>.</summary>
+    /// <summary>Whether the player chooses three ships. Otherwise the loadout shows <see cref="ShipPictures"/>.</summary>
     public virtual bool NeedsFleet => false;
-    public virtual Sprite[] Flyers => [];
+    public virtual Sprite[] ShipPictures => [];
 
     /// <summary>Whether boosters can be taken along. They cannot where only drones fight.</summary>
     public virtual bool AllowsBoosters => true;

@@ -25,37 +25,37 @@ public sealed class SideBattleView : Component
     {
         (this.battle, this.changed) = (battle, changed);
         GameObject.SetActive(true);
-        steps.SetActive(battle.Steps.Length > 0);
+        steps.SetActive(battle.DifficultyKeys.Length > 0);
         btnBack.OnClick.Set(() => ChangeDifficulty(-1));
         btnNext.OnClick.Set(() => ChangeDifficulty(1));
         fleet.GameObject.SetActive(battle.NeedsFleet);
         if (battle.NeedsFleet)
             fleet.Show(Refresh);
-        if (battle.Flyers.Length == 1)
+        if (battle.ShipPictures.Length == 1)
             flyers[0].Rect.SizeDelta = flyers[0].Rect.SizeDelta with { X = WidthAlone };
         if (!battle.AllowsBoosters)
             (flyersPlace.AnchoredPosition, flyersPlace.Transform.LocalScale) = (InPlaceOfBoosters, new Vector2(1.5f));
-        line.Value = battle.NeedsFleet ? $"{battle.Line}\n{Localize("fleet_third")}" : battle.Line;
+        line.Value = battle.NeedsFleet ? $"{battle.Description}\n{Localize("fleet_third")}" : battle.Description;
         Refresh();
     }
 
     void ChangeDifficulty(int by)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        battle.Step = Math.Clamp(battle.Step + by, 0, battle.Steps.Length - 1);
+        battle.Step = Math.Clamp(battle.Step + by, 0, battle.DifficultyKeys.Length - 1);
         Refresh();
     }
 
     void Refresh()
     {
-        if (battle.Steps.Length > 0)
+        if (battle.DifficultyKeys.Length > 0)
         {
-            step.Value = Localize(battle.Steps[battle.Step]);
+            step.Value = Localize(battle.DifficultyKeys[battle.Step]);
             step.Color = Hues[battle.Step];
             btnBack.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step > 0);
-            btnNext.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step < battle.Steps.Length - 1);
+            btnNext.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step < battle.DifficultyKeys.Length - 1);
         }
-        Sprite[] flying = battle.Flyers;
+        Sprite[] flying = battle.ShipPictures;
         for (int i = 0; i < flyers.Length; i++)
         {
             flyers[i].GameObject.SetActive(i < flying.Length);

@@ -37,7 +37,7 @@ public partial class UILoadout
         if (isEndless || side != null || challenge != null || ItemManager.retryShip > 0)
             return;
         if (RetryHelp.Find(Level) is { } help)
-            Mark(help);
+            HighlightHelp(help);
         else if (GAMESTATE.lastLoseLevel == Level)
             PointAtUntried();
     }

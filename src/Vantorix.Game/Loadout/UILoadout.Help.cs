@@ -9,7 +9,7 @@ public partial class UILoadout
     internal static RetryHelp? Help => hasInstance ? Instance.help : null;
 
     /// <summary>Highlights the button that leads to the help, and describes the help above the boosters.</summary>
-    void Mark(RetryHelp help)
+    void HighlightHelp(RetryHelp help)
     {
         this.help = help;
         BoosterButton? life = Array.Find(boosters, static button => button.GameObject.ActiveSelf && button.IsFor(RetryHelp.ExtraLife));
@@ -24,7 +24,7 @@ public partial class UILoadout
         if (help == null)
             return;
         Text words = boosterWords.Get<Text>()!;
-        (words.Key, words.Value) = ("", help.IsTaken ? Localize("msg_choose_boosters_start") : help.Words);
+        (words.Key, words.Value) = ("", help.IsTaken ? Localize("msg_choose_boosters_start") : help.Text);
         words.Color = Color.Hex(help.IsTaken ? "#A9C9EE" : "#FFE08A");
     }
 }

@@ -20,13 +20,13 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual bool HasItems => false;
 
     /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
-    public virtual int Range => RoomManager.CalcCPRange();
+    public virtual int PowerRange => RoomManager.CalcCPRange();
 
     /// <summary>Whether the bosses' health adapts to the ship, so that the fights take about the same time (<see cref="BossEndurance"/>).</summary>
     public virtual bool AdaptsBossHealth => false;
 
     /// <summary>Palette of enemies without colours of their own. Null for their usual colours.</summary>
-    public virtual string? Colours => null;
+    public virtual string? EnemyPalette => null;
 
     /// <summary>Template of ordinary enemies.</summary>
     public virtual string EnemyTemplate => "EnemyNew";

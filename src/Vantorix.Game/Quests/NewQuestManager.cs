@@ -54,7 +54,7 @@ public sealed partial class NewQuestManager
     internal static bool ActivateCurrentWeek() => PeriodBackup.ActivateCurrentPeriod(WeekBackup, static () => instance.PayUnclaimed(instance.Weekly));
 
     /// <summary>Number of rewards to claim; 0 until the player has unlocked the quests.</summary>
-    public int Waiting => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.Waiting + Weekly.Waiting : 0;
+    public int ClaimableCount => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.ClaimableCount + Weekly.ClaimableCount : 0;
 
     /// <summary>Credits the whole minutes since the last check. Time in menus counts, too.</summary>
     public void CheckPlayTime()

@@ -36,9 +36,9 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
     public bool CanOpen(int stage) => Points >= pointStage[stage] && !IsChestClaimed(stage);
 
     /// <summary>Number of quests and chests to claim.</summary>
-    public int Waiting => Enumerable.Range(0, Table.listQuest.Count).Count(CanClaim) + Enumerable.Range(0, pointStage.Length).Count(CanOpen);
+    public int ClaimableCount => Enumerable.Range(0, Table.listQuest.Count).Count(CanClaim) + Enumerable.Range(0, pointStage.Length).Count(CanOpen);
 
-    public bool HasNotice => Waiting > 0;
+    public bool HasNotice => ClaimableCount > 0;
 
     /// <summary>Returns false if there is nothing to claim.</summary>
     public bool TryClaim(int quest) => CanClaim(quest) && Mark(claimKey + quest);

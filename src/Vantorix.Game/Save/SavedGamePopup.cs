@@ -28,11 +28,11 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         other.SetInfo(others.level, others.gold, others.crystals);
         Show(null, true, null);
         // The popup opens by itself, so the player may be about to tap something else.
-        Rest(btnKeep);
-        Rest(btnRestore);
+        IgnoreTapsBriefly(btnKeep);
+        IgnoreTapsBriefly(btnRestore);
     }
 
-    void Rest(Button button)
+    void IgnoreTapsBriefly(Button button)
     {
         button.Interactable = false;
         tapsIgnoredUntil[button] = Time.UnscaledNow + MomentToRead;
@@ -42,8 +42,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     {
         if (IsCovered)
         {
-            Rest(btnKeep);
-            Rest(btnRestore);
+            IgnoreTapsBriefly(btnKeep);
+            IgnoreTapsBriefly(btnRestore);
         }
         foreach ((Button button, double end) in tapsIgnoredUntil)
             button.Interactable = Time.UnscaledNow >= end;
@@ -79,7 +79,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         (txtAbout.Value, txtAbout.Color) = (words, Warning);
         (pressed.Get<Text>()!.Key, pressed.Get<Image>()!.Sprite) = (key, Sprite.Load("ui/button-danger"));
-        Rest(pressed);
+        IgnoreTapsBriefly(pressed);
     }
 
     /// <summary>The player has to choose, so nothing else closes this popup.</summary>

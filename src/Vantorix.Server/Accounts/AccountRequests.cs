@@ -4,7 +4,7 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>Requests about accounts, which let a player use the same progress on several devices.</summary>
-public sealed class AccountRequests(Store store, Limits limits, Belongings belongings, ClanBook clans, ClanRaids raids) : Requests
+public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfer belongings, ClanBook clans, ClanRaids raids) : Requests
 {
     const int LongestName = 40, MostTries = 10, ManyFailures = 10_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);

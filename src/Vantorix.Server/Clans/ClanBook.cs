@@ -75,7 +75,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     /// <summary>
     /// Tells a player that others have admitted him to a clan or removed him. Returns false if he is offline. Set by <see cref="Friends"/>.
     /// </summary>
-    public Func<string, bool>? Changed { get; set; }
+    public Func<string, bool>? NotifyPlayer { get; set; }
 
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 

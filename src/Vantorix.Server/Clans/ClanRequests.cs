@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests for finding, creating, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulation life, SimulatedApplicants company, ClanNotifications bell, ClanRaids raids, PlayerCards cards, Bans bans, Turns turns) : Requests
+public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulation life, SimulatedApplicants company, ClanNotifications bell, ClanRaids raids, PlayerCards cards, Bans bans, TurnQueue turns) : Requests
 {
     /// <summary>Most clans that a player can ask at a time, and most players who can ask a clan.</summary>
     internal const int MaxRequestsPerPlayer = 5, MaxRequestsPerClan = 200;
@@ -58,7 +58,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
     {
         book.Admit(clan, mate);
         company.Welcome(clan, mate);
-        if (book.Changed?.Invoke(mate.member.userId) != true)
+        if (book.NotifyPlayer?.Invoke(mate.member.userId) != true)
             book.SendMail(mate.member.userId, clan, "home_clan", "clan_welcome");
     }
 
@@ -207,7 +207,7 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
         SimulatedApplicants.RememberRejection(clan, request.kickUserId);
         book.Dismiss(clan, mate);
         book.SendMail(request.kickUserId, clan, "mail_clan_removed", "mail_clan_removed_text");
-        book.Changed?.Invoke(request.kickUserId);
+        book.NotifyPlayer?.Invoke(request.kickUserId);
         return new();
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Lets simulated members comment on events in their clan's chat, in the language of each reader.</summary>
-public sealed class SimulatedClanChat(Talks talks, ClanBook book)
+public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
 {
     const int GreetingsKnown = 4;
 
@@ -13,7 +13,7 @@ public sealed class SimulatedClanChat(Talks talks, ClanBook book)
     /// <summary>Number of texts in the game for each occasion.</summary>
     static readonly Dictionary<string, int> LineCounts = new() { ["hello"] = 4, ["welcome"] = 2, ["boss"] = 6, ["thanks"] = 6, ["gave"] = 6, ["rare"] = 2, ["role"] = 2 };
 
-    public void SendLine(Clan clan, MemberInfo speaker, string text) => talks.Say(Talks.ChannelOf(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
+    public void SendLine(Clan clan, MemberInfo speaker, string text) => talks.Say(ChatChannels.ChannelOf(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
 
     public static string AidRequestText(ClanAidType what) => $"{LinePrefix}wish {(int)what}";
 
@@ -24,7 +24,7 @@ public sealed class SimulatedClanChat(Talks talks, ClanBook book)
     public void RemoveAidMessages(Clan clan, ClanAid wish)
     {
         bool wasWish = false;
-        talks.RemoveMessages(Talks.ChannelOf(clan), line =>
+        talks.RemoveMessages(ChatChannels.ChannelOf(clan), line =>
         {
             bool isAnswer = wasWish && line.tx && line.t.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
             wasWish = line.tx && line.fK == wish.userId && line.t == AidRequestText(wish.aidType);
@@ -53,7 +53,7 @@ public sealed class SimulatedClanChat(Talks talks, ClanBook book)
     /// <summary>Chooses the text that has not been used for the longest time.</summary>
     public void SendComment(Clan clan, MemberInfo speaker, string occasion)
     {
-        List<ChatReceipt> said = talks.In(Talks.ChannelOf(clan));
+        List<ChatReceipt> said = talks.In(ChatChannels.ChannelOf(clan));
         int known = LineCounts[occasion];
         IEnumerable<string> lines = Enumerable.Range(clan.info.clanId + book.Today, known).Select(number => $"{LinePrefix}{occasion}_{1 + number % known}");
         SendLine(clan, speaker, lines.MinBy(line => said.FindLastIndex(message => message.t == line))!);

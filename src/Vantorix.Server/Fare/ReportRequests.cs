@@ -10,7 +10,7 @@ public sealed class HeardFare
     public DateOnly day;
 }
 
-public sealed class ReportRequests(Store store, FareBook book, SettingsFiles files, PlayerCards cards, ServerClock clock) : Requests
+public sealed class ReportRequests(Store store, GameStatistics book, SettingsFiles files, PlayerCards cards, ServerClock clock) : Requests
 {
     const int Levels = 180, Difficulties = 3, MostWaves = 60, MostEvents = 500, LongestWord = 100;
 

@@ -32,15 +32,15 @@ public sealed class GameServer : IAsyncDisposable
         {
             app = Build(options);
             GameServer server = new(app, claim);
-            await server.Get<Turns>().Run(server.Get<Belongings>().CompleteOldAccounts);
+            await server.Get<TurnQueue>().Run(server.Get<GuestDataTransfer>().CompleteOldAccounts);
             MapEndpoints(app);
             await app.StartAsync();
             server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
             server.Get<PagesKey>().WriteLoginPage(options.Folder, server.Port);
-            server.Get<Guests>().StartIdleTimer();
+            server.Get<ConnectedGames>().StartIdleTimer();
             server.Get<StoreCopy>();
             server.Get<SettingsFiles>().Prepare();
-            server.Get<CardBook>().ToJson();
+            server.Get<NewsCardBook>().ToJson();
             return server;
         }
         catch
@@ -75,7 +75,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             void Guard(IConnectionBuilder door) => Entrance.LimitConnections(door, options.Limits);
             // Other machines may connect over IPv4 or IPv6.
-            if (options.ForOthers)
+            if (options.AllowsRemoteGames)
                 kestrel.ListenAnyIP(options.Port, Guard);
             else
                 kestrel.Listen(IPAddress.Loopback, options.Port, Guard);
@@ -85,13 +85,13 @@ public sealed class GameServer : IAsyncDisposable
         IServiceCollection services = builder.Services.AddRoutingCore();
         // A request that hangs must not keep a newer server waiting.
         services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
-        services.AddSingleton(options).AddSingleton(new ServerClock(options.Ahead, options.Pace)).AddSingleton(new ServerLog(options.Folder));
-        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<Turns>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);
-        services.AddSingleton<Authenticator>().AddSingleton<Guests>().AddSingleton<Handlers>().AddSingleton<RequestEndpoint>();
-        services.AddSingleton<SimulatedPlayers>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<Belongings>().AddSingleton<ReplacedGames>();
-        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<Talks>().AddSingleton<WorldChannel>().AddSingleton<WorldVoices>().AddSingleton<SimulatedClanChat>().AddSingleton<ClanSimulation>().AddSingleton<SimulatedApplicants>().AddSingleton<ClanNotifications>().AddSingleton<ClanHelpers>();
-        services.AddSingleton<SimulatedOpponents>().AddSingleton<MatchBook>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
-        services.AddSingleton<LiveEndpoints>().AddSingleton<SettingsFiles>().AddSingleton<OwnSettings>().AddSingleton<Bans>().AddSingleton<FareBook>().AddSingleton<CardBook>();
+        services.AddSingleton(options).AddSingleton(new ServerClock(options.ClockOffset, options.Pace)).AddSingleton(new ServerLog(options.Folder));
+        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<TurnQueue>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);
+        services.AddSingleton<Authenticator>().AddSingleton<ConnectedGames>().AddSingleton<Handlers>().AddSingleton<RequestEndpoint>();
+        services.AddSingleton<SimulatedPlayers>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<GuestDataTransfer>().AddSingleton<ReplacedGames>();
+        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<ChatChannels>().AddSingleton<WorldChannel>().AddSingleton<SimulatedWorldChat>().AddSingleton<SimulatedClanChat>().AddSingleton<ClanSimulation>().AddSingleton<SimulatedApplicants>().AddSingleton<ClanNotifications>().AddSingleton<ClanHelpers>();
+        services.AddSingleton<SimulatedOpponents>().AddSingleton<MatchResults>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
+        services.AddSingleton<LiveEndpoints>().AddSingleton<SettingsFiles>().AddSingleton<EffectiveSettings>().AddSingleton<Bans>().AddSingleton<GameStatistics>().AddSingleton<NewsCardBook>();
         foreach (Type group in Handlers.Groups.Concat(LiveEndpoints.All))
             services.AddSingleton(group);
         return builder.Build();
@@ -104,7 +104,7 @@ public sealed class GameServer : IAsyncDisposable
         app.Services.GetRequiredService<LiveEndpoints>().Open(app);
         requests.Open(app, Doors.Game, Doors.PasswordHeader);
         requests.Open(app, Doors.Clan, Doors.ClanPasswordHeader);
-        app.MapGet(Doors.Stay, app.Services.GetRequiredService<Guests>().HoldConnection);
+        app.MapGet(Doors.Stay, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
         requests.Open(app, Doors.Reports, Doors.PasswordHeader);
         PublicEndpoints.Open(app);
         OwnerEndpoints.Open(app);

@@ -6,7 +6,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>Accepts games at the live endpoints and passes on their messages.</summary>
-public sealed class LiveEndpoints(Turns turns, Authenticator gate, Limits limits, ServerLog log, IHostApplicationLifetime life)
+public sealed class LiveEndpoints(TurnQueue turns, Authenticator gate, Limits limits, ServerLog log, IHostApplicationLifetime life)
 {
     const int LongestMessage = 64 << 10, UsualMessage = 1 << 10, MaxConnectionsPerPlayer = 8;
 

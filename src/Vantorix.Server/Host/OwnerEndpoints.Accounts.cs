@@ -10,7 +10,7 @@ static partial class OwnerEndpoints
     const string PlainLetters = "abcdefghjkmnpqrstuvwxyz23456789";
     const int Letters = 10;
 
-    static void OpenAccounts(RouteGroupBuilder owner, IServiceProvider services, Turns turns)
+    static void OpenAccounts(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
         Store store = services.GetRequiredService<Store>();

@@ -9,7 +9,7 @@ static partial class OwnerEndpoints
 
     static IResult BadRequest(string why) => Results.Text(why, statusCode: StatusCodes.Status400BadRequest);
 
-    static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, Turns turns)
+    static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
         Store store = services.GetRequiredService<Store>();
         PostOffice post = services.GetRequiredService<PostOffice>();

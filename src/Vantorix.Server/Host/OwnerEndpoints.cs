@@ -20,7 +20,7 @@ static partial class OwnerEndpoints
         });
         RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
         ServerClock clock = app.Services.GetRequiredService<ServerClock>();
-        Guests guests = app.Services.GetRequiredService<Guests>();
+        ConnectedGames guests = app.Services.GetRequiredService<ConnectedGames>();
 
         owner.MapPost(Doors.Clock, (string? ahead, double? pace) =>
         {
@@ -36,8 +36,8 @@ static partial class OwnerEndpoints
                 return Results.BadRequest(error.Message);
             }
         });
-        Turns turns = app.Services.GetRequiredService<Turns>();
-        SupportDesk desk = new(app.Services.GetRequiredService<Store>(), app.Services.GetRequiredService<OwnSettings>());
+        TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
+        SupportDesk desk = new(app.Services.GetRequiredService<Store>(), app.Services.GetRequiredService<EffectiveSettings>());
         owner.MapGet(Doors.Progress, async (string id) => Results.Json(await turns.Run(() => desk.Read(id)).ConfigureAwait(false)));
         owner.MapPost(Doors.Progress, async (SavedDataVersioned changed) =>
             await turns.Run(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest());

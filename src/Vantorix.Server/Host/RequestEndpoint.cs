@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Handles a request: checks rate and size, kind and sender, then lets the feature answer. An invalid request is rejected without consequences for
 /// other players.
 /// </summary>
-public sealed class RequestEndpoint(Handlers handlers, Turns turns, Authenticator gate, Limits limits, ServerLog log)
+public sealed class RequestEndpoint(Handlers handlers, TurnQueue turns, Authenticator gate, Limits limits, ServerLog log)
 {
     readonly RequestBodyReader bodyReader = new();
 

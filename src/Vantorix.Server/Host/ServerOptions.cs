@@ -18,20 +18,20 @@ public sealed class ServerOptions
     }
 
     /// <summary>Whether other machines may connect.</summary>
-    public bool ForOthers { get; set; }
+    public bool AllowsRemoteGames { get; set; }
 
     /// <summary>Whether the server keeps running after the last game has disconnected.</summary>
-    public bool Stays { get; set; }
+    public bool KeepsRunning { get; set; }
 
     /// <summary>How far the server's clock runs ahead of real time, and how many times faster.</summary>
-    public TimeSpan Ahead { get; set; }
+    public TimeSpan ClockOffset { get; set; }
     public double Pace { get; set; } = 1;
 
     /// <summary>How many times faster matches run. This is independent of the clock, which only affects dates.</summary>
     public double MatchPace { get; set; } = 1;
 
     /// <summary>How many times longer matches wait for a slow game. Meant for machines that run many games at once.</summary>
-    public double MatchPatience { get; set; } = 1;
+    public double MatchWaitFactor { get; set; } = 1;
 
     /// <summary>Whether to print the list of options and exit.</summary>
     public bool Help { get; set; }
@@ -47,12 +47,12 @@ public sealed class ServerOptions
     [
         new("--port", "N", $"listens there instead of {Doors.Port}", static (o, v) => o.Port = ParsePort(v)),
         new("--folder", "DIR", "keeps everything in that folder", static (o, v) => o.Folder = Path.GetFullPath(v)),
-        new("--for-others", null, "lets other machines in, and goes on without games", static (o, _) => o.ForOthers = o.Stays = true),
-        new("--stays", null, "goes on when the last game has ended", static (o, _) => o.Stays = true),
-        new("--clock", "+3d12h", "sets its clock ahead", static (o, v) => o.Ahead = ServerClock.ParseSpan(v)),
+        new("--for-others", null, "lets other machines in, and goes on without games", static (o, _) => o.AllowsRemoteGames = o.KeepsRunning = true),
+        new("--stays", null, "goes on when the last game has ended", static (o, _) => o.KeepsRunning = true),
+        new("--clock", "+3d12h", "sets its clock ahead", static (o, v) => o.ClockOffset = ServerClock.ParseSpan(v)),
         new("--hurry", "N", "makes its clock run N times as fast", static (o, v) => o.Pace = ParsePace(v)),
         new("--match-pace", "N", "runs matches N times as fast, for games without a window", static (o, v) => o.MatchPace = ParsePace(v)),
-        new("--match-patience", "N", "waits N times as long for a game that loads or is held up", static (o, v) => o.MatchPatience = ParsePace(v)),
+        new("--match-patience", "N", "waits N times as long for a game that loads or is held up", static (o, v) => o.MatchWaitFactor = ParsePace(v)),
         new("--seed", "N", "makes other rivals up", static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
         new("--help", null, "shows this list", static (o, _) => o.Help = true),
     ];

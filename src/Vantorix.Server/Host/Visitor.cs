@@ -5,7 +5,7 @@ using System.Threading.Channels;
 namespace Vantorix.Server;
 
 /// <summary>A game connected to a <see cref="LiveDoor"/>. Its player id is authenticated.</summary>
-public sealed class Visitor(Call call, Turns turns)
+public sealed class Visitor(Call call, TurnQueue turns)
 {
     /// <summary>Unsent characters, not messages, because a few long messages weigh as much as thousands of short ones.</summary>
     const int MaxUnsentLength = 512 << 10;

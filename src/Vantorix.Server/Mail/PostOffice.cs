@@ -60,7 +60,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
     }
 
     /// <summary>Called with sender, recipient and text when a simulated player receives mail.</summary>
-    public Action<string, string, string>? CameToRival { get; set; }
+    public Action<string, string, string>? SimulatedPlayerReceived { get; set; }
 
     static bool HasNothingToClaim(Inbox letter) => letter.read || letter.itemsType.Length == 0;
 
@@ -72,7 +72,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
         to = PlayerIds.Find(store, to, letter.userId);
         if (SimulatedPlayer.IsSimulated(to))
         {
-            CameToRival?.Invoke(letter.userId, to, letter.text);
+            SimulatedPlayerReceived?.Invoke(letter.userId, to, letter.text);
             return;
         }
         Mailbox box = BoxOf(to);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the leaderboard of this season's best arena runs.</summary>
-sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchBook book, PlayerCards cards, ServerClock clock) : Requests
+sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchResults book, PlayerCards cards, ServerClock clock) : Requests
 {
     const int LongestList = 100, ScorePerWin = ArenaRules.Hearts + 1;
 

@@ -98,7 +98,7 @@ sealed partial class Match
             return;
         if (run.lives < known.lives)
             ReactToLoss(pilot.Seat.Number);
-        runs[pilot.Seat.Number] = run = pilot.Arms.AddAttacks(run, terms);
+        runs[pilot.Seat.Number] = run = pilot.Attacks.AddAttacks(run, terms);
         room.SetSeatValue(pilot.Seat, MatchRun.Key, run);
     }
 

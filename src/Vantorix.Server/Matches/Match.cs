@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// message changes nothing, and a player who reconnects has missed nothing.
 /// </summary>
 /// <param name="free">Removes a player from his seat and notifies his game.</param>
-sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilots, MatchBook book, Action<Room.Seat> free)
+sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilots, MatchResults book, Action<Room.Seat> free)
 {
     const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, ResultTime = 10 * Second, FriendsResultTime = 30 * Second;
 
@@ -27,17 +27,17 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
     long nextLeader;
     long nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: true), updatedAt = room.Now;
 
-    static bool IsReal(Room.Seat seat) => !seat.IsMadeUp;
+    static bool IsReal(Room.Seat seat) => !seat.IsSimulated;
 
     public MatchTerms Terms => terms;
 
     bool IsFoundBySearch => terms.code == "";
 
     /// <summary>Id of a simulated player who is expected here, if any.</summary>
-    public string Guest { get; set; } = "";
+    public string ExpectedSimulatedId { get; set; } = "";
 
     /// <summary>Ids of the players who have agreed to meet here. One whose connection was lost may not know it yet.</summary>
-    public string[] Agreed { get; set; } = [];
+    public string[] AgreedPlayers { get; set; } = [];
 
     /// <summary>Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.</summary>
     public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.Size || simulatedPilots.Count > 0);
@@ -144,7 +144,7 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
         const long Friends = 15 * Second;
         if (IsFoundBySearch)
             return true;
-        if (Guest != "")
+        if (ExpectedSimulatedId != "")
             return room.Seats.Exists(IsReal);
         int real = room.Seats.Count(IsReal);
         if (real != lastRealCount)
@@ -157,7 +157,7 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
     {
         if (room.Seats.Count < room.Size && MayAddSimulated() && room.Now >= nextArrival)
         {
-            simulatedPilots.Add(pilots.AddToRoom(room, Guest));
+            simulatedPilots.Add(pilots.AddToRoom(room, ExpectedSimulatedId));
             nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: false);
         }
         if (room.Seats.Count == room.Size)
@@ -273,10 +273,10 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
 
     void WaitForRematch()
     {
-        foreach (Pilot pilot in simulatedPilots.Where(pilot => pilot.WantsAgain && room.Now >= pilot.AnswersAt && !HasConfirmed(pilot.Seat, MatchWords.Again)))
+        foreach (Pilot pilot in simulatedPilots.Where(pilot => pilot.WantsRematch && room.Now >= pilot.AnswersAt && !HasConfirmed(pilot.Seat, MatchWords.Again)))
             room.SetSeatValue(pilot.Seat, MatchWords.Again, state.id);
         // Do not wait for simulated players who want no rematch.
-        bool isAgreed = room.Seats.TrueForAll(seat => HasConfirmed(seat, MatchWords.Again) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsAgain));
+        bool isAgreed = room.Seats.TrueForAll(seat => HasConfirmed(seat, MatchWords.Again) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch));
         if (room.Now < state.until && !isAgreed)
             return;
         foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasConfirmed(pilot.Seat, MatchWords.Again)))

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about matches: who may take part, which modes are open, and how past matches ended.</summary>
-sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchBook book, Bans bans) : Requests
+sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResults book, Bans bans) : Requests
 {
     const int LongestList = 100;
 

@@ -26,13 +26,13 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         public int Losses { get; set; }
 
         /// <summary>Whether this is a simulated player, for whom the server plays.</summary>
-        public bool IsMadeUp { get; init; }
+        public bool IsSimulated { get; init; }
 
         /// <summary>When his game last sent something, and whether it has been silent for too long since.</summary>
         public long HeardAt { get; set; }
         public bool IsSilent { get; set; }
 
-        public RoomPlayer Card => new(Number, Id, IsMadeUp || (Visitor != null && !IsSilent), Values);
+        public RoomPlayer Card => new(Number, Id, IsSimulated || (Visitor != null && !IsSilent), Values);
     }
 
     readonly Dictionary<string, JsonElement> values = [];
@@ -83,7 +83,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
 
     public Seat AddSimulated(string id, MatchCard card)
     {
-        Seat seat = new(++lastNumber, id) { IsMadeUp = true };
+        Seat seat = new(++lastNumber, id) { IsSimulated = true };
         seat.Values[MatchCard.Key] = JsonSerializer.SerializeToElement(card);
         Seats.Add(seat);
         SendToAll(new RoomNews(RoomDoor.Came, seat.Number, seat.Card));

@@ -54,7 +54,7 @@ sealed partial class Rooms
     /// </summary>
     public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer) => rooms.Find(room =>
         room is { HasFreeSeat: true, Match: { Terms: { code: not "" } terms } match } && room.Version == version && room.SeatOf(host) != null
-        && (match.HasFlown(guest) || match.Agreed.Contains(guest)) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
+        && (match.HasFlown(guest) || match.AgreedPlayers.Contains(guest)) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
 
     /// <summary>Removes a player who is still waiting alone in this room.</summary>
     public void GiveUp(string name)
@@ -68,7 +68,7 @@ sealed partial class Rooms
     {
         if (rooms.Find(room => room.Name == name) is not { HasFreeSeat: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] } || !dares(host.Id, match.Terms))
             return false;
-        match.Guest = rival;
+        match.ExpectedSimulatedId = rival;
         return true;
     }
 
@@ -84,7 +84,7 @@ sealed partial class Rooms
         while (code == "" || IsOpen(code))
             code = RoomCodes.Draw(terms);
         Room opened = Open(code, new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code }));
-        (opened.Match!.Guest, opened.Match.Agreed) = (guest, players);
+        (opened.Match!.ExpectedSimulatedId, opened.Match.AgreedPlayers) = (guest, players);
         turns.RunLater(ReconnectTimeout, () =>
         {
             if (opened.Seats.Count == 0)

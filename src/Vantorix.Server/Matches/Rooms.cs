@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Match rooms, found by search or by name. All events in a room have one order, and the player who causes an event receives it in that order like
 /// everybody else, so that all games come to the same result.
 /// </summary>
-sealed partial class Rooms(Turns turns, ServerOptions options, SimulatedOpponents pilots, MatchBook book, SurvivalRaces races, Bans bans) : LiveDoor<RoomWish>
+sealed partial class Rooms(TurnQueue turns, ServerOptions options, SimulatedOpponents pilots, MatchResults book, SurvivalRaces races, Bans bans) : LiveDoor<RoomWish>
 {
     const int LeastSeats = 2, MostSeats = 4;
 
@@ -104,7 +104,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, SimulatedOpponent
 
     Room Open(string name, RoomWish wish)
     {
-        Room room = new(name, wish.version, wish.terms?.Form.Seats ?? wish.seats, options.MatchPace, options.MatchPatience);
+        Room room = new(name, wish.version, wish.terms?.Form.Seats ?? wish.seats, options.MatchPace, options.MatchWaitFactor);
         rooms.Add(room);
         if (wish.terms is { } terms)
         {
@@ -154,7 +154,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, SimulatedOpponent
     {
         room.Lose(seat, isForGood: true);
         room.Match?.OnSeatLeft(seat);
-        if (room.Seats.TrueForAll(static left => left.IsMadeUp))
+        if (room.Seats.TrueForAll(static left => left.IsSimulated))
             Close(room);
     }
 
@@ -170,7 +170,7 @@ sealed partial class Rooms(Turns turns, ServerOptions options, SimulatedOpponent
         }
         room.Lose(seat, isForGood: false);
         int loss = ++seat.Losses;
-        TimeSpan patience = ReconnectTimeout / room.Pace, shortest = MinReconnectTimeout * options.MatchPatience;
+        TimeSpan patience = ReconnectTimeout / room.Pace, shortest = MinReconnectTimeout * options.MatchWaitFactor;
         turns.RunLater(patience > shortest ? patience : shortest, () =>
         {
             // A player who returned and was lost again has a new time limit. If all players are gone, the match itself decides how it ends.

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the match leaderboards: of the day, of the season, and of past seasons.</summary>
-sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchBook book) : Requests
+sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchResults book) : Requests
 {
     const int LongestList = 100, LongestName = 30;
 

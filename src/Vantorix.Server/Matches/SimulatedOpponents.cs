@@ -11,20 +11,20 @@ sealed record Pilot(Room.Seat Seat, SimulatedPlayer Rival)
     public Flight? Flight { get; set; }
 
     /// <summary>New for each match, like the flight.</summary>
-    public PilotAttacks Arms { get; set; } = new(Rival);
+    public PilotAttacks Attacks { get; set; } = new(Rival);
 
     public PilotTalk Talk { get; } = new(Rival);
 
     /// <summary>When he asks for a rematch, if he wants one.</summary>
     public long AnswersAt { get; private set; }
-    public bool WantsAgain { get; private set; }
+    public bool WantsRematch { get; private set; }
 
     public void DecideOnRematch(long now) =>
-        (AnswersAt, WantsAgain) = (now + Random.Shared.Next(1000, 6000), ++matchCount < MostMatches && Random.Shared.Next(3) > 0);
+        (AnswersAt, WantsRematch) = (now + Random.Shared.Next(1000, 6000), ++matchCount < MostMatches && Random.Shared.Next(3) > 0);
 }
 
 /// <summary>Chooses simulated opponents for a waiting player, and how well they fly.</summary>
-sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchBook book)
+sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchResults book)
 {
     const int Nearest = 40;
 
@@ -37,7 +37,7 @@ sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchBook book)
     /// <summary>Returns the milliseconds until the first simulated player joins, or between one and the next.</summary>
     public static long NextArrival(bool isFirst) => isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
 
-    static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsMadeUp);
+    static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsSimulated);
 
     /// <summary>Adds a simulated player who has about the same power as the waiting player. The same one never sits in a room twice.</summary>
     /// <param name="wanted">Id of the only simulated player who may join, if one is expected.</param>
@@ -60,11 +60,11 @@ sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchBook book)
     public void Prepare(Pilot pilot, Room room, int ships)
     {
         if (room.Match?.Terms.kind == PVPType.PvP1vs1 && Waiting(room) is { } newcomer && book.Read(newcomer.Id).Count == 0)
-            (pilot.Arms, pilot.Flight) = (new(pilot.Rival), Flight.FirstOpponent);
+            (pilot.Attacks, pilot.Flight) = (new(pilot.Rival), Flight.FirstOpponent);
         else
             Choose(pilot, room, ships);
     }
 
-    void Choose(Pilot pilot, Room room, int ships) => (pilot.Arms, pilot.Flight) =
+    void Choose(Pilot pilot, Room room, int ships) => (pilot.Attacks, pilot.Flight) =
         (new(pilot.Rival), Flight.PickByRank(ArenaDifficulty.RankFor(Waiting(room) is { } waiting ? book.FormOf(waiting.Id) : 0.5, room.Match?.Terms.wins ?? 0), pilot.Rival.Card.c, ships));
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Page that shows how many players came on each day, and what they did.</summary>
-sealed class DaysPage(FareBook book, ServerClock clock)
+sealed class DaysPage(GameStatistics book, ServerClock clock)
 {
     const int Shown = 60;
 

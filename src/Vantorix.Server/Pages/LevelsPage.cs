@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Page with statistics of the campaign's levels: where players win, where they lose, and where they give up.</summary>
-sealed class LevelsPage(FareBook book)
+sealed class LevelsPage(GameStatistics book)
 {
     const int Hardest = 8, FewestTries = 10;
 

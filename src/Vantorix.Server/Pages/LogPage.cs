@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>Page with the latest changes to one player's possessions, to find out how something came about.</summary>
-sealed class LogPage(Store store, PlayerCards cards, OwnSettings settings)
+sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
 {
     const int Shown = 200, LongestRow = 400;
 

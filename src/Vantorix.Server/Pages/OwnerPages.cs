@@ -6,7 +6,7 @@ static class OwnerPages
     public static void Open(WebApplication app)
     {
         T Get<T>() where T : notnull => app.Services.GetRequiredService<T>();
-        (Store store, PlayerCards cards, FareBook book) = (Get<Store>(), Get<PlayerCards>(), Get<FareBook>());
+        (Store store, PlayerCards cards, GameStatistics book) = (Get<Store>(), Get<PlayerCards>(), Get<GameStatistics>());
         OwnerPage[] all =
         [
             new(Doors.Days, "Days", new DaysPage(book, Get<ServerClock>()).Read),
@@ -14,9 +14,9 @@ static class OwnerPages
             new(Doors.Words, "Words", new FeedbackPage(store, cards).Read),
             new(Doors.Complaints, "Reports", new ReportsPage(store, cards).Read),
             new(Doors.Players, "Players", new PlayersPage(store, cards, Get<ClanBook>(), Get<Bans>()).Read, Asks: "name", Hint: "A part of a name"),
-            new(Doors.Log, "One player", new LogPage(store, cards, Get<OwnSettings>()).Read, Asks: "id", Hint: "An id, from the page of players"),
+            new(Doors.Log, "One player", new LogPage(store, cards, Get<EffectiveSettings>()).Read, Asks: "id", Hint: "An id, from the page of players"),
         ];
-        (OwnerKey owner, PagesKey browser, Turns turns) = (Get<OwnerKey>(), Get<PagesKey>(), Get<Turns>());
+        (OwnerKey owner, PagesKey browser, TurnQueue turns) = (Get<OwnerKey>(), Get<PagesKey>(), Get<TurnQueue>());
         app.MapPost(Doors.Pages, async context => await (await browser.LogIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false));
         foreach (OwnerPage page in all)
         {

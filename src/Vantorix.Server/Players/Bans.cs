@@ -11,7 +11,7 @@ public sealed class PlayerBan
 /// Knows what each player is banned from. Every feature that lets players speak, write, join or fly must check this first. Games receive the bans
 /// with each ping and explain them to the player.
 /// </summary>
-public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, OwnSettings settings)
+public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, EffectiveSettings settings)
 {
     /// <summary>Returns what is closed to a player, whether for everybody or for him alone.</summary>
     public BFlag Of(string player) => files.Get<ControlFirebaseDatabase>().Closed() | settings.Of(player).Closed() | (store.Find<PlayerBan>(player) is { } ban && ban.until > clock.UtcNow ? ban.from : BFlag.none);

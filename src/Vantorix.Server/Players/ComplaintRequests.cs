@@ -19,7 +19,7 @@ public sealed class PlayerComplaint
 }
 
 /// <summary>Each player has one report about each other player. A new one replaces it.</summary>
-sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, Talks talks, ClanBook clans) : Requests
+sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, ChatChannels talks, ClanBook clans) : Requests
 {
     const int LongestSource = 30, LongestLine = 500;
 
@@ -43,9 +43,9 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
 
     SaidLine[] HeardOf(string victim, string listener)
     {
-        IEnumerable<ChatReceipt> lines = talks.In(Talks.World);
+        IEnumerable<ChatReceipt> lines = talks.In(ChatChannels.World);
         if (clans.Find(clans.Mate(listener).member.clanId) is { } clan)
-            lines = lines.Concat(talks.In(Talks.ChannelOf(clan)));
+            lines = lines.Concat(talks.In(ChatChannels.ChannelOf(clan)));
         return [.. lines.Where(line => line.fK == victim).OrderBy(static line => line.ti).TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
     }
 

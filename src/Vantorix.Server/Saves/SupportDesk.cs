@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Lets support look up a player's progress by his id, or by the one that he had before he registered an account, and replace it with a corrected
 /// one.
 /// </summary>
-sealed class SupportDesk(Store store, OwnSettings settings)
+sealed class SupportDesk(Store store, EffectiveSettings settings)
 {
     /// <summary>Differs from the game's own installation, so that the game must adopt the changes made here before it can save again.</summary>
     internal const string Installation = "support";

@@ -19,7 +19,7 @@ public class PlayerSettings : Dictionary<string, PartialSettings<ProfileCacheCon
 public sealed class ClanSettings : PlayerSettings;
 
 /// <summary>Settings that apply to one player: the general ones, overridden by his own and then by those of his clan.</summary>
-public sealed class OwnSettings(SettingsFiles files, ClanBook clans)
+public sealed class EffectiveSettings(SettingsFiles files, ClanBook clans)
 {
     public ProfileCacheConfig Of(string player)
     {

@@ -65,7 +65,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// <summary>Logs a mistake. If the server was started by hand, the mistake is also printed to the console.</summary>
     public void Warn(string slip)
     {
-        if (options.Stays)
+        if (options.KeepsRunning)
             log.WriteAndPrint($"{Folder}/{slip}");
         else
             log.Write($"{Folder}/{slip}");

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>Returns null for a player without a clan.</summary>
-    string? ChannelOfClan(string id) => clans.Find(clans.Mate(id).member.clanId) is { } clan ? Talks.ChannelOf(clan) : null;
+    string? ChannelOfClan(string id) => clans.Find(clans.Mate(id).member.clanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
 
     void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest said)
     {
@@ -17,7 +17,7 @@ sealed partial class Friends
         talks.Say(channel, new(visitor.Id, book.name, book.avatar), line, by: IsMatchInvitation(line) ? said.by : null);
         if (IsMatchInvitation(line) && chatInvitations.Add(line))
             RemoveWhenClosed(channel, line, Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds);
-        if (channel != Talks.World)
+        if (channel != ChatChannels.World)
             SimulateClanAnswer(channel, visitor.Id);
     }
 

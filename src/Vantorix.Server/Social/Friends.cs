@@ -60,7 +60,7 @@ public sealed class FriendBook
 }
 
 /// <summary>Friends: who is online, invitations to matches, and private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers rivals, Talks talks, WorldChannel world, WorldVoices voices, ClanBook clans, Rooms rooms, PostOffice post, Turns turns, Bans bans, MatchBook matches) : LiveDoor<SocialRequest>
+sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers rivals, ChatChannels talks, WorldChannel world, SimulatedWorldChat voices, ClanBook clans, Rooms rooms, PostOffice post, TurnQueue turns, Bans bans, MatchResults matches) : LiveDoor<SocialRequest>
 {
     const int MostFollows = FriendBook.MostFollows, MostFound = 20, MaxRecentOpponents = 5, LongestName = 30, LongestLetter = 250;
 
@@ -153,14 +153,14 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
                 SayTo(visitor, book, ChannelOfClan(visitor.Id), said);
                 break;
             case SocialDoor.WorldChat:
-                SayTo(visitor, book, Talks.World, said);
+                SayTo(visitor, book, ChatChannels.World, said);
                 break;
             case SocialDoor.ReadClanChat:
                 Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, MessagesFor(visitor.Id, ChannelOfClan(visitor.Id))));
                 break;
             case SocialDoor.ReadWorldChat:
                 voices.CatchUp();
-                Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, MessagesFor(visitor.Id, Talks.World)));
+                Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, MessagesFor(visitor.Id, ChatChannels.World)));
                 world.Enter(visitor);
                 break;
             case SocialDoor.LeaveWorldChat:
@@ -177,9 +177,9 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
         if (name != "" || book.name == "")
             (book.name, book.avatar) = (name, said.a);
         bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
-        talks.TellClan = SendToClan;
-        clans.Changed = TellChange;
-        post.CameToRival = (writer, to, words) => SimulateAnswer(writer, rivals.Find(to), words);
+        talks.SendToClan = SendToClan;
+        clans.NotifyPlayer = TellChange;
+        post.SimulatedPlayerReceived = (writer, to, words) => SimulateAnswer(writer, rivals.Find(to), words);
         Notify(visitor, true);
         if (isNewLine)
             SendLetters(visitor, book);

@@ -9,8 +9,8 @@ public sealed class WorldChannel
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
-    readonly Talks talks;
-    readonly Turns turns;
+    readonly ChatChannels talks;
+    readonly TurnQueue turns;
     readonly PostOffice post;
 
     /// <summary>Games that have the channel open, each with the ids that its player has blocked.</summary>
@@ -19,7 +19,7 @@ public sealed class WorldChannel
     readonly List<ChatReceipt> news = [];
     bool isThrottled, needsFullUpdate;
 
-    public WorldChannel(Talks talks, PostOffice post, Turns turns)
+    public WorldChannel(ChatChannels talks, PostOffice post, TurnQueue turns)
     {
         (this.talks, this.turns, this.post) = (talks, turns, post);
         talks.SaidToWorld += AddMessage;
@@ -46,7 +46,7 @@ public sealed class WorldChannel
         needsFullUpdate |= line == null;
         if (line != null)
             news.Add(line);
-        if (news.Count > Talks.MaxMessages)
+        if (news.Count > ChatChannels.MaxMessages)
             news.RemoveAt(0);
         if (!isThrottled)
             SendUpdate();
@@ -61,7 +61,7 @@ public sealed class WorldChannel
         if (needsFullUpdate)
         {
             news.Clear();
-            news.AddRange(talks.In(Talks.World));
+            news.AddRange(talks.In(ChatChannels.World));
         }
         string all = Write(news);
         foreach ((Visitor watcher, HashSet<string> blocked) in watchers)

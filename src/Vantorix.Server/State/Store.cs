@@ -5,7 +5,7 @@ using Microsoft.Data.Sqlite;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Everything that must outlive the server: records by class and id, in one SQLite file. Used only by <see cref="Turns"/>, which opens and closes the
+/// Everything that must outlive the server: records by class and id, in one SQLite file. Used only by <see cref="TurnQueue"/>, which opens and closes the
 /// transactions. Each call reads a new copy of a record: to change it, modify the copy and put it back.
 /// </summary>
 public sealed partial class Store : IDisposable

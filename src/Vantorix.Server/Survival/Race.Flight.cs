@@ -27,7 +27,7 @@ sealed partial class Race
     int round = 1;
 
     /// <summary>Milliseconds of silence that are always tolerated, because a busy machine may hold a game up however fast races run.</summary>
-    public long ShortestSilence { get; init; }
+    public long MinSilenceTimeout { get; init; }
 
     /// <summary>Raised for each real player whose race is over, with his place.</summary>
     public event Action<Racer, int>? Ended;
@@ -36,7 +36,7 @@ sealed partial class Race
     public static (int Wave, double At) LimitOf(int round) =>
         (WavesOfRound * round, round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length));
 
-    bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(SilenceTimeout, ShortestSilence);
+    bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(SilenceTimeout, MinSilenceTimeout);
 
     IEnumerable<Racer> Flying => racers.Where(static racer => racer.IsFlying);
 
@@ -68,7 +68,7 @@ sealed partial class Race
             return;
         PvPSurvivalUser card = racer.Card;
         (card.dead, card.dRes, racer.FellAt) = (true, reason, Math.Max(0, SecondsFlown));
-        if (reason != DeadReason.TOO_SLOW && racer.Struck is { } struck && SecondsFlown - struck.At <= TrapCreditSeconds)
+        if (reason != DeadReason.TOO_SLOW && racer.LastTrapHit is { } struck && SecondsFlown - struck.At <= TrapCreditSeconds)
             (card.dRes, card.kId, card.kN) = (DeadReason.KILLED_BY_OTHERS, struck.By.Card.id, struck.By.Card.name);
         Sort();
         if (!racers.Exists(other => other.Card.tId == card.tId && other.IsFlying))
@@ -120,7 +120,7 @@ sealed partial class Race
         if (wave > racer.Card.wave && Random.Shared.Next(100) < TrapChance)
             SendTrap(racer, Random.Shared.Next(1, 11));
         Reach(racer, wave, SecondsFlown);
-        if (SecondsFlown >= racer.FallsAt)
+        if (SecondsFlown >= racer.PlannedFallAt)
             Eliminate(racer, DeadReason.WASTED);
     }
 
@@ -130,25 +130,25 @@ sealed partial class Race
     /// </summary>
     public Racer? SendTrap(Racer by, int trap)
     {
-        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.Attacker != null || SecondsFlown - (other.Struck?.At ?? 0) < TrapPause)))];
+        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.PendingTrapSender != null || SecondsFlown - (other.LastTrapHit?.At ?? 0) < TrapPause)))];
         // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one further than his card says.
         if (others.Length == 0 || !by.IsFlying || Status != RoomStatus.PLAYING || SecondsFlown < 0 || by.Traps > by.Card.wave)
             return null;
         by.Traps++;
         Racer victim = Random.Shared.GetItems(others, 1)[0];
         if (victim.IsReal)
-            (victim.Attacker, victim.Trap) = (by, trap);
-        else if ((victim.Struck = (by, SecondsFlown)) != null && Random.Shared.Next(100) < TrapKillChance)
-            victim.FallsAt = Math.Min(victim.FallsAt, SecondsFlown + Random.Shared.Next(3, 15));
+            (victim.PendingTrapSender, victim.Trap) = (by, trap);
+        else if ((victim.LastTrapHit = (by, SecondsFlown)) != null && Random.Shared.Next(100) < TrapKillChance)
+            victim.PlannedFallAt = Math.Min(victim.PlannedFallAt, SecondsFlown + Random.Shared.Next(3, 15));
         return victim;
     }
 
     /// <summary>Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.</summary>
     public (Racer By, int Trap)? TakeTrap(Racer racer)
     {
-        if (racer.Attacker is not { } by || !racer.IsFlying)
+        if (racer.PendingTrapSender is not { } by || !racer.IsFlying)
             return null;
-        (racer.Attacker, racer.Struck) = (null, (by, SecondsFlown));
+        (racer.PendingTrapSender, racer.LastTrapHit) = (null, (by, SecondsFlown));
         return (by, racer.Trap);
     }
 }

@@ -20,17 +20,17 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     public double FellAt { get; set; }
 
     /// <summary>When a simulated player falls. A trap may bring this forward.</summary>
-    public double FallsAt { get; set; } = flight?.Falls ?? double.MaxValue;
+    public double PlannedFallAt { get; set; } = flight?.Falls ?? double.MaxValue;
 
     public long HeardAt { get; set; }
 
     /// <summary>Who struck him last with a trap, and when.</summary>
-    public (Racer By, double At)? Struck { get; set; }
+    public (Racer By, double At)? LastTrapHit { get; set; }
 
     /// <summary>Number of traps that he has sent, which is limited by his wave.</summary>
     public int Traps { get; set; }
 
     /// <summary>Sender and kind of a trap that his game has not received yet.</summary>
-    public Racer? Attacker { get; set; }
+    public Racer? PendingTrapSender { get; set; }
     public int Trap { get; set; }
 }

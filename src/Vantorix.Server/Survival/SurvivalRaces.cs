@@ -16,14 +16,14 @@ sealed class SurvivalRaces : Requests
 
     readonly List<Race> races = [];
     readonly Squads squads = new(static () => Environment.TickCount64);
-    readonly Turns turns;
+    readonly TurnQueue turns;
     readonly Store store;
     readonly ServerClock clock;
     readonly SimulatedPlayers rivals;
-    readonly MatchBook book;
+    readonly MatchResults book;
     readonly double pace;
 
-    public SurvivalRaces(Turns turns, Store store, ServerClock clock, ServerOptions options, SimulatedPlayers rivals, MatchBook book) =>
+    public SurvivalRaces(TurnQueue turns, Store store, ServerClock clock, ServerOptions options, SimulatedPlayers rivals, MatchResults book) =>
         (this.turns, this.store, this.clock, this.rivals, this.book, pace) = (turns, store, clock, rivals, book, options.MatchPace);
 
     public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) => SurvivalWeek.At(clock.UtcNow);
@@ -153,11 +153,11 @@ sealed class SurvivalRaces : Requests
     {
         const long ShortestSilence = 3000;
         RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
-        double form = MatchBook.FormOf(store.Get<Form>(first).Ranks);
+        double form = MatchResults.FormOf(store.Get<Form>(first).Ranks);
         bool isMaster = SurvivalWeek.At(this.clock.UtcNow).onTimeMaster;
         Race race = new(Match.NewId(), kind, level, () => clock.Now, race => CreateSimulated(race, form, isMaster))
         {
-            ShortestSilence = (long)(ShortestSilence * pace),
+            MinSilenceTimeout = (long)(ShortestSilence * pace),
         };
         race.Ended += (racer, place) => Write(race, racer, place);
         races.Add(race);

@@ -77,7 +77,7 @@ public sealed class ScrollListTests : IDisposable
             string name = $"friend{i}";
             game.Ask("anna", new SendInboxRequest { data = new() { toUserId = me, name = "Anna", title = "Hello", text = "Hello" } });
             game.Ask(name, new AskJoinClanRequest { clanId = clan });
-            game.Server.RunInTurn<Talks>(talks => talks.Say(Talks.World, new(name, name, 1), "Hello"));
+            game.Server.RunInTurn<ChatChannels>(talks => talks.Say(ChatChannels.World, new(name, name, 1), "Hello"));
             TestClient friend = game.Server.ConnectAs(SocialDoor.Path, name);
             friend.Send(new SocialRequest(SocialDoor.Login, n: name));
             friend.Send(new SocialRequest(SocialDoor.Follow, oId: me));

@@ -56,7 +56,7 @@ public sealed class MissionTests : IDisposable
         Mission mission = PrepareMission(MissionKind.Drone, 2);
         mission.SetUpBattle();
         MissionRewards.PayWin(Mission.Current);
-        Assert.Equal((0, 1), (Mission.Current.Skin, Mission.Current.Again.Skin));
+        Assert.Equal((0, 1), (Mission.Current.Skin, Mission.Current.ForReplay.Skin));
     }
 
     [Fact]

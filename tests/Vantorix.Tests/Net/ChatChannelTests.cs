@@ -205,7 +205,7 @@ public class ChatChannelTests
             server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest { score = new UserScore { n = name } });
         using TestClient bert = LogIn(server, "bert", "Bert");
         bert.Send(new SocialRequest(SocialDoor.WorldChat, t: "You are all bad"));
-        TestServer.WaitUntil(() => server.Find<ChannelTalk>(Talks.World) != null);
+        TestServer.WaitUntil(() => server.Find<ChannelTalk>(ChatChannels.World) != null);
         SaidLine Told(string by, string words) => new() { by = by, text = words };
         server.Ask<UserReportOthersRespone>("anna", new UserReportOthersRequest { victimId = "bert", reasons = [0, 0, 1, 0], talk = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")] });
 

@@ -276,7 +276,7 @@ public class OperatorTests : IDisposable
     /// <param name="body">Null for a GET request.</param>
     string SendAsOperator(string path, string? body = "")
     {
-        using HttpResponseMessage answer = server.Send(body == null ? HttpMethod.Get : HttpMethod.Post, path, Encoding.UTF8.GetBytes(body ?? ""), server.Owner);
+        using HttpResponseMessage answer = server.Send(body == null ? HttpMethod.Get : HttpMethod.Post, path, Encoding.UTF8.GetBytes(body ?? ""), server.OwnerHeader);
         return $"{(int)answer.StatusCode} {answer.Content.ReadAsStringAsync().GetAwaiter().GetResult()}";
     }
 

@@ -371,7 +371,7 @@ public class ServerTests : IDisposable
         Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = " More \u001b[2Jwhales! ", version = "1.2" }).status);
         Assert.Equal(ReplyStatus.Refused, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) }).status);
         using HttpClient owner = new();
-        owner.DefaultRequestHeaders.Add(server.Owner.Name, server.Owner.Value);
+        owner.DefaultRequestHeaders.Add(server.OwnerHeader.Name, server.OwnerHeader.Value);
         // The escape character would make a terminal clear its screen.
         Assert.Contains("More [2Jwhales!", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
     }

@@ -159,7 +159,7 @@ public class SimulatedPlayerTests
             List<int> asked = [];
             looks.Add(asked);
             server.Clock.Move(TimeSpan.FromSeconds(15));
-            server.RunInTurn<WorldVoices>(voices => voices.Update((_, pilot) =>
+            server.RunInTurn<SimulatedWorldChat>(voices => voices.Update((_, pilot) =>
             {
                 asked.Add(pilot.Card.e);
                 return false;

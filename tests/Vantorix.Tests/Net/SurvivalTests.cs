@@ -126,7 +126,7 @@ public class SurvivalTests
         race.Enter([Card(Anna)]);
         RunRace(race, 18);
         Racer anna = race.Find(Anna)!, other = race.Racers.First(static racer => !racer.IsReal);
-        (anna.Attacker, anna.Trap) = (other, 3);
+        (anna.PendingTrapSender, anna.Trap) = (other, 3);
         Assert.Equal(3, race.TakeTrap(anna)?.Trap);
         Assert.Null(race.TakeTrap(anna));
         RunRace(race, 20);

@@ -39,7 +39,7 @@ sealed class TestServer : IDisposable
     /// <summary>Tests play through days within seconds, which would exceed the usual limits.</summary>
     static readonly Limits Unlimited = new(burst: 1_000_000);
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, Stays = true, Limits = limits, MatchPace = MatchPace, MatchPatience = matchWaitFactor }).GetAwaiter().GetResult();
+    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, KeepsRunning = true, Limits = limits, MatchPace = MatchPace, MatchWaitFactor = matchWaitFactor }).GetAwaiter().GetResult();
 
     /// <summary>Stops the server and starts it again with everything that it has stored.</summary>
     public void Restart()
@@ -57,7 +57,7 @@ sealed class TestServer : IDisposable
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"), json);
 
     /// <summary>The header that identifies the operator.</summary>
-    public (string Name, string Value) Owner => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
+    public (string Name, string Value) OwnerHeader => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
 
     /// <summary>Opens a WebSocket connection as another player. It stays open until this object is disposed.</summary>
     public TestClient ConnectAs(string path, string name)
@@ -68,7 +68,7 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Runs an action in a turn of its own, as if a request had caused it.</summary>
-    public void RunInTurn<T>(Action<T> act) where T : notnull => server.Get<Turns>().Run(() =>
+    public void RunInTurn<T>(Action<T> act) where T : notnull => server.Get<TurnQueue>().Run(() =>
     {
         act(server.Get<T>());
         return true;
@@ -135,10 +135,10 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Returns a record that the server has stored, or null.</summary>
-    public T? Find<T>(string id) where T : class => server.Get<Turns>().Run(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
+    public T? Find<T>(string id) where T : class => server.Get<TurnQueue>().Run(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
 
     /// <summary>Stores a record as if it had been created on the server.</summary>
-    public void Store<T>(string id, T value) where T : class => server.Get<Turns>().Run(() =>
+    public void Store<T>(string id, T value) where T : class => server.Get<TurnQueue>().Run(() =>
     {
         server.Get<Store>().Put(id, value);
         return true;

@@ -634,7 +634,7 @@ public partial class CloudSaveTests
         StartAndSync(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
 
-        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}", [], server.Owner);
+        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}", [], server.OwnerHeader);
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         StartAndSync(first + "-third");
@@ -657,7 +657,7 @@ public partial class CloudSaveTests
         StartAndSync(his);
         Assert.True(MGMonoAccount.IsSignedIn);
 
-        using HttpResponseMessage answer = server.Post(Doors.Password + "?id=anna&alone=true", [], server.Owner);
+        using HttpResponseMessage answer = server.Post(Doors.Password + "?id=anna&alone=true", [], server.OwnerHeader);
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         StartAndSync(his);

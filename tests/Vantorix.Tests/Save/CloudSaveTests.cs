@@ -339,7 +339,7 @@ public partial class CloudSaveTests : IDisposable
 
     bool RestoreReplacedSave()
     {
-        using HttpResponseMessage answer = server.Post($"{Doors.GameBefore}?id={MGMonoAccount.socialId}", [], server.Owner);
+        using HttpResponseMessage answer = server.Post($"{Doors.GameBefore}?id={MGMonoAccount.socialId}", [], server.OwnerHeader);
         return answer.IsSuccessStatusCode;
     }
 

@@ -122,8 +122,8 @@ public class ProfileLogTests
         Upload();
         string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
         byte[] totals = """{ "cr": 40, "tk": 7, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
-        Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
-        using StreamReader answer = new(server.Post(door, totals, server.Owner).Content.ReadAsStream());
+        Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
+        using StreamReader answer = new(server.Post(door, totals, server.OwnerHeader).Content.ReadAsStream());
         string words = answer.ReadToEnd();
         // The response tells the server's owner which values will be ignored.
         Assert.All(["""{ "cr": 9 }""", "left out: tk."], part => Assert.Contains(part, words));
@@ -138,28 +138,28 @@ public class ProfileLogTests
         MGEncryptedData.SetInt("profileCorrected", 0);
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
-        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         UpdateProfileBehaviour.DiscardCorrections();
         Upload();
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
-        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
         Assert.Equal(40, Rewards.Owned(TypeRewardAll.CRYSTAL));
 
         // A game that comes from another player or server may have a higher correction number. It must still get the next correction here.
         MGEncryptedData.SetInt("profileCorrected", 70);
         Upload();
-        Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
+        Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
         Upload();
         Assert.Equal(60, Rewards.Owned(TypeRewardAll.CRYSTAL));
-        Assert.True(server.Post(door, totals, server.Owner).IsSuccessStatusCode);
+        Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
 
         // With sHW off, a correction is stored separately and does not replace the player's own values.
         UpdateProfileBehaviour.config.sHW = false;
         Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
-        Assert.True(server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.Owner).IsSuccessStatusCode);
+        Assert.True(server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
         Upload();
         Assert.Equal((5, 45, 0), (DecodeData.Get(GAMESTATE.LEVEL), Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.VIP_POINT)));
         Assert.Equal([2, 40, 7], new[] { GAMESTATE.LEVEL, GAMESTATE.CRYSTAl, GAMESTATE.VIP_POINT }.Select(static key => DecodeData.Profile_Get(key, 1)));

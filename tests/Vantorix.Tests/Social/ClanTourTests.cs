@@ -40,7 +40,7 @@ public class ClanTourTests
 
         // The leaderboards already contain the wins of simulated players, so their matches are not counted.
         string rival = server.Find<Clan>("clan:1")!.members[0];
-        server.RunInTurn<MatchBook>(book => book.Write(rival, new() { pvpId = "another", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = 60 }));
+        server.RunInTurn<MatchResults>(book => book.Write(rival, new() { pvpId = "another", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = 60 }));
         Assert.Equal("anna", Assert.Single(server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.flyers.Keys));
 
         server.Clock.Move(TimeSpan.FromMinutes(31));
@@ -64,7 +64,7 @@ public class ClanTourTests
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         TourHours next = new(TourHours.At(server.Clock.UtcMilliseconds).Number + 1);
         server.Clock.Move(TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight));
-        server.RunInTurn<MatchBook>(static book => book.Write("anna", new() { pvpId = "last", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = Flight }));
+        server.RunInTurn<MatchResults>(static book => book.Write("anna", new() { pvpId = "last", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = Flight }));
         Assert.Equal(wins, server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest()).mine.winCount);
     }
 

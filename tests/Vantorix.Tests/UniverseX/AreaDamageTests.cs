@@ -16,7 +16,7 @@ public class AreaDamageTests
         Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
         AOEDamage blast = Pools.Spawn<AOEDamage>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
         (blast.type, blast.numOfExplode, blast.timeExplode, blast.Damage) = (type, 3, 0.3f, 90);
-        blast.Reach(3);
+        blast.SetRange(3);
         blast.Trigger();
         TestShip.Run(0.4f);
         Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.hp));

@@ -19,7 +19,7 @@ sealed class Layer(Wave wave)
     public int Unison = 1;
     public float Detune = 12, Width = 0.6f, Pan;
     public float Drive;
-    public float[] At = [0];
+    public float[] StartTimes = [0];
     public int[] Melody = [];
 
     /// <summary>

@@ -39,7 +39,7 @@ static class LayerKeys
         ["drive"] = Number((l, v) => l.Drive = v),
         ["vibrato"] = Pair((l, rate, depth) => (l.VibratoRate, l.VibratoDepth) = (rate, depth)),
         ["tremolo"] = Pair((l, rate, depth) => (l.TremoloRate, l.TremoloDepth) = (rate, depth)),
-        ["at"] = (1, static (l, v) => TryList(v[0], Numbers.TryParse, out l.At)),
+        ["at"] = (1, static (l, v) => TryList(v[0], Numbers.TryParse, out l.StartTimes)),
         ["melody"] = (1, static (l, v) => TryList(v[0], Notes.TryNote, out l.Melody)),
     };
 

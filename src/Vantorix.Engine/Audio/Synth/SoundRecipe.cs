@@ -36,7 +36,7 @@ sealed class SoundRecipe(string name) : IRecipe
 
     public string Text => string.Join('\n', lines);
 
-    float DrySeconds => layers.Count == 0 ? 0 : layers.Max(static l => l.At.Max() + l.Length(l.DefaultGate));
+    float DrySeconds => layers.Count == 0 ? 0 : layers.Max(static l => l.StartTimes.Max() + l.Length(l.DefaultGate));
 
     float EchoCount => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(echo[1], 0.05f, 0.85f));
 
@@ -70,11 +70,11 @@ sealed class SoundRecipe(string name) : IRecipe
         uint seed = 1;
         foreach (Layer layer in layers)
         {
-            int tones = Math.Max(layer.At.Length, layer.Melody.Length);
+            int tones = Math.Max(layer.StartTimes.Length, layer.Melody.Length);
             for (int i = 0; i < tones; i++)
             {
                 float frequency = layer.Melody.Length > 0 ? Notes.Frequency(layer.Melody[i % layer.Melody.Length]) : 440;
-                float at = layer.At[Math.Min(i, layer.At.Length - 1)];
+                float at = layer.StartTimes[Math.Min(i, layer.StartTimes.Length - 1)];
                 sound.Add(Tone.Render(layer, frequency, layer.DefaultGate, seed++), (int)(at * SoundClip.Rate), 1);
             }
         }

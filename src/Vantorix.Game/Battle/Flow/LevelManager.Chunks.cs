@@ -95,7 +95,7 @@ public partial class LevelManager
     {
         endless = true;
         TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
-        run.Init(GameManager.Instance.Mode.Range);
+        run.Init(GameManager.Instance.Mode.PowerRange);
         run.GenerateLevel();
         waveLength = TournamentWaves;
         LoadEntries(targetPreload, index => (run.levels[index].levelName, run.levels[index].bossHP != 0));

@@ -66,7 +66,7 @@ public partial class LevelManager
         if (countWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
             NameBossView.Show(boss / 4, EventBossTier(boss), -1);
         AssignWave();
-        if (GameManager.Instance.Mode.Colours is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)
+        if (GameManager.Instance.Mode.EnemyPalette is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)
         {
             dressed.palette = colours;
             Ease(EventLevels.BossShare(GameManager.levelScene));

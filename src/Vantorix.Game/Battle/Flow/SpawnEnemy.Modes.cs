@@ -42,11 +42,11 @@ public partial class SpawnEnemy
     {
         GameManager battle = GameManager.Instance;
         if (battle.multiPlayer || battle.fourPvP)
-            PVPDifficultController.ChangePVPConfigHPAndSpeed(Wave, battle.Mode.Range - 1, out hpBonus, out levelEndless);
+            PVPDifficultController.ChangePVPConfigHPAndSpeed(Wave, battle.Mode.PowerRange - 1, out hpBonus, out levelEndless);
         else if (battle.survival)
             (levelEndless, hpBonus) = (Wave, Wave / 3);
         else if (battle.endless)
-            ChangeEndlessConfigHPAndSpeed(Wave, battle.Mode.Range - 1);
+            ChangeEndlessConfigHPAndSpeed(Wave, battle.Mode.PowerRange - 1);
     }
 
     public void ChangeEndlessConfigHPAndSpeed(int lvl, int leagueIndex) =>

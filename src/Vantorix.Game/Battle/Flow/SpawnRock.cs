@@ -40,7 +40,7 @@ public partial class SpawnRock : BaseSpawner
     public void CheckCustomizeHP()
     {
         GameManager battle = GameManager.Instance;
-        int wave = LevelManager.Instance.countWave, range = battle.Mode.Range;
+        int wave = LevelManager.Instance.countWave, range = battle.Mode.PowerRange;
         if (battle.multiPlayer || battle.fourPvP)
             PVPDifficultController.ChangePVPConfigHPAndSpeed(wave, range - 1, out hpBonus, out levelEndless);
         else if (battle.endless)

@@ -74,10 +74,10 @@ public sealed class StarField : Component
     public void Darken(float by, float seconds)
     {
         darkenTween?.Kill();
-        darkenTween = Tween.Value(darkness, by, seconds, Shade, this).Ease(Ease.InOutQuad);
+        darkenTween = Tween.Value(darkness, by, seconds, ApplyDarkness, this).Ease(Ease.InOutQuad);
     }
 
-    void Shade(float to)
+    void ApplyDarkness(float to)
     {
         darkness = to;
         foreach ((SpriteRenderer picture, Color byDay) in pictures)

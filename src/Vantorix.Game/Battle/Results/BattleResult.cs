@@ -139,7 +139,7 @@ public sealed partial class BattleResult : Component
     void ShowRemark(int passed)
     {
         BattleMode mode = GameManager.Instance.Mode;
-        string? words = isWon ? mode.VictoryRemark() : Retry is { } help ? string.Join('\n', new[] { mode.DefeatRemark(passed), help.Words }.OfType<string>()) : mode.DefeatRemark(passed) ?? AdviceText();
+        string? words = isWon ? mode.VictoryRemark() : Retry is { } help ? string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>()) : mode.DefeatRemark(passed) ?? AdviceText();
         remark.GameObject.SetActive(words != null);
         remark.Value = words ?? "";
         MakeRoom(remark.Value.Split('\n').Length);

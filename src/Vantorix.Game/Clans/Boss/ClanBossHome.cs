@@ -51,16 +51,16 @@ public sealed class ClanBossHome : SharedBossHome
     protected override void Read()
     {
         if (GAMESTATE.isWaiting)
-            ClanBossFight.SendReports(Look);
+            ClanBossFight.SendReports(LoadState);
         else
             ClanDeals.Settle(brought =>
             {
                 ClanDeals.Show(brought);
-                Look();
+                LoadState();
             }, RetryLater);
     }
 
-    void Look() => GameRequests.SendClanRequest(new ReadClanBossConfigRequest(), answer =>
+    void LoadState() => GameRequests.SendClanRequest(new ReadClanBossConfigRequest(), answer =>
     {
         if (!this.IsAlive())
             return;

@@ -41,11 +41,11 @@ public sealed class EmptyPage : Component
     {
         bool isOffered = retryButton.Active;
         if (isOffered)
-            TryAgain();
+            Retry();
         return isOffered;
     }
 
-    public void TryAgain()
+    public void Retry()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         RepeatRequest();

@@ -84,7 +84,7 @@ public sealed class WaveSketch : Component
         }
     }
 
-    public void TakeBothSides()
+    public void ToggleBothSides()
     {
         bothSides = !bothSides;
         Show();

@@ -40,7 +40,7 @@ public static class Skills
     }
 
     static string DescribeAttack(MatchAttack? attack) =>
-        attack?.Words.Select(static key => Localize(key)).Aggregate("", static (told, next) => told == "" ? next : Localize("skill_two", told, next)) is { Length: > 0 } met ? Localize("skill_in_matches", met) : "";
+        attack?.DescriptionKeys.Select(static key => Localize(key)).Aggregate("", static (told, next) => told == "" ? next : Localize("skill_two", told, next)) is { Length: > 0 } met ? Localize("skill_in_matches", met) : "";
 
     static string Lines(params string[] lines) => string.Join('\n', lines.Where(static line => line != ""));
 }

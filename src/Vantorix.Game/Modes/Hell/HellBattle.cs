@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class HellBattle(int level) : SideBattle(BattleMode.Hell)
 {
     public override string Title => $"{Localize("hell")} {level}/{HellLevels.Levels}";
-    public override string Line => Localize("hell_about");
+    public override string Description => Localize("hell_about");
     public override bool NeedsFleet => true;
     public override int Energy => HeroFleet.EnergyOf(HeroFleet.Load()[0]);
     public override IEnumerable<PossibleReward> PossibleRewards => HellLevels.NextRewards(level);

@@ -57,7 +57,7 @@ public sealed record Mission(MissionKind Kind, int Number)
         : null;
 
     /// <summary>The same mission for the next battle, with the step that is then due.</summary>
-    internal Mission Again => this with { StepInBattle = null };
+    internal Mission ForReplay => this with { StepInBattle = null };
 
     public static Mission Current => ItemManager.isSpecialDrone
         ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode, StepInBattle = ItemManager.droneSpecialMode }

@@ -10,13 +10,13 @@ sealed class MissionBattle : SideBattle
     Mission Chosen => mission with { Chosen = Step };
 
     public override string Title => Localize("txt_mission", mission.Code);
-    public override string Line => Localize("mission_" + mission.Kind);
-    public override LocalizationKey[] Steps => mission.Kind == MissionKind.Drone ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode] : [];
+    public override string Description => Localize("mission_" + mission.Kind);
+    public override LocalizationKey[] DifficultyKeys => mission.Kind == MissionKind.Drone ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode] : [];
     public override bool CanChooseDifficulty => mission.IsPassed;
     public override string? SelectionKey => null;
     public override bool AllowsBoosters => mission.Kind != MissionKind.Drone;
 
-    public override Sprite[] Flyers
+    public override Sprite[] ShipPictures
     {
         get
         {

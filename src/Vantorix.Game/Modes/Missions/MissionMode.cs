@@ -43,14 +43,14 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, Load
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowPictures(new MissionBattle(Mission.Current).Flyers);
+        result.ShowPictures(new MissionBattle(Mission.Current).ShipPictures);
         if (GameManager.goldMake == 0)
             result.HideGold();
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
-    public override void Replay() => UIMissions.OpenLoadout(Mission.Current.Again);
+    public override void Replay() => UIMissions.OpenLoadout(Mission.Current.ForReplay);
 
     public override void Next()
     {

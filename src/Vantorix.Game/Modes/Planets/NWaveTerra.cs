@@ -49,13 +49,13 @@ public sealed partial class NWaveTerra : Component
         yield return Wait.Until(() => IsComplete || (!IsLastWave && Arrived.Count > 0));
         List<Enemy> left = IsLastWave ? Enemies : Arrived;
         if (left.Count > 0)
-            yield return StartRoutine(IsLastWave ? CallBoss(left) : Change(left));
+            yield return StartRoutine(IsLastWave ? CallBoss(left) : StartNewAttack(left));
     }
 
     /// <summary>
     /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later often a random one.
     /// </summary>
-    IEnumerator Change(List<Enemy> left)
+    IEnumerator StartNewAttack(List<Enemy> left)
     {
         bool isUsual = !hasAttackChanged || Rng.Range(0, 2) == 0;
         hasAttackChanged = true;

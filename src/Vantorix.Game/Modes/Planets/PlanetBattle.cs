@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class PlanetBattle(Planet planet, int level) : SideBattle(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!)
 {
     public override string Title => $"{planet.Title} {level}/{Planet.Levels}";
-    public override string Line => Localize("planet_" + planet.Trick);
+    public override string Description => Localize("planet_" + planet.Trick);
     public override bool NeedsFleet => true;
     public override int Energy => HeroFleet.EnergyOf(HeroFleet.Load()[0]);
     public override IEnumerable<PossibleReward> PossibleRewards => PlanetRewards.NextRewards(planet, level);

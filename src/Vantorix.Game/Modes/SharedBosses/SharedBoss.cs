@@ -81,8 +81,8 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
 abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
 {
     public override string Title => BossBook.NameOf(boss);
-    public override string Line => Localize("clan_boss_line");
-    public override Sprite[] Flyers => [BossBook.PortraitOf(boss)];
+    public override string Description => Localize("clan_boss_line");
+    public override Sprite[] ShipPictures => [BossBook.PortraitOf(boss)];
     public override bool AllowsStartingShip => true;
     public override string? SelectionKey => "";
     public override bool Allows(LoadoutBooster booster) => booster.Stock is TypeRewardAll.ITEM_POWER or TypeRewardAll.ITEM_SUPER;

@@ -25,7 +25,7 @@ public sealed class MessageStartGroup : Component
     protected override void Start() => (corner, group.Alpha) = (Rect.AnchoredPosition, 0);
 
     /// <summary>Shows the message in the middle once more if the player has reached the wave at the last moment.</summary>
-    void Reach(double left)
+    void ShowReached(double left)
     {
         wasReached = true;
         if (left > Soon)
@@ -55,7 +55,7 @@ public sealed class MessageStartGroup : Component
             (announced, since, wasReached) = (room.restrictWave, Time.UnscaledNow, false);
         double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000), passed = Time.UnscaledNow - since;
         if (isReached && !wasReached)
-            Reach(left);
+            ShowReached(left);
         else if (!isStart && !isReached && left <= Soon)
             PlayTick((int)Math.Ceiling(left));
         group.Alpha = isStart || announced > 0 ? 1 : 0;

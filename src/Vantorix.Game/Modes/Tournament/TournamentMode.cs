@@ -12,7 +12,7 @@ sealed class TournamentMode : BattleMode
     public override int StreamedWaveCount => Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.levels.Count);
     public override void Show(LevelManager waves) => waves.ShowTournamentWave();
     public override bool PaysGold => false;
-    public override int Range => TournamentHandler.MyLeague;
+    public override int PowerRange => TournamentHandler.MyLeague;
     public override bool AdaptsBossHealth => true;
 
     public override void Show(BattleResult result, int passed)

@@ -93,7 +93,7 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
 /// <summary>Loadout for the world boss. It uses up an attempt only after the server has accepted the fight.</summary>
 sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossOf(boss))
 {
-    public override string Line => Localize("world_boss_line");
+    public override string Description => Localize("world_boss_line");
 
     public override Prize? Fee => WorldBossTurns.Count == 0 ? new(TypeRewardAll.GOLD, WorldBossTurns.Price) : null;
 

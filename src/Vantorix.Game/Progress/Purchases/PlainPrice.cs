@@ -29,10 +29,10 @@ public sealed class PlainPrice : Component
         }
         number.Value = words;
         (price.affords, price.isOpen) = (affords, isOpen);
-        price.Look();
+        price.Refresh();
     }
 
-    void Look()
+    void Refresh()
     {
         isEnough = affords();
         number.Color = isEnough ? usual : PriceTag.Missing;
@@ -43,6 +43,6 @@ public sealed class PlainPrice : Component
     protected override void Update()
     {
         if (Time.Frame % FramesBetweenLooks == 0 && affords() != isEnough)
-            Look();
+            Refresh();
     }
 }

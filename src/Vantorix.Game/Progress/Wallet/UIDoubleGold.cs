@@ -51,7 +51,7 @@ public partial class UIDoubleGold : Component
     public void Double()
     {
         int earned = GameManager.goldMake;
-        if (!FreeGifts.AreOpen() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, Plain(earned)) >= maxBonus)
+        if (!FreeGifts.AreOpen() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, WithoutBonuses(earned)) >= maxBonus)
             return;
         DoubledGold = earned;
         ItemManager.CountClickVideoReward();
@@ -62,7 +62,7 @@ public partial class UIDoubleGold : Component
     /// Returns the battle's gold without bonuses, such as those for a boss, the difficulty, pilots or the player's level. Otherwise a bonus could
     /// lift the gold above the limit for doubling, and the player would end up with less.
     /// </summary>
-    static int Plain(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
+    static int WithoutBonuses(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
     {
         CampaignMode => EndGameGoldManager.BaseGold(GameManager.levelScene),
         EndlessMode or BossCampaignMode => EndGameGoldManager.WithoutPilots(GameManager.IsGoldDoubled ? earned / 2 : earned),

@@ -33,7 +33,7 @@ abstract record MatchAttack(string Icon)
     public abstract IEnumerator Send(bool isEvolved, bool isFree);
 
     /// <summary>Keys of the texts that describe the attack.</summary>
-    public virtual IEnumerable<string> Words => [];
+    public virtual IEnumerable<string> DescriptionKeys => [];
 
     /// <summary>Whether the attack hits nobody directly, so that it need not wait until the field is free.</summary>
     public virtual bool NeedsNoFreeField => false;
@@ -68,7 +68,7 @@ abstract record MatchAttack(string Icon)
 /// <summary>Traps that also occur in other battles.</summary>
 sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : MatchAttack(Icon)
 {
-    public override IEnumerable<string> Words => Kinds.Select(static kind => $"attack_{kind}");
+    public override IEnumerable<string> DescriptionKeys => Kinds.Select(static kind => $"attack_{kind}");
 
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
@@ -83,7 +83,7 @@ sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : 
 /// <summary>Two attacks, one directly after the other.</summary>
 sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Before.Icon)
 {
-    public override IEnumerable<string> Words => Before.Words.Concat(After.Words);
+    public override IEnumerable<string> DescriptionKeys => Before.DescriptionKeys.Concat(After.DescriptionKeys);
 
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
@@ -116,7 +116,7 @@ sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
 /// <summary>An attack that strengthens enemies on the field.</summary>
 sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
 {
-    public override IEnumerable<string> Words => [$"attack_{Name}"];
+    public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
 
     public override bool NeedsNoFreeField => true;
 

@@ -13,7 +13,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 
     public static OpponentDroneAttack? Decode(int told) => (told / 10, told % 10) is ( >= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
 
-    public override IEnumerable<string> Words => ["attack_Visit"];
+    public override IEnumerable<string> DescriptionKeys => ["attack_Visit"];
 
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {

@@ -31,7 +31,7 @@ sealed record SkinAttack(string Name, string Icon, StrikeOrigin Way, int[] Strik
     /// <summary>Positions from which strikes come, and their angle in degrees from straight down.</summary>
     static readonly (Vector2 At, float Turn)[] Edges = [(new(-3.3f, 3.4f), 42), (new(-2, 5), 14), (new(0, 5.2f), 0), (new(2, 5), -14), (new(3.3f, 3.4f), -42)];
 
-    public override IEnumerable<string> Words => [$"attack_{Name}"];
+    public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
 
     string Template(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
 

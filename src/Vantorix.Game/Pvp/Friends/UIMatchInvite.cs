@@ -45,7 +45,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         face.Sprite = picture;
         txtName.Value = Text.Escape(name);
         picker.Show(MatchOffer.ForInvited(user == Everybody ? PVPType.PvP1vs1Chat : PVPType.PvPSocketInvite), terms);
-        Wait(null);
+        ShowWaitUntil(null);
         Show(null, true, null);
     }
 
@@ -63,7 +63,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         base.OnDestroy();
     }
 
-    void Wait(double? until)
+    void ShowWaitUntil(double? until)
     {
         this.until = until;
         picker.GameObject.SetActive(until == null);
@@ -86,7 +86,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     {
         if (until == null || told.oK != user.k)
             return;
-        Wait(null);
+        ShowWaitUntil(null);
         if (told.why != InvitationEnd.Withdrawn)
             ToastManager.instance.ShowInTurn(Localize("duel_" + told.why, Text.Escape(user.n)));
     }
@@ -97,7 +97,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         if (until != null)
         {
             SocketManager.Instance.DeclinePvP(user.k);
-            Wait(null);
+            ShowWaitUntil(null);
         }
         else
         {
@@ -108,7 +108,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     void SendInvitation(MatchTerms terms)
     {
         if (SocketManager.Instance.InvitePvP(user.k, terms))
-            Wait(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+            ShowWaitUntil(Time.UnscaledNow + SocialDoor.SecondsToAnswer);
         else
             ToastManager.instance.Show(Localize("txt_msg_server_error"));
     }

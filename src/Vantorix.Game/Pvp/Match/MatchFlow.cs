@@ -77,15 +77,15 @@ public sealed partial class MatchFlow : Component
     protected override void Wake()
     {
         link = new() { Card = OwnCard };
-        link.Entered.Add(Look);
+        link.Entered.Add(UpdateFromRoom);
         link.ValuesChanged.Add(news =>
         {
             if (news.Player is { } player && State.phase == MatchPhase.Flying && seats.ContainsKey(player.number))
                 UpdateProgress(player);
             else
-                Look();
+                UpdateFromRoom();
         });
-        link.PlayersChanged.Add(Look);
+        link.PlayersChanged.Add(UpdateFromRoom);
         link.ConnectionLost.Add(() => Invoke(nameof(Reconnect), RetrySeconds, unscaled: true));
         link.Refused.Add(OnRefused);
         link.Left.Add(() =>
@@ -130,7 +130,7 @@ public sealed partial class MatchFlow : Component
     bool HasOpenStake => State.phase is MatchPhase.Loading or MatchPhase.Flying;
 
     /// <summary>Updates everything from the state of the room. Receiving the same message twice changes nothing.</summary>
-    void Look()
+    void UpdateFromRoom()
     {
         if (link.Room is not { } room)
             return;

@@ -28,7 +28,7 @@ public sealed partial class MatchPanel
     /// <summary>
     /// Warns the player who is one wave away from being out for being too far behind. The warning appears once each time this happens.
     /// </summary>
-    void Warn(MatchSeat me)
+    void WarnFarBehind(MatchSeat me)
     {
         bool isFar = me.Run.lives > 0 && MatchReason.WavesOf(match.Seats, match.Seats[0].Side) - MatchReason.WavesOf(match.Seats, me.Side) == MatchRules.FarBehind - 1;
         if (isFar && !isWarned)

@@ -103,7 +103,7 @@ public sealed partial class MatchPanel : Component
         if (isFlight && match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
             MoveCrown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
         if (isFlight)
-            Warn(me);
+            WarnFarBehind(me);
         if (Time.UnscaledNow > newsUntil)
             txtNews.Value = "";
         wasSeen = true;

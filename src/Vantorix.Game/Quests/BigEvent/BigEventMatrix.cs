@@ -48,7 +48,7 @@ public sealed class BigEventMatrix : Component, IBackStep
         stages.Show(EventMatrix.Turns, [.. EventMatrix.Stages.Select(static (stage, i) =>
             new Stage(stage.Turns, EventMatrix.PrizeOfStage(i), EventMatrix.IsCollected(i), EventMatrix.CanCollect(i))
             {
-                Asks = EventMatrix.PrizeOfStage(i).IsPiece ? "event_board_points" : "event_board_turns",
+                LockedTextKey = EventMatrix.PrizeOfStage(i).IsPiece ? "event_board_points" : "event_board_turns",
                 Label = stage.Points > 0 && !EventMatrix.IsSkinOwned ? $"+{stage.Points}" : "",
             })], stage => Paid(EventMatrix.Collect(stage)));
     }

@@ -11,7 +11,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     public override bool HasItems => EventProgress.IsComplete;
     public override string ExitScene => "Event";
     public override int? Sky => FestiveSky;
-    public override string Colours => "costume-festive";
+    public override string EnemyPalette => "costume-festive";
     public override bool PaysGold => false;
     public override int Level => GameManager.levelScene;
     public override object[] ReportedDetails => [Level];

@@ -46,9 +46,9 @@ sealed class EventShop(PlacementName placement, string cooldownKey, Func<int, in
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
-    public TimeSpan Wait => ItemManager.ReadTimestamp(cooldownKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
+    public TimeSpan Cooldown => ItemManager.ReadTimestamp(cooldownKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
 
-    public bool HasVideo => Left(0) > 0 && Wait == TimeSpan.Zero;
+    public bool HasVideo => Left(0) > 0 && Cooldown == TimeSpan.Zero;
 
     /// <summary>Call this when the player opens the shop. It reports to analytics that a video was offered.</summary>
     public void ReportVideoOffer()

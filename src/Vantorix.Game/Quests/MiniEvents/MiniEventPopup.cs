@@ -76,7 +76,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
         }), isSorted: false);
     }
 
-    static string VideoButtonText(EventShop sold) => sold.Wait > TimeSpan.Zero ? EventTime.Text(sold.Wait) : Localize("event_watch");
+    static string VideoButtonText(EventShop sold) => sold.Cooldown > TimeSpan.Zero ? EventTime.Text(sold.Cooldown) : Localize("event_watch");
 
     protected void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 }

@@ -24,7 +24,7 @@ static class StoneEvent
     public sealed record Offer(int First, int Last, Func<Prize> Prize, int Crystals, (int Had, int Of) Count, bool IsUsedUp, Action<RewardList> Give, string Mark = "")
     {
         /// <summary>Describes the effect of an upgrade for something that the player owns. Empty for other offers.</summary>
-        public string Gain { get; init; } = "";
+        public string EffectText { get; init; } = "";
 
         public int Needs => Last - First + 1;
 
@@ -56,7 +56,7 @@ static class StoneEvent
         int stars = ItemManager.GetSuperWingStar(wing);
         return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, _ => ItemManager.AddSuperWingStar(wing), "icons/star")
         {
-            Gain = Localize("msg_increase_super_time", ItemManager.SecondsOfWingStar),
+            EffectText = Localize("msg_increase_super_time", ItemManager.SecondsOfWingStar),
         };
     }
 

@@ -32,11 +32,11 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
             IsOwned = offer.IsUsedUp,
             LockText = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
             Mark = offer.Mark,
-            Explain = offer.Gain == "" ? null : () => Explain(offer),
+            Explain = offer.EffectText == "" ? null : () => Explain(offer),
         })]);
     }
 
-    static void Explain(StoneEvent.Offer offer) => UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.Gain }, offer.Prize().Icon);
+    static void Explain(StoneEvent.Offer offer) => UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.EffectText }, offer.Prize().Icon);
 
     /// <summary>
     /// Buys an offer. An upgrade is not shown as a reward, but explained in a popup that covers the price, so that a second tap does not buy another
@@ -45,7 +45,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     void Buy(StoneEvent.Offer offer)
     {
         RewardList? rewards = StoneEvent.Buy(offer);
-        if (rewards == null || offer.Gain == "")
+        if (rewards == null || offer.EffectText == "")
         {
             ShowRewards(rewards);
             return;

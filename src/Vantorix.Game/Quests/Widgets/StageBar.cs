@@ -7,7 +7,7 @@ public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
     public string Label { get; init; } = "";
 
     /// <summary>Text key of the explanation for players who tap the prize too early.</summary>
-    public string Asks { get; init; } = "quests_chest_at";
+    public string LockedTextKey { get; init; } = "quests_chest_at";
 
     public TaskState State => IsOpened ? TaskState.Done : CanOpen ? TaskState.Reached : TaskState.Open;
 }
@@ -52,7 +52,7 @@ public sealed class StageBar : Component
         if (stage.State == TaskState.Reached)
             open(place);
         else
-            UIItemInfo.ShowFuturePrize(stage.Prize, Localize(stage.Asks, stage.Mark, stage.Prize.Amount));
+            UIItemInfo.ShowFuturePrize(stage.Prize, Localize(stage.LockedTextKey, stage.Mark, stage.Prize.Amount));
     }
 
     /// <summary>Returns the filled share of the bar, where all sections between two marks have the same length.</summary>

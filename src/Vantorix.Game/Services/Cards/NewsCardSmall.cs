@@ -23,7 +23,7 @@ public sealed class NewsCardSmall : Component
         NewsCardSmall shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<NewsCardSmall>()!;
         shown.Transform.Rotation = Rng.Range(0, 2) == 0 ? Tilt : -Tilt;
         shown.Show(card);
-        shown.InvokeRepeating(nameof(Change), ChangeAfter, ChangeAfter, unscaled: true);
+        shown.InvokeRepeating(nameof(ShowNextCard), ChangeAfter, ChangeAfter, unscaled: true);
     }
 
     void Show(NewsCard card)
@@ -35,7 +35,7 @@ public sealed class NewsCardSmall : Component
     }
 
     /// <summary>Changes the card, but not while the window is in the background, because each may only be shown so often.</summary>
-    void Change()
+    void ShowNextCard()
     {
         if (!World.IsPaused && NewsCardManager.Instance.Next(seen) is { } card)
             Show(card);

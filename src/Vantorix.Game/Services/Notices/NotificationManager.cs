@@ -50,7 +50,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
         lastSeenMessageTime = NewestUnreadTime;
         known.Clear();
         known.UnionWith(All.Where(static one => one.IsDue()));
-        InvokeRepeating(nameof(Look), CheckInterval, CheckInterval, unscaled: true);
+        InvokeRepeating(nameof(NotifyIfDue), CheckInterval, CheckInterval, unscaled: true);
         InvokeRepeating(nameof(CheckClanNews), ClanCheckInterval, ClanCheckInterval, unscaled: true);
     }
 
@@ -61,7 +61,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
             MailHome.CheckNoti();
     }
 
-    void Look()
+    void NotifyIfDue()
     {
         if (Array.Find(All, one => !known.Contains(one) && (one.IsBrief || Time.UnscaledNow >= quietUntil) && one.IsDue()) is not { } due)
             return;

@@ -17,8 +17,8 @@ public static class FlashSaleManager
     {
         public int State { get => Prefs.GetInt(StateKey); set => Prefs.SetInt(StateKey, value); }
         public DateTime End => ItemManager.ReadTimestamp(EndKey, Now);
-        public Func<bool> IsOfUse { private get; init; } = static () => true;
-        public bool IsRunning => State != 0 && End > Now && IsOfUse();
+        public Func<bool> IsUseful { private get; init; } = static () => true;
+        public bool IsRunning => State != 0 && End > Now && IsUseful();
     }
 
     static readonly Kind
@@ -36,7 +36,7 @@ public static class FlashSaleManager
     /// <summary>Ends early if the player gets the last pieces in another way.</summary>
     static Kind Skin(SkinMatrixSale skin) => new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6)
     {
-        IsOfUse = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is not { IsOwned: true },
+        IsUseful = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is not { IsOwned: true },
     };
 
     public static void ShowGoldFlashSale(int gold, bool isShowNow) => Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);

@@ -160,7 +160,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
     /// <summary>Updates the button. Reporting a player from this card can also block them, which ends following.</summary>
     void ShowFollow() => btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
 
-    public void ClickLetter() => Click(() => PopupSendMail.Write(user.n, user.k));
+    public void ClickMail() => Click(() => PopupSendMail.Write(user.n, user.k));
 
     public void ClickReport() => Click(() => PopupReportHack.Instance.Show(user.k, user.n, "account"));
 

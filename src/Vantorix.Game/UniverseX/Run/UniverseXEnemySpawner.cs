@@ -33,7 +33,7 @@ public sealed partial class UniverseXEnemySpawner : Component
     }
 
     /// <summary>Stops mini waves until the next wave starts.</summary>
-    public void Rest() => isPaused = true;
+    public void Pause() => isPaused = true;
 
     /// <summary>Stops mini waves for the rest of the run.</summary>
     public void StopSpawning() => isOver = true;

@@ -78,7 +78,7 @@ public sealed partial class UniverseXGameplay : Component
             BeginWave();
             return;
         }
-        UniverseXEnemySpawner.Instance?.Rest();
+        UniverseXEnemySpawner.Instance?.Pause();
         Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace).Drop(points > 1 ? 1 : 0);
         SetStep(STEP.Box);
         // Only players who have never beaten a wave need this hint.

@@ -21,7 +21,7 @@ public sealed class DamageBeam : Component
 
     public bool IsOn { get; private set; }
 
-    protected override void OnSpawned() => Rest();
+    protected override void OnSpawned() => TurnOff();
 
     public void TurnOn(float every, int damage)
     {
@@ -30,7 +30,7 @@ public sealed class DamageBeam : Component
         Draw();
     }
 
-    public void Rest()
+    public void TurnOff()
     {
         IsOn = false;
         mouth?.Stop(clear: true);

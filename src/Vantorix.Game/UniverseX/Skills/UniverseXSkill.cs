@@ -134,7 +134,7 @@ public abstract class UniverseXSkill : Component
         blast.Damage = Data.Damage * damage;
         blast.EffectHit = isSure ? 1 : Data.EffectHits.Length == 0 ? 0 : Data.EffectHIT / 100;
         (blast.EffectTime, blast.EffectDamage) = (Data.EffectTime, Data.Damage);
-        blast.Reach(Data.AOERange);
+        blast.SetRange(Data.AOERange);
         blast.Trigger();
         return blast;
     }

@@ -35,13 +35,13 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     readonly ServerClock clock;
     readonly ClanBook book;
     readonly ClanWars wars;
-    readonly Turns turns;
+    readonly TurnQueue turns;
     readonly Friends friends;
     readonly Bans bans;
     readonly Dictionary<string, Guest> guests = [];
     bool isWatched;
 
-    public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, Turns turns, Friends friends, Bans bans)
+    public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, TurnQueue turns, Friends friends, Bans bans)
     {
         (this.store, this.clock, this.book, this.wars, this.turns, this.friends, this.bans) = (store, clock, book, wars, turns, friends, bans);
         friends.Answered += HandleAnswer;

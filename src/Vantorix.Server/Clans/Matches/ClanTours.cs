@@ -21,9 +21,9 @@ sealed class ClanTours
     readonly ClanBook book;
     readonly SimulatedPlayers rivals;
     readonly PostOffice post;
-    readonly Turns turns;
+    readonly TurnQueue turns;
 
-    public ClanTours(Store store, ServerClock clock, ClanBook book, SimulatedPlayers rivals, PostOffice post, MatchBook matches, Turns turns)
+    public ClanTours(Store store, ServerClock clock, ClanBook book, SimulatedPlayers rivals, PostOffice post, MatchResults matches, TurnQueue turns)
     {
         (this.store, this.clock, this.book, this.rivals, this.post, this.turns) = (store, clock, book, rivals, post, turns);
         matches.Written += CountMatch;

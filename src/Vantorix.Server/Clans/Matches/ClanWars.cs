@@ -32,11 +32,11 @@ sealed partial class ClanWars
     readonly SimulatedPlayers rivals;
     readonly PostOffice post;
     readonly Rooms rooms;
-    readonly Turns turns;
+    readonly TurnQueue turns;
     readonly ServerClock clock;
     readonly List<Fight> open = [];
 
-    public ClanWars(Store store, ClanBook book, SimulatedPlayers rivals, PostOffice post, Rooms rooms, MatchBook matches, Turns turns, ServerClock clock)
+    public ClanWars(Store store, ClanBook book, SimulatedPlayers rivals, PostOffice post, Rooms rooms, MatchResults matches, TurnQueue turns, ServerClock clock)
     {
         (this.store, this.book, this.rivals, this.post, this.rooms, this.turns, this.clock) = (store, book, rivals, post, rooms, turns, clock);
         matches.Written += RecordFight;

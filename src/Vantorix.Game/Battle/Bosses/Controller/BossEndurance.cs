@@ -27,7 +27,7 @@ public sealed class BossEndurance(float seconds, int copies)
     /// <summary>
     /// Divisor for the damage of each hit. The health of a boss's helpers is multiplied by it, so that they are as tough as the boss.
     /// </summary>
-    public float Weight => firstHit < 0 ? 1 : MathF.Pow(RelativeDamageRate, RelativeDamageRate < 1 ? WeakShipDampingExponent : DampingExponent);
+    public float DamageDivisor => firstHit < 0 ? 1 : MathF.Pow(RelativeDamageRate, RelativeDamageRate < 1 ? WeakShipDampingExponent : DampingExponent);
 
     /// <summary>Returns the damage that a hit does to a boss with the given maximum health. Bombs are not evened out.</summary>
     public float ScaleDamage(float damage, DamageType kind, float maxHealth)
@@ -38,6 +38,6 @@ public sealed class BossEndurance(float seconds, int copies)
             firstHit = Time.Now;
         // The player's damage bonus against bosses is left out, so that it keeps its full effect.
         damageFraction += damage / PowerController.BossDamageFactor / (maxHealth * copies);
-        return damage / Weight;
+        return damage / DamageDivisor;
     }
 }

@@ -27,7 +27,7 @@ public partial class MGBossController
     internal Func<float>? soloHealth;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
-    public float HelperHealth(float share) => share * (soloHealth?.Invoke() ?? maxHp) * (endurance?.Weight ?? 1);
+    public float HelperHealth(float share) => share * (soloHealth?.Invoke() ?? maxHp) * (endurance?.DamageDivisor ?? 1);
 
     public bool canTakeDamage
     {

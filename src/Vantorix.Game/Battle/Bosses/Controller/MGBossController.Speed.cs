@@ -23,7 +23,7 @@ public partial class MGBossController
     {
         if (spdMult > 0)
             animSpeedMult = spdMult;
-        originalSpeeds ??= Rest();
+        originalSpeeds ??= ReadSpeeds();
         float speed = SpeedFactor;
         for (int i = 0; i < animators.Length; i++)
             SetSpeed(i, speed * originalSpeeds.Anim);
@@ -50,7 +50,7 @@ public partial class MGBossController
             (miniMove.rotSpeed, miniMove.nonLerpDegPerSec) = (speed * originalSpeeds!.Turn, speed * originalSpeeds.TurnDegrees);
     }
 
-    OriginalSpeeds Rest() => new(anim?.Speed ?? 1, mover?.moveDurMult ?? 1, mover?.jumpDuration ?? 1, miniMove?.rotSpeed ?? 0, miniMove?.nonLerpDegPerSec ?? 0,
+    OriginalSpeeds ReadSpeeds() => new(anim?.Speed ?? 1, mover?.moveDurMult ?? 1, mover?.jumpDuration ?? 1, miniMove?.rotSpeed ?? 0, miniMove?.nonLerpDegPerSec ?? 0,
         [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]);
 
     /// <summary>Sets the bullet speed; a negative value applies the current one again.</summary>

@@ -29,11 +29,11 @@ public class MiniBossMeteorite : Component
             hpCheck = enemy.maxHp / pieceMeteorite.Length;
             int worth = enemy.hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(enemy.hp / hpCheck));
             while (totalPiece > worth)
-                Shed();
+                ShedPiece();
         }
     }
 
-    void Shed()
+    void ShedPiece()
     {
         int gone = pieceMeteorite.Length - totalPiece--;
         pieceMeteorite[gone].SetActive(false);

@@ -106,7 +106,7 @@ public class MGWorm : Component
         if (actualHealPercent > 0 && healTarget is { hp: > 0 } target && target.IsAlive())
         {
             // A weak ship does little damage, so the worm must not undo more than that.
-            float weight = target is MGBaseModule { parentBossController.endurance: { } endurance } ? Math.Min(1, endurance.Weight) : 1;
+            float weight = target is MGBaseModule { parentBossController.endurance: { } endurance } ? Math.Min(1, endurance.DamageDivisor) : 1;
             float gift = actualHealPercent * target.maxHp * 0.01f * weight;
             Transform light = Pools.Spawn(healTemplate, Transform.Position).Transform;
             light.TweenPosition(target.Transform.Position, 0.7f).Ease(Ease.InQuad).OnComplete(() =>

@@ -39,7 +39,7 @@ public sealed class EnemyLook : Component
     public void SetSprites(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, KindCount - 1);
-        palette ??= GameManager.Instance?.Mode.Colours;
+        palette ??= GameManager.Instance?.Mode.EnemyPalette;
         body.Sprite = Sprite.Load(sharedBody == "" ? Bodies[Kind] : $"enemies/{sharedBody}-body", palette);
         left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
     }

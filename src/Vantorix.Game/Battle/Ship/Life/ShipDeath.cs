@@ -25,7 +25,7 @@ public sealed class ShipDeath : Component
         if (ship.ebull is { } bullet)
             live.ShowBullet(bullet);
         else if (ship.struckBy is { Active: true } hazard && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < MaxHazardDistance)
-            live.Ring(hazard.Transform.Position);
+            live.ShowRing(hazard.Transform.Position);
         SoundManager.Instance.PlaySoundFx("hit-player");
         TimeScale.Request(Owner, FreezeTimeScale);
         CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
@@ -55,10 +55,10 @@ public sealed class ShipDeath : Component
             copy.Transform.Rotation = bullet.Transform.Rotation + look.Turn;
             copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
         }
-        Ring(at);
+        ShowRing(at);
     }
 
-    void Ring(Vector2 at)
+    void ShowRing(Vector2 at)
     {
         SpriteRenderer ring = CreateSprite(at, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
         (ring.Color, ring.Additive) = (Color.Hex("#FF5A4A"), true);

@@ -39,9 +39,9 @@ public sealed class CoUpRoomEventManager : Component
 
     protected override void Wake()
     {
-        link.Entered.Add(Look);
-        link.ValuesChanged.Add(_ => Look());
-        link.PlayersChanged.Add(Look);
+        link.Entered.Add(LoadOrCreateLevel);
+        link.ValuesChanged.Add(_ => LoadOrCreateLevel());
+        link.PlayersChanged.Add(LoadOrCreateLevel);
         link.ConnectionLost.Add(Leave);
         link.Refused.Add(Leave);
         link.Left.Add(Leave);
@@ -50,7 +50,7 @@ public sealed class CoUpRoomEventManager : Component
     protected override void OnDestroy() => link.Dispose();
 
     /// <summary>The player who came first generates the level. If that player disconnects, the other one does.</summary>
-    void Look()
+    void LoadOrCreateLevel()
     {
         if (link.Room is not { } room)
             return;

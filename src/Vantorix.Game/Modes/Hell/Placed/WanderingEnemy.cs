@@ -50,7 +50,7 @@ public sealed class WanderingEnemy : Component
                 if (typeEne != EneBehavior.FireLaser)
                     gunShot?.Shot();
                 else if (Get<Enemy>() is not { isSilenced: true })
-                    yield return StartRoutine(Burn());
+                    yield return StartRoutine(FireLaser());
                 yield return Wait.Seconds(AfterShot);
                 bonusAngleRotate = 0;
             }
@@ -72,7 +72,7 @@ public sealed class WanderingEnemy : Component
     }
 
     /// <summary>Fires along the warning line, even if the ship has moved away from it.</summary>
-    IEnumerator Burn()
+    IEnumerator FireLaser()
     {
         laser!.SetActive(true);
         SoundManager.Instance.PlaySoundFx("BulletLaser4");

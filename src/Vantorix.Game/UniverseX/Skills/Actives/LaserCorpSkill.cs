@@ -68,7 +68,7 @@ sealed class LaserCorpSkill : ActiveSkill
         escortDrone = null;
         for (int i = 0; i < drones.Count; i++)
         {
-            drones[i].Rest();
+            drones[i].TurnOff();
             drones[i].Transform.TweenPosition(Drones[i].Home, ComeSeconds).Ease(Ease.InOutSine);
         }
     }

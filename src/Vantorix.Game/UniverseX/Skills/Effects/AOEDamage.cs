@@ -63,12 +63,12 @@ public sealed class AOEDamage : Component
     protected override void OnSpawned()
     {
         (ends, exploded, EffectHit) = (double.MaxValue, int.MaxValue, 1);
-        Reach(templateRange);
+        SetRange(templateRange);
         Targets.Clear();
         oldTargets.Clear();
     }
 
-    public void Reach(float range)
+    public void SetRange(float range)
     {
         if (range <= 0)
             return;

@@ -120,7 +120,7 @@ static class EffectCombinations
     static void Explode(string template, float range, UniverseXImpact target, float damage, float leftSeconds, float leftDamage)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
-        blast.Reach(range);
+        blast.SetRange(range);
         (blast.Damage, blast.EffectTime, blast.EffectDamage) = (damage, leftSeconds, leftDamage);
         blast.Trigger();
     }

@@ -18,7 +18,7 @@ public sealed class DayEvents : IShared
 }
 
 /// <summary>Anonymous statistics of all players: totals per day, and campaign levels per month.</summary>
-public sealed class FareBook(Store store, ServerClock clock)
+public sealed class GameStatistics(Store store, ServerClock clock)
 {
     const int MostEventsOfDay = 3000;
 

@@ -5,20 +5,20 @@ namespace Vantorix.Server;
 /// <summary>
 /// Tracks the connected games, each of which keeps one response open. A minute after the last one has disconnected, the server shuts down.
 /// </summary>
-public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplicationLifetime life)
+public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHostApplicationLifetime life)
 {
     static readonly TimeSpan ShutdownDelay = TimeSpan.FromMinutes(1);
 
     /// <summary>Interval at which each game is sent the time again, because its machine or this one may have been asleep.</summary>
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(20);
 
-    static readonly string Build = typeof(Guests).Module.ModuleVersionId.ToString("N");
+    static readonly string Build = typeof(ConnectedGames).Module.ModuleVersionId.ToString("N");
 
     int games;
     long visits;
 
     /// <summary>Whether the server may shut down on request: no other game uses it, and it would have ended by itself anyway.</summary>
-    public bool CanShutDown => games <= 1 && !options.Stays;
+    public bool CanShutDown => games <= 1 && !options.KeepsRunning;
 
     public void StartIdleTimer() => _ = ShutDownWhenIdle(0);
 
@@ -36,7 +36,7 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
             while (true)
             {
                 await news.WaitAsync(Beat, over.Token);
-                Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1, options.Stays);
+                Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1, options.KeepsRunning);
                 await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", over.Token);
                 await context.Response.Body.FlushAsync(over.Token);
             }
@@ -55,7 +55,7 @@ public sealed class Guests(ServerClock clock, ServerOptions options, IHostApplic
 
     async Task ShutDownWhenIdle(long visitsSoFar)
     {
-        if (options.Stays)
+        if (options.KeepsRunning)
             return;
         await Task.Delay(ShutdownDelay);
         if (games == 0 && Interlocked.Read(ref visits) == visitsSoFar)

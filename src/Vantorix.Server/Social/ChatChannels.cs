@@ -10,7 +10,7 @@ public sealed class ChannelTalk
 }
 
 /// <summary>Chats with many players: one for each clan, and the world channel.</summary>
-public sealed class Talks(Store store, ServerClock clock)
+public sealed class ChatChannels(Store store, ServerClock clock)
 {
     /// <summary>The channel of all players on this server.</summary>
     public const string World = "talk:world";
@@ -23,7 +23,7 @@ public sealed class Talks(Store store, ServerClock clock)
     /// Sends a message to the clan members who are online. Null means that a message was removed, so that they have to read the whole chat again. Set
     /// by <see cref="Friends"/>.
     /// </summary>
-    public Action<string, ChatReceipt?>? TellClan { get; set; }
+    public Action<string, ChatReceipt?>? SendToClan { get; set; }
 
     /// <summary>Raised with each new message in the world channel, or with null if one was removed.</summary>
     public event Action<ChatReceipt?>? SaidToWorld;
@@ -68,6 +68,6 @@ public sealed class Talks(Store store, ServerClock clock)
         if (channel == World)
             SaidToWorld?.Invoke(message);
         else
-            TellClan?.Invoke(channel, message);
+            SendToClan?.Invoke(channel, message);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 /// Simulated players in the world channel. While somebody is reading, they report what they have done, welcome new players and answer. They do not
 /// talk among themselves: without a real player in between, at most three of their reports are kept.
 /// </summary>
-public sealed class WorldVoices(Store store, ServerClock clock, SimulatedPlayers rivals, ClanBook clans, Talks talks, WorldChannel world)
+public sealed class SimulatedWorldChat(Store store, ServerClock clock, SimulatedPlayers rivals, ClanBook clans, ChatChannels talks, WorldChannel world)
 {
     const int MostNews = 3;
     const double Minute = 60, ConversationSeconds = 10 * Minute, InvitationSeconds = 3 * Minute;
@@ -15,7 +15,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, SimulatedPlayers
     /// <param name="joins">Lets a simulated player accept an open invitation to a match, and returns whether he could.</param>
     public void Update(Func<string, SimulatedPlayer, bool> joins)
     {
-        List<ChatReceipt> said = talks.In(Talks.World);
+        List<ChatReceipt> said = talks.In(ChatChannels.World);
         ChatReceipt? last = said.LastOrDefault();
         // A player who has invited others waits in his room, not in this channel.
         if (!world.IsWatched && !IsMatchInvitation(last))
@@ -64,7 +64,7 @@ public sealed class WorldVoices(Store store, ServerClock clock, SimulatedPlayers
         foreach (double minutes in (double[])[30, 10])
         {
             DateTime at = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
-            List<ChatReceipt> said = talks.In(Talks.World);
+            List<ChatReceipt> said = talks.In(ChatChannels.World);
             if (!world.IsWatched && (said.Count == 0 || said[^1].ti < ServerClock.ToMilliseconds(at)) && FindSpeaker(at, said) is { } speaker)
                 PostLine(speaker, OccasionAfter(said.LastOrDefault(), speaker), said, at);
         }
@@ -109,9 +109,9 @@ public sealed class WorldVoices(Store store, ServerClock clock, SimulatedPlayers
 
     void PostLine(SimulatedPlayer speaker, string occasion, List<ChatReceipt> said, DateTime at)
     {
-        talks.Say(Talks.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), SimulatedChatLines.LeastRecentLine(occasion, said), at);
+        talks.Say(ChatChannels.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), SimulatedChatLines.LeastRecentLine(occasion, said), at);
         if (NewsIn(said).ToArray() is [var oldest, ..] news && news.Length >= MostNews)
-            talks.RemoveMessages(Talks.World, line => line == oldest);
+            talks.RemoveMessages(ChatChannels.World, line => line == oldest);
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>

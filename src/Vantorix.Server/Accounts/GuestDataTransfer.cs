@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 /// Moves everything that the server stores for a guest, by any feature, to the account that he creates. Only the exceptions are listed: data that
 /// belongs to the device, where somebody can go on playing as the guest.
 /// </summary>
-public sealed class Belongings(Store store, ClanBook clans)
+public sealed class GuestDataTransfer(Store store, ClanBook clans)
 {
     static readonly Type[]
         DeviceRecordTypes = [typeof(Credentials), typeof(SavedDataVersioned), typeof(ReplacedGame), typeof(SaveOrigins), typeof(LinkedDevice), typeof(FormerGuest)],
@@ -25,7 +25,7 @@ public sealed class Belongings(Store store, ClanBook clans)
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
-        store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), Talks.World]);
+        store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), ChatChannels.World]);
         if (read.readGlobal.Count > 0)
             store.Put(guest, read);
         store.Put(guest, new FormerGuest { accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)] });

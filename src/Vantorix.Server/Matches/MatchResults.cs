@@ -11,7 +11,7 @@ public sealed class MatchHistory
 }
 
 /// <summary>Results of each player's latest matches.</summary>
-sealed class MatchBook(Store store, ServerClock clock)
+sealed class MatchResults(Store store, ServerClock clock)
 {
     const int MaxMatches = 50, RecentMatches = 10, RecentOpponents = 19, MostPoints = 200, LongestFootprint = 2000;
 

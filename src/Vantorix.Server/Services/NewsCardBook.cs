@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>The operator's news cards for today. Their images are addressed by content, so that a game downloads each only once.</summary>
-public sealed class CardBook(SettingsFiles files, ServerOptions options, ServerClock clock)
+public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, ServerClock clock)
 {
     const string Folder = "Pictures";
 

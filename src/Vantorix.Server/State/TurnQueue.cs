@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// Runs everything that reads or changes state, one turn after another, so that no feature needs a lock. Waiting turns share one transaction, and
 /// none of them is answered before it is on disk. A turn that fails rolls back only its own changes.
 /// </summary>
-public sealed class Turns : IDisposable
+public sealed class TurnQueue : IDisposable
 {
     const int LongestBatch = 500;
 
@@ -27,7 +27,7 @@ public sealed class Turns : IDisposable
 
     readonly ServerLog log;
 
-    public Turns(Store store, ServerLog log)
+    public TurnQueue(Store store, ServerLog log)
     {
         (this.store, this.log) = (store, log);
         thread = new Thread(ProcessTurns) { Name = "Turns" };
