@@ -12,7 +12,7 @@ static class ArenaBench
 
     public static void Run(IEnumerable<int> fleets)
     {
-        Console.WriteLine("player     fleet  wins a run   none  twelve   matches   paid: gold  crystals   for crystals and energy");
+        Console.WriteLine("player    level    wins/run 0 wins 12 wins   matches   pays: gold  crystals costs: crystals  energy");
         foreach (int fleet in fleets)
         {
             foreach (BotSkill skill in BotSkill.All)

@@ -32,9 +32,9 @@ static class AttackBench
                 calm = flown;
             double won = 10 * flown.Average(one => calm.Average(other => (one.Wave, -one.Second).CompareTo((other.Wave, -other.Second)) switch { > 0 => 1, 0 => 0.5, _ => 0 }));
             string struck = string.Join(", ", flown.SelectMany(static one => one.Struck).GroupBy(static hit => hit.Key).OrderByDescending(static hits => hits.Sum(static hit => hit.Value)).Select(static hits => $"{hits.Key} {hits.Sum(static hit => hit.Value)}"));
-            output.WriteLine($"{(every == 0 ? "no attacks" : $"every {every} s")}: wave {flown.Average(static one => one.Wave):0.0}, {flown.Average(static one => one.Lost):0.0} ships lost, wins {won:0.0} of 10; {struck}");
+            output.WriteLine($"{(every == 0 ? "no attacks" : $"an attack every {every} s")}: reaches wave {flown.Average(static one => one.Wave):0.0}, loses {flown.Average(static one => one.Lost):0.0} ships, wins {won:0.0} of 10 matches; ships lost to: {struck}");
             double[] updates = [.. flown.SelectMany(static one => one.Updates).Order()];
-            output.WriteLine($"    an update takes {updates[updates.Length / 2]:0.00} ms, one in a hundred {updates[updates.Length * 99 / 100]:0.00}, and {flown.Sum(static one => one.Bytes) / updates.Length} bytes");
+            output.WriteLine($"    update: median {updates[updates.Length / 2]:0.00} ms, 99 % below {updates[updates.Length * 99 / 100]:0.00} ms, {flown.Sum(static one => one.Bytes) / updates.Length} bytes allocated");
         }
         foreach (string line in allocations.Lines.Take(MaxTypes))
             output.WriteLine(line);

@@ -21,7 +21,7 @@ static class BattleBench
         double bare = new BareBattle(Shots, Bullets, Enemies, Effects).Measure(Updates);
         BenchReport.Print("battle.update", update, "ms", update / bare);
         BenchReport.Print("battle.allocated", allocated, "bytes");
-        Console.WriteLine($"with {Pools.LiveCount("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies hit {Target.Hits} times, {Pools.LiveCount("Spark")} effects");
+        Console.WriteLine($"measured with {Pools.LiveCount("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies (hit {Target.Hits} times) and {Pools.LiveCount("Spark")} effects");
         World.Reset();
     }
 

@@ -71,13 +71,13 @@ sealed class BattleStatistics
     }
 
     static string DescribeAction(Enemy enemy) => enemy.Get<EnemyFly>() is not { } flight ? enemy.Name
-        : enemy.isMiniWave ? "that crosses the field"
-        : !flight.HasArrived ? "on its way in"
-        : enemy.isFlyAttack ? "on a fly attack"
-        : flight.moveToChar ? "that hunts"
-        : flight.jumpToChar ? "that dives"
-        : flight.isSquidMove ? "that lunges"
-        : flight.isMoveRound ? "on its round"
+        : enemy.isMiniWave ? "crossing the field"
+        : !flight.HasArrived ? "entering the field"
+        : enemy.isFlyAttack ? "in a fly attack"
+        : flight.moveToChar ? "chasing the ship"
+        : flight.jumpToChar ? "diving at the ship"
+        : flight.isSquidMove ? "lunging at the ship"
+        : flight.isMoveRound ? "circling"
         : "that waited too long";
 
     static string Hazard(Vector2 ship)
@@ -90,7 +90,7 @@ sealed class BattleStatistics
 
     /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
     static IEnumerable<string> RemainingEnemies() => GameManager.aliveEnemies
-        .Select(static enemy => $"{Wave}: kind {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0}{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", untouchable" : "")}");
+        .Select(static enemy => $"wave {Wave}: enemy type {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}");
 
     /// <summary>Boss rematches have no waves.</summary>
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
@@ -110,7 +110,7 @@ sealed class BattleStatistics
         if (run == null || !SideLevels.HasBegun)
             return;
         if (run.Result == "stuck")
-            Deaths.AddRange([$"STUCK with {WaveTracker.Count}", .. RemainingEnemies()]);
+            Deaths.AddRange([$"STUCK with {WaveTracker.Count} enemies left", .. RemainingEnemies()]);
         bool isDead = Player.instanceExists && Player.Instance.isDead;
         if (isDead && !wasDead)
         {

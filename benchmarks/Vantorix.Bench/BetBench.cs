@@ -15,7 +15,7 @@ static class BetBench
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
         Console.SetOut(new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true });
-        Console.WriteLine("bet                matches   wins half   wins 4 of 5   closed after (4 of 5)");
+        Console.WriteLine("Average winnings a day, for players who win 50 % or 80 % of their matches\nbet                 matches    50 % won      80 % won   matches played (80 % won)");
         foreach (MatchTerms terms in (MatchTerms[])[new(PVPType.PvP1vs1, 1000), new(PVPType.PvP1vs1, 5000), new(PVPType.PvP1vs1, 3, BetType.Crystal), new(PVPType.PvP1vs3, 5000)])
         {
             foreach (int matches in (int[])[10, 30])

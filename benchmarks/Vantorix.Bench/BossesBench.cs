@@ -18,7 +18,7 @@ static class BossesBench
         int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-bosses").FullName, true);
-        output.WriteLine("boss      I      II     III seconds        I      II     III lost ships   fire of the first, times the usual   lost to");
+        output.WriteLine("boss      I      II     III seconds        I      II     III ships lost   damage rate on I, 1 is as designed   ships lost to");
         for (int boss = int.Parse(span[0], CultureInfo.InvariantCulture); boss <= int.Parse(span[^1], CultureInfo.InvariantCulture); boss++)
         {
             // The game's own output would clutter the table.

@@ -21,7 +21,7 @@ static class CareerBench
         Prefs.IsReadOnly = true;
         SortedDictionary<int, List<BattleStatistics>> battles = [];
         List<int>[] tries = [.. Enumerable.Range(0, last + 1).Select(static _ => new List<int>())];
-        output.WriteLine($"{strangers} {skill.Name} strangers after their first flight\n         tries at levels {FirstLevel} to {last}, power and limit of the first ships, gold left");
+        output.WriteLine($"{strangers} new {skill.Name} players after their first flight\n   seed  tries for each of the levels {FirstLevel} to {last}, firepower/limit of the first four ships, gold left");
         for (int seed = 1; seed <= strangers; seed++)
         {
             Console.SetOut(TextWriter.Null);
@@ -33,7 +33,7 @@ static class CareerBench
             Console.SetOut(output);
             output.WriteLine($"{seed,7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1],2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}");
         }
-        output.WriteLine("level  tries: mean, most  lost ships by wave (to a bullet, a ramming enemy, a stone, something else)");
+        output.WriteLine("level  tries: mean   max  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)");
         for (int level = FirstLevel; level <= last; level++)
         {
             string deaths = string.Join(' ', battles[level].SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)

@@ -49,6 +49,6 @@ static class EndsBench
                 (longestWave, longest) = (wave, frame - since);
         }
         string remark = !census.IsWon ? "DOES NOT END " + string.Join("; ", census.Deaths) : census.Seconds > LongLevel ? "LONG" : longest / 60f > LongWave ? "LONG WAVE" : "";
-        return string.Create(CultureInfo.InvariantCulture, $"{level,3} {difficulty} {census.Seconds,4:0} s, wave {longestWave}: {longest / 60,3} s  {remark}");
+        return string.Create(CultureInfo.InvariantCulture, $"{level,3} {difficulty} {census.Seconds,4:0} s, longest wave {longestWave,2}: {longest / 60,3} s  {remark}");
     }
 }

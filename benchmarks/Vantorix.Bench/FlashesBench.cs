@@ -36,7 +36,7 @@ static class FlashesBench
                 string file = Path.Combine(Path.GetTempPath(), $"vantorix-flashes-{name}-{level}.png");
                 (float worst, int at) = (0, 0);
                 RogueliteBench.Quietly(output, () => (worst, at) = Watch(window, name, level, file));
-                output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-12} {level,3}  {100 * worst,3:0} % of a field at {at / 60} s{(worst >= HarmfulShare ? $"  HARMFUL: {file}" : "")}"));
+                output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-12} {level,3}  {100 * worst,3:0} % of a field flashes after {at / 60} s{(worst >= HarmfulShare ? $"  HARMFUL: {file}" : "")}"));
             }
         }
         Directory.Delete(RogueliteBench.folder, recursive: true);

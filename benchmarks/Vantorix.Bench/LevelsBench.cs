@@ -15,7 +15,7 @@ static class LevelsBench
             (double longest, int at, double median) = Play(level);
             BenchReport.Print($"level{level}.longest", longest, "ms");
             BenchReport.Print($"level{level}.median", median, "ms");
-            Console.WriteLine($"the longest came after {at / 60f:0.0} s");
+            Console.WriteLine($"longest update after {at / 60f:0.0} s");
         }
         World.Reset();
     }

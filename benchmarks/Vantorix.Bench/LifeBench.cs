@@ -43,7 +43,7 @@ static class LifeBench
         Console.SetError(TextWriter.Null);
         CareerBench.Begin(seed);
         Random chance = new(seed);
-        output.WriteLine("day level battles won first most-tries  power/limit of each ship | talents | drones  combat power  gold a day  in hand: gold crystals stones");
+        output.WriteLine("won: share of battles; 1st: share of levels won at the first try; max: most tries for a level\nday level battles  won  1st  max  firepower/limit of each ship | talents | drones  combat power  gold per day  gold, crystals and stones left");
         int battles = 0, won = 0, first = 0, tries = 0, most = 0, told = 0;
         long earned = 0;
         bool hasEnded = false;

@@ -42,7 +42,7 @@ static class MatchBench
         double[] sorted = [.. updates.Order()];
         BenchReport.Print("match.update", sorted[sorted.Length / 2], "ms");
         BenchReport.Print("match.update.99%", sorted[sorted.Length * 99 / 100], "ms");
-        BenchReport.Print("match.allocated", allocated / (double)sorted.Length, "bytes an update");
+        BenchReport.Print("match.allocated", allocated / (double)sorted.Length, "bytes per update");
         foreach (string line in allocations.Lines.Take(MaxTypes))
             Console.WriteLine(line);
         ServerLink.Close();

@@ -20,7 +20,7 @@ static class ModesBench
         (int battles, int ahead, int apart) = (Number(2, 4), Number(3, 0), Number(4, 3));
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-modes").FullName, true);
-        output.WriteLine($"{skill.Name} player, {battles} battles a level\nmode          level  wins deaths  min empty  seen boss late wave  lost ships by wave");
+        output.WriteLine($"{skill.Name} player, {battles} battles per level\nempty: time without targets; seen: targets in sight; boss: seconds against bosses; late: waves that ran out of time; wave: highest one reached\nmode          level  wins deaths  min empty  seen boss late wave  ships lost by wave");
         foreach (SideLevels row in SideLevels.All.Where(row => wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)))
         {
             List<BattleStatistics> flown = [];
@@ -35,7 +35,7 @@ static class ModesBench
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
                     $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.EmptyTimeShare),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0} {all.Average(static b => b.TimedOutWaves),4:0.0} {all.Average(static b => b.Reached),4:0}  {waves}"));
             }
-            output.WriteLine("taken by " + Tally(flown.SelectMany(static battle => battle.Killers)));
+            output.WriteLine("ships lost to " + Tally(flown.SelectMany(static battle => battle.Killers)));
             PrintSmallBosses(flown, output);
         }
         // Waits for saves that are still being written to the folder.
@@ -52,7 +52,7 @@ static class ModesBench
         foreach (var boss in flown.SelectMany(static battle => battle.SmallBosses).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderByDescending(static boss => boss.Average(static fight => fight.Killers.Length)))
         {
             output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"small boss {boss.Key,3}: {boss.Average(static fight => fight.Killers.Length),4:0.00} ships in {boss.Average(static fight => fight.Updates / 60.0),3:0} s, {boss.Count()} fights  {Tally(boss.SelectMany(static fight => fight.Killers))}"));
+                $"mini-boss {boss.Key,3}: {boss.Average(static fight => fight.Killers.Length),4:0.00} ships lost in {boss.Average(static fight => fight.Updates / 60.0),3:0} s, average of {boss.Count()} fights; lost to {Tally(boss.SelectMany(static fight => fight.Killers))}"));
         }
     }
 

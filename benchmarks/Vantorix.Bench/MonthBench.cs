@@ -31,7 +31,7 @@ static class MonthBench
         ServerClock clock = server.Get<ServerClock>();
         DeviceClock.SystemClock = () => clock.UtcNow;
         TextWriter output = Console.Out;
-        output.WriteLine("| day | on | told by | won | missed |\n|---|---|---|---|---|");
+        output.WriteLine("| day | running events | announced by | won | missed |\n|---|---|---|---|---|");
         for (int day = 0; day < days; day++)
         {
             clock.Move(first.AddDays(day).AddHours(StartHour) - clock.UtcNow);
@@ -131,7 +131,7 @@ static class MonthBench
         if (HomeController.Instance.ButtonOf(HomeEntries.Events) is { GameObject.Active: true, note.Value: { Length: > 0 } note } && note == LocalizationManager.Instance.GetLocalizedValue("home_new") && seen.Add(note))
             announcements.Add("button \"New!\"");
         foreach (EventListEntry way in EventListEntry.All.Where(static way => way.HasRedDot && seen.Add(way)))
-            announcements.Add($"dot \"{Name(way)}\"");
+            announcements.Add($"red dot \"{Name(way)}\"");
         if (++waitCount < HomeWaitCount)
             return;
         waitCount = 0;
@@ -181,7 +181,7 @@ static class MonthBench
     static string UnboughtOffers(MiniExchange all)
     {
         int[] offers = [.. Enumerable.Range(0, all.Offers.Count)];
-        return $"offers never opened: {offers.Count(offer => !all.IsOpen(offer))}, open but too dear: {offers.Count(offer => all.IsOpen(offer) && !all.IsUsedUp(offer))}";
+        return $"offers never unlocked: {offers.Count(offer => !all.IsOpen(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsOpen(offer) && !all.IsUsedUp(offer))}";
     }
 
     /// <summary>Claims quests, achievements, the battle pass and chests, which yield stones, tickets and crystals for the events.</summary>

@@ -33,7 +33,7 @@ Dictionary<string, Action> benches = new()
 string name = args.Length > 0 ? args[0] : "";
 if (!benches.TryGetValue(name, out Action? run))
 {
-    Console.Error.WriteLine($"usage: ./bench NAME, with NAME one of: {string.Join(", ", benches.Keys)}");
+    Console.Error.WriteLine($"Usage: ./bench NAME [OPTIONS]. NAME is one of: {string.Join(", ", benches.Keys)}");
     return 2;
 }
 run();

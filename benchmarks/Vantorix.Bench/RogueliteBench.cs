@@ -84,7 +84,7 @@ static class RogueliteBench
         BenchReport.Print("roguelite.update.densest", late.Densest, "ms");
         BenchReport.Print("roguelite.allocated", late.Allocated, "bytes in the median update");
         BenchReport.Print("roguelite.allocated.mean", late.AllocatedMean, "bytes");
-        output.WriteLine($"with up to {late.Enemies} enemies and {string.Join(", ", LateWaveSkills)}\n");
+        output.WriteLine($"measured with up to {late.Enemies} enemies and the skills {string.Join(", ", LateWaveSkills)}\n");
     }
 
     static RogueliteRun SaveRun(RogueliteRun run, string? into)
@@ -97,7 +97,7 @@ static class RogueliteBench
     /// <summary>Plays the same chapter with each of the eleven weapons, all without upgrades.</summary>
     static void CompareWeapons(TextWriter output, int runs, int chapter, BotSkill bot)
     {
-        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave  least-most  minutes  stuck  lost in wave:runs");
+        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave     min-max  minutes  stuck  defeats as wave:runs");
         for (int number = 1; number <= UniverseXManager.Weapons; number++)
         {
             RogueliteRun[] some = [];

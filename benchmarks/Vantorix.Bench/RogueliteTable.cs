@@ -24,12 +24,12 @@ static class RogueliteTable
         PrintSkills(output, runs);
     }
 
-    public static void Head(TextWriter output, string title) => output.WriteLine($"{title}\ncards  runs  won  mean wave  least-most  minutes  stuck  lost in wave:runs");
+    public static void Head(TextWriter output, string title) => output.WriteLine($"{title}\ncards  runs  won  mean wave     min-max  minutes  stuck  defeats as wave:runs");
 
     public static void Print(TextWriter output, RogueliteRun[] runs)
     {
         output.WriteLine($"{runs[0].Taste,-7}{runs.Length,4} {FormatRuns(runs)}");
-        output.WriteLine($"       states that met, a run: {ReactionsPerRun(runs)}");
+        output.WriteLine($"       reactions of status effects per run: {ReactionsPerRun(runs)}");
     }
 
     public static string FormatRuns(RogueliteRun[] runs) => string.Create(CultureInfo.InvariantCulture,
@@ -44,7 +44,7 @@ static class RogueliteTable
 
     public static void PrintSkills(TextWriter output, IReadOnlyCollection<RogueliteRun> all)
     {
-        output.WriteLine($"\nAll {all.Count} runs, {all.Count(static run => run.IsWon)} winners\nskill                        held  by winners  mean wave");
+        output.WriteLine($"\nAll {all.Count} runs, {all.Count(static run => run.IsWon)} of them won\nskill                        held  by winners  mean wave");
         foreach (IGrouping<string, RogueliteRun> skill in all.SelectMany(static run => run.Skills.Select(skill => (skill, run))).GroupBy(static pair => pair.skill, static pair => pair.run)
             .OrderByDescending(static skill => skill.Average(static run => run.Wave)))
             output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-28}{skill.Count(),5} {skill.Count(static run => run.IsWon),11} {skill.Average(static run => run.Wave),10:0.0}"));

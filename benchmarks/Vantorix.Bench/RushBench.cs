@@ -17,7 +17,7 @@ static class RushBench
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-rush").FullName, true);
-        output.WriteLine("level  health " + string.Concat(PlayerLevels.Select(static player => $"{player,12}")));
+        output.WriteLine("Share of the boss's health taken, and seconds needed, by players at these campaign levels\nlevel  health " + string.Concat(PlayerLevels.Select(static player => $"{player,12}")));
         foreach (int level in levels)
         {
             // The game's own output would clutter the table.

@@ -21,7 +21,7 @@ static class SeasonBench
         weapon = Number(3, 0);
         TextWriter output = Console.Out;
         string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
-        output.WriteLine($"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows  chapters beaten (defeats before)");
+        output.WriteLine($"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows of the talent tree, chapters beaten (defeats before that)");
         int lost = 0;
         for (int day = 1; day <= days; day++)
         {
@@ -39,7 +39,7 @@ static class SeasonBench
             output.WriteLine($"{day,4}  {UniverseXTalent.HighestRow,4}  {string.Join(", ", beaten)}");
             output.Flush();
         }
-        output.WriteLine($"{lost} defeats since");
+        output.WriteLine($"{lost} defeats since the last chapter was beaten");
         World.Quit();
         Prefs.Save();
         Directory.Delete(folder, recursive: true);

@@ -158,7 +158,7 @@ sealed class SoundMeter : IAudioBackend
 
     public IEnumerable<string> ClipReport()
     {
-        yield return $"{"dB",-24}{string.Join("", battles.Select(static battle => $"{battle.Name,11}"))}  a minute  on small speakers";
+        yield return $"{"dB",-24}{string.Join("", battles.Select(static battle => $"{battle.Name,11}"))} plays/min  on small speakers";
         foreach (string clip in battles.SelectMany(static battle => battle.Stems.Where(static stem => stem.Value.Loudest > Silence).Select(static stem => stem.Key)).Distinct().Order())
         {
             Stem?[] heard = [.. battles.Select(battle => battle.Stems.GetValueOrDefault(clip))];

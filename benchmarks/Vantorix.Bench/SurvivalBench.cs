@@ -65,11 +65,11 @@ static class SurvivalBench
     {
         string wave(int number) => flown.Where(flight => flight.Waves.Length >= number - 1).Select(flight => flight.Waves[number - 2]).ToArray() is { Length: > 0 } seconds
             ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})" : "nobody";
-        Console.WriteLine($"{name,-9} falls after {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, half by {MedianOf(flown.Select(static f => f.Falls)):0}; wave 6 {wave(6)}, 12 {wave(12)}, 18 {wave(18)}");
+        Console.WriteLine($"{name,-9} survives {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, median {MedianOf(flown.Select(static f => f.Falls)):0} s; time to reach wave 6: {wave(6)}, 12: {wave(12)}, 18: {wave(18)}");
     }
 
     /// <summary>Prints the median duration of each wave. Every sixth wave is a boss.</summary>
-    static void PrintWaveTimes(List<FlightResult> all) => Console.WriteLine("half of the waves are over after: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
+    static void PrintWaveTimes(List<FlightResult> all) => Console.WriteLine("median length of each wave: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
         (wave, Seconds: all.Where(flown => flown.Waves.Length >= wave).Select(flown => flown.Waves[wave - 1] - (wave > 1 ? flown.Waves[wave - 2] : 0)).ToArray()))
         .Where(static wave => wave.Seconds.Length > 2).Select(static wave => $"{wave.wave}: {MedianOf(wave.Seconds):0} s")));
 
@@ -79,7 +79,7 @@ static class SurvivalBench
         const double Best = 0.75;
         double good = all.Select(static flown => flown.Falls).Order().ElementAt((int)(Best * all.Count));
         FlightResult[] winners = [.. all.Where(flown => flown.Falls >= good)];
-        Console.WriteLine("gift              all  of the best quarter, who took at least one");
+        Console.WriteLine("Players who took a gift at least once\ngift              all  best quarter");
         foreach (SurvivalItem kind in Enum.GetValues<SurvivalItem>().Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.type == kind))))
         {
             static double Share(IEnumerable<FlightResult> of, SurvivalItem kind) => 100 * of.Average(flown => flown.Gifts.Any(gift => gift.type == kind) ? 1.0 : 0);
@@ -103,7 +103,7 @@ static class SurvivalBench
                 lengths.Add(falls.Order().ElementAt(28));
                 ranks.Insert(0, flight.Rank);
             }
-            Console.WriteLine($"{name,-9} place {places.Average():0.0} on average, half {MedianOf(places):0} or better, first {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} %; a race lasts {lengths.Min():0} to {lengths.Max():0} s, half {MedianOf(lengths):0}");
+            Console.WriteLine($"{name,-9} place {places.Average():0.0} on average, median {MedianOf(places):0}, wins {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} % of races; they last {lengths.Min():0} to {lengths.Max():0} s, median {MedianOf(lengths):0} s");
         }
     }
 

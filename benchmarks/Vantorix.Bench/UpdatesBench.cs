@@ -37,8 +37,8 @@ static class UpdatesBench
             }
             UpdateTime[] worst = [.. updates.Skip(2).OrderByDescending(static u => u.Own).Take(4)];
             BenchReport.Print($"updates.level {level}", worst[0].Own, "ms");
-            Console.WriteLine("  " + string.Join(", ", worst.Select(static u => FormattableString.Invariant($"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (+{u.Compiling:0} compiling{(u.Clearing > 0.5 ? $", of it {u.Clearing:0} clearing memory" : "")})")))
-                + FormattableString.Invariant($"; the scene itself {updates.Take(2).Max(static u => u.Own):0} ms"));
+            Console.WriteLine("  " + string.Join(", ", worst.Select(static u => FormattableString.Invariant($"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (plus {u.Compiling:0} ms compiling{(u.Clearing > 0.5 ? $"; includes {u.Clearing:0} ms garbage collection" : "")})")))
+                + FormattableString.Invariant($"; loading the scene {updates.Take(2).Max(static u => u.Own):0} ms"));
         }
     }
 

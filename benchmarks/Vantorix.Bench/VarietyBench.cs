@@ -17,7 +17,7 @@ static class VarietyBench
         int first = int.Parse(span[0], CultureInfo.InvariantCulture), last = int.Parse(span[^1], CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-variety").FullName, true);
-        output.WriteLine("level  min waves  bullets: half of the time, a tenth, most  none  enemies  new again  seconds of each wave: bullets, and the part of it with none");
+        output.WriteLine("level  min waves      bullets: median     90 %   max  none  enemies  new again  each wave as SECONDS:BULLETS/SHARE OF TIME WITHOUT BULLETS");
         Dictionary<int, WaveSky[]> known = [];
         for (int level = Math.Max(1, first - ComparedLevels); level <= last; level++)
         {

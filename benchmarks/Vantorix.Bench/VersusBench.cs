@@ -78,7 +78,7 @@ static class VersusBench
     static void PrintWinRates()
     {
         const int Careers = 200, Matches = 20, FirstOnes = 3;
-        Console.WriteLine("player     fleet  1vs1: first 3 won, later, seconds   1vs3: first 3 won, later, seconds");
+        Console.WriteLine("Share of matches won, of the first 3 and of later ones, and average length\nplayer    level      1vs1: first 3  later  seconds     1vs3: first 3  later  seconds");
         foreach (int fleet in PlayerLevels)
         {
             foreach (BotSkill skill in BotSkill.All)

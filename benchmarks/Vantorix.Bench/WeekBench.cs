@@ -32,7 +32,7 @@ static class WeekBench
         int days = int.Parse(words.ElementAtOrDefault(1) ?? "8", CultureInfo.InvariantCulture);
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-week").FullName;
         TextWriter output = Console.Out;
-        output.WriteLine($"{skill.Name}, {MinutesADay} minutes a day\nday  level  won  lost  \"Fly on?\"  unasked");
+        output.WriteLine($"{skill.Name} player, {MinutesADay} minutes a day\nday  level  won  lost  \"Fly on?\"  uninvited popups");
         for (int day = 0; day < days; day++)
         {
             Console.SetOut(TextWriter.Null);

@@ -19,7 +19,7 @@ static class WinsBench
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-wins").FullName, true);
-        output.WriteLine($"{skill.Name} player, {battles} battles a level\nlevel  wins cheap deaths  min empty enemies first45s boss power  lost ships by wave (to a bullet, a ramming enemy, a stone, something else)");
+        output.WriteLine($"{skill.Name} player, {battles} battles per level\ncheap: wins with two revives at most; empty: time without targets; first45s: kills in the first 45 s; boss: seconds against the boss; power: firepower at the boss\nlevel  wins cheap deaths  min empty enemies first45s boss power  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)");
         List<string> killers = [];
         int flown = 0, won = 0;
         for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
@@ -31,12 +31,12 @@ static class WinsBench
             Console.SetError(TextWriter.Null);
             BattleStatistics[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life")))];
             Console.SetOut(output);
-            output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      sky: " + TargetsByWave(level, all) : ""));
+            output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      enemies in sight/seconds by wave: " + TargetsByWave(level, all) : ""));
             (flown, won) = (flown + battles, won + all.Count(static battle => battle.IsWonCheaply));
             killers.AddRange(all.SelectMany(static battle => battle.Killers));
         }
-        output.WriteLine($"won with two more ships at most: {won} of {flown}");
-        output.WriteLine("what struck: " + string.Join(", ", killers.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key} {name.Count()}")));
+        output.WriteLine($"won with two revives at most: {won} of {flown}");
+        output.WriteLine("ships lost to: " + string.Join(", ", killers.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key} {name.Count()}")));
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 

@@ -38,32 +38,32 @@ public sealed class CommandLine
 
     static readonly Option[] Options =
     [
-        new("--drive", "FILE", "plays the commands of a file", (c, v) => c.ScriptFile = v),
-        new("--scene", "NAME", "starts in that scene", (c, v) => c.Scene = v),
-        new("--level", "N", "starts in the battle of that level", (c, v) => c.Game["level"] = v),
-        new("--ship", "N", "the ship for --level", (c, v) => c.Game["ship"] = v),
-        new("--power", "N", "its power level", (c, v) => c.Game["power"] = v),
-        new("--difficulty", "N", "the difficulty for --level", (c, v) => c.Game["difficulty"] = v),
-        new("--wave", "N", "the wave for --level; the last one is the boss's", (c, v) => c.Game["wave"] = v),
-        new("--bot", "[SKILL]", "lets the bot fly all battles: perfect, careful, mediocre or greedy", (c, v) => c.Game["bot"] = v),
-        new("--drone", "N", "keeps that drone beside the ship in --level", (c, v) => c.Game["drone"] = v),
-        new("--immortal", null, "gives all battles a ship that cannot die", (c, _) => c.Game["immortal"] = "1"),
-        new("--expert", "NAMES", "gives --level expert items: DeathRay,Deflector", (c, v) => c.Game["expert"] = v),
-        new("--gift", "LINK", "takes the gift of a link, or of its code", (c, v) => c.Game["gift"] = v),
-        new("--dev", null, "opens the developers' panel", (c, _) => c.Game["dev"] = "1"),
-        new("--profile", "DIR", "keeps the player's data in that folder", (c, v) => c.Profile = v),
-        new("--seed", "N", "makes chance repeat itself", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
-        new("--server", "ADDRESS", "joins the server there, such as 192.168.1.7; \"none\" plays without", (c, v) => c.Server = ParseAddress(v)),
-        new("--guest", null, "leaves it to others to start the server on this machine", (c, _) => c.IsGuest = true),
-        new("--clock", "+3d12h", "sets the clock of the server that it starts ahead", (c, v) => c.ServerOptions.AddRange(["--clock", v])),
-        new("--hurry", "N", "makes that clock run N times as fast", (c, v) => c.ServerOptions.AddRange(["--hurry", ParsePace(v)])),
-        new("--headless", null, "runs without window and sound, as fast as it goes", (c, _) => c.Headless = true),
-        new("--steady", null, "makes --headless no faster than a window, for who plays with others", (c, _) => c.Steady = true),
-        new("--mute", null, "runs without sound", (c, _) => c.Mute = true),
-        new("--check-data", null, "loads all data and reports what is wrong", (c, _) => c.CheckData = true),
-        new("--rehearse", null, "prepares pictures and code for quick starts, for ./play", (c, _) => c.Rehearse = true),
-        new("--frames", null, "tells how long each scene's frames lasted, and which were felt", (c, _) => c.Frames = true),
-        new("--help", null, "shows this list", (c, _) => c.Help = true),
+        new("--drive", "FILE", "Run the script FILE, which plays the game", (c, v) => c.ScriptFile = v),
+        new("--scene", "NAME", "Start in the scene NAME", (c, v) => c.Scene = v),
+        new("--level", "N", "Start in the battle of level N", (c, v) => c.Game["level"] = v),
+        new("--ship", "N", "Fly ship N in --level", (c, v) => c.Game["ship"] = v),
+        new("--power", "N", "Set the ship's firepower for --level", (c, v) => c.Game["power"] = v),
+        new("--difficulty", "N", "Set the difficulty of --level: 0 is normal, 1 hard, 2 crazy", (c, v) => c.Game["difficulty"] = v),
+        new("--wave", "N", "Start --level at wave N; the last wave is the boss", (c, v) => c.Game["wave"] = v),
+        new("--bot", "[SKILL]", "Let a bot fly all battles: perfect (default), careful, mediocre or greedy", (c, v) => c.Game["bot"] = v),
+        new("--drone", "N", "Fly with drone N in --level", (c, v) => c.Game["drone"] = v),
+        new("--immortal", null, "Make the ship immortal in all battles", (c, _) => c.Game["immortal"] = "1"),
+        new("--expert", "NAMES", "Equip expert items for --level, such as DeathRay,Deflector", (c, v) => c.Game["expert"] = v),
+        new("--gift", "LINK", "Redeem a gift link or a gift code", (c, v) => c.Game["gift"] = v),
+        new("--dev", null, "Open the developers' panel", (c, _) => c.Game["dev"] = "1"),
+        new("--profile", "DIR", "Use DIR as the profile folder, which holds the player's data", (c, v) => c.Profile = v),
+        new("--seed", "N", "Set the random seed, so that runs can be repeated", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
+        new("--server", "ADDRESS", "Connect to the server at ADDRESS, such as 192.168.1.7; \"none\" plays offline", (c, v) => c.Server = ParseAddress(v)),
+        new("--guest", null, "Never start a server on this machine; only connect to a running one", (c, _) => c.IsGuest = true),
+        new("--clock", "+3d12h", "Set the clock of the server on this machine ahead", (c, v) => c.ServerOptions.AddRange(["--clock", v])),
+        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerOptions.AddRange(["--hurry", ParsePace(v)])),
+        new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.Headless = true),
+        new("--steady", null, "Run --headless at normal speed, to play with others", (c, _) => c.Steady = true),
+        new("--mute", null, "Run without sound", (c, _) => c.Mute = true),
+        new("--check-data", null, "Check all data files, print the errors and exit", (c, _) => c.CheckData = true),
+        new("--rehearse", null, "Prepare images and code for faster starts; ./play uses it", (c, _) => c.Rehearse = true),
+        new("--frames", null, "Print the frame times of each scene, and every slow frame", (c, _) => c.Frames = true),
+        new("--help", null, "Show this list", (c, _) => c.Help = true),
     ];
 
     static string ParseAddress(string text) => Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _) ? text
@@ -77,10 +77,10 @@ public sealed class CommandLine
         CommandLine line = new();
         for (int i = 0; i < words.Length; i++)
         {
-            Option option = Array.Find(Options, o => o.Name == words[i]) ?? throw new ArgumentException($"unknown option {words[i]} (see --help)");
+            Option option = Array.Find(Options, o => o.Name == words[i]) ?? throw new ArgumentException($"Unknown option {words[i]}. --help lists all options.");
             bool isOptional = option.Value?[0] == '[', hasValue = option.Value != null && i + 1 < words.Length && !(isOptional && words[i + 1].StartsWith('-'));
             if (option.Value != null && !hasValue && !isOptional)
-                throw new ArgumentException($"{option.Name} needs {option.Value}");
+                throw new ArgumentException($"{option.Name} needs a value: {option.Name} {option.Value}");
             try
             {
                 option.Take(line, hasValue ? words[++i] : "");

@@ -22,7 +22,7 @@ public static class Launcher
             return 2;
         }
         if (line.Help)
-            return Print(["vantorix: a vertical space shoot-'em-up", CommandLine.Usage]);
+            return Print(["Vantorix, a vertical space shoot-'em-up. Options:", CommandLine.Usage]);
         if (line.Rehearse)
             Drawings.PackFirstSprites();
         if (line.CheckData)
@@ -46,7 +46,7 @@ public static class Launcher
         List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.Mistakes()];
         Print(DataCheck.GetNotes());
         Print(wrong);
-        Console.WriteLine(wrong.Count == 0 ? "All data are sound." : $"{wrong.Count} mistakes.");
+        Console.WriteLine(wrong.Count == 0 ? "No errors found in the data." : $"Errors found: {wrong.Count}.");
         return wrong.Count == 0 ? 0 : 1;
     }
 
@@ -54,7 +54,7 @@ public static class Launcher
     {
         if (line.ScriptFile != null && !File.Exists(line.ScriptFile))
         {
-            Console.Error.WriteLine($"There is no file {line.ScriptFile}");
+            Console.Error.WriteLine($"Cannot find the script {line.ScriptFile}.");
             return 2;
         }
         if (line.Profile != null)
@@ -73,12 +73,12 @@ public static class Launcher
             return PlayHeadless(line);
         if (!Display.IsAvailable)
         {
-            Console.Error.WriteLine("There is no display to open a window on; under Wayland that takes Xwayland. (--headless plays without one.)");
+            Console.Error.WriteLine("Cannot open a window, because there is no X display. Under Wayland, install Xwayland. --headless runs without a window.");
             return 1;
         }
         if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("raylib", typeof(Raylib).Assembly, null, out _))
         {
-            const string Missing = "This Linux cannot open the game's window: that needs a PC's processor, and version 2.35 or newer of the GNU C library (Ubuntu 22.04, Debian 12).";
+            const string Missing = "Vantorix cannot open its window on this system. It needs a 64-bit Intel or AMD processor and the GNU C library 2.35 or newer (Ubuntu 22.04, Debian 12).";
             Console.Error.WriteLine(Missing);
             DesktopNotice.ShowAndWait(Missing);
             return 1;
@@ -121,7 +121,7 @@ public static class Launcher
 
     static int ShowAlreadyRunning(GameWindow window, bool isWatched)
     {
-        Console.Error.WriteLine("Another window of this player is open. (--profile DIR is another player.)");
+        Console.Error.WriteLine("The game is already running with this profile folder. Close it first, or use --profile DIR to play as another player.");
         if (!isWatched)
             return 1;
         GameStart.Begin(AlreadyRunning.Scene, new Dictionary<string, string>());
@@ -132,7 +132,7 @@ public static class Launcher
     static int PlayHeadless(CommandLine line)
     {
         if (Prefs.IsReadOnly)
-            Console.Error.WriteLine("This player's game runs elsewhere too: nothing is saved here.");
+            Console.Error.WriteLine("Another game is using this profile folder, so this one saves nothing. Use --profile DIR for a folder of its own.");
         bool takesPictures = Display.IsAvailable && line.ScriptFile != null && File.ReadLines(line.ScriptFile).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
         using GameWindow? window = takesPictures ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true) : null;
         ScriptRunner? driver = StartGame(line, window);

@@ -71,7 +71,7 @@ static class LocalServer
         }
         catch (Exception error) when (error is Win32Exception or InvalidOperationException)
         {
-            Log.Warning("The server could not be started: " + error.Message);
+            Log.Warning("Cannot start the server on this machine: " + error.Message);
         }
     }
 }

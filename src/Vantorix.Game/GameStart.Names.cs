@@ -27,5 +27,5 @@ public static partial class GameStart
         from type in typeof(GameStart).Assembly.GetTypes()
         where type is { IsAbstract: false, BaseType.IsGenericType: true } && type.BaseType.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
         where !Templates.Exists("PopUps/" + type.Name)
-        select $"PopUps/{type.Name}.xml: the popup {type.Name} has no template";
+        select $"PopUps/{type.Name}.xml is missing; the popup {type.Name} needs this template";
 }

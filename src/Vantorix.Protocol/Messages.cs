@@ -21,11 +21,11 @@ public static class Messages
         try
         {
             MessagePackReader reader = new(bytes);
-            return (T?)ValueFormat.Of(typeof(T)).Read(ref reader) ?? throw new FormatException($"nothing in place of {typeof(T).Name}");
+            return (T?)ValueFormat.Of(typeof(T)).Read(ref reader) ?? throw new FormatException($"the {typeof(T).Name} is missing");
         }
         catch (Exception error) when (IsOfReader(error))
         {
-            throw new FormatException($"no {typeof(T).Name}: {error.Message}");
+            throw new FormatException($"Cannot read a {typeof(T).Name}: {error.Message}");
         }
     }
 

@@ -42,11 +42,11 @@ abstract class ValueFormat
     protected static void Enter(ref MessagePackReader reader)
     {
         if (++reader.Depth > Deepest)
-            throw new MessagePackSerializationException("too deep");
+            throw new MessagePackSerializationException("the values are nested too deeply");
     }
 
     /// <summary>Limits the number of items. An empty item takes one byte in a message, but far more memory once it is read.</summary>
-    protected static int Counted(int items) => items <= Longest ? items : throw new MessagePackSerializationException("too long");
+    protected static int Counted(int items) => items <= Longest ? items : throw new MessagePackSerializationException("the list is too long");
 }
 
 delegate void WriteValue<T>(ref MessagePackWriter writer, T value);

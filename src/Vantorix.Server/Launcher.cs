@@ -12,15 +12,15 @@ static class Launcher
             ServerOptions options = ServerOptions.Parse(words);
             if (options.Help)
             {
-                ServerLog.Print("vantorix-server: the server of the game\n" + ServerOptions.Usage, Console.Out);
+                ServerLog.Print("vantorix-server, the server of Vantorix. Options:\n" + ServerOptions.Usage, Console.Out);
                 return 0;
             }
             await using GameServer server = await Start(options);
             // The first lookup creates the clans of simulated players, so do it before the first player has to wait for it.
             await server.Get<TurnQueue>().Run(() => server.Get<PlayerCards>().Find(""));
-            ServerLog.Print($"The server listens at port {server.Port}.", Console.Out);
+            ServerLog.Print($"The server listens on port {server.Port}.", Console.Out);
             if (options.KeepsRunning)
-                ServerLog.Print($"What you can set: {Path.Combine(options.Folder, "Settings", "README.md")}\nHow players fare: {Path.Combine(options.Folder, "pages.html")}", Console.Out);
+                ServerLog.Print($"How to change settings: {Path.Combine(options.Folder, "Settings", "README.md")}\nStatistics, to open in a browser: {Path.Combine(options.Folder, "pages.html")}", Console.Out);
             await server.WaitForShutdown();
             return 0;
         }

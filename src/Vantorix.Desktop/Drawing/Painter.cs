@@ -111,10 +111,10 @@ public sealed class Painter : IGraphicsBackend
             return region;
         if (!Atlas.Fits(picture))
         {
-            Log.Error($"A picture of {picture.Width} × {picture.Height} pixels fits into no texture");
+            Log.Error($"Cannot draw an image of {picture.Width} × {picture.Height} pixels: it is too large for a texture.");
             return white;
         }
-        Log.Warning("All textures are full: pictures are loaded anew");
+        Log.Warning("All textures are full. They are emptied, and the images in use are loaded again.");
         ClearTextures();
         return atlas.Add(picture) ?? default;
     }

@@ -49,14 +49,14 @@ public sealed partial class FrameLog
         frames.Add(frame);
         double working = ThreadMilliseconds - busyBefore;
         if (frame.All > NoticeableMilliseconds || working > MaxWorkMilliseconds)
-            Print($"frame of {frame.All:0} ms at {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0}; busy {working:0}, of them {updating:0} in the update; {StalledMilliseconds - stalledBefore:0} without a processor; {CompileMilliseconds - compiledBefore:0} with compiling; {texturePages} textures, {runs} runs, {Environment.WorkingSet / 1_000_000} MB");
+            Print($"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updating:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {runs} draw calls, {Environment.WorkingSet / 1_000_000} MB");
     }
 
     /// <summary>Prints median, 99th percentile and maximum for each scene, in milliseconds.</summary>
     public void Report()
     {
         foreach ((string scene, List<Frame> frames) in scenes)
-            Print($"{scene,-16} {frames.Count,6} frames {Percentiles(frames, static f => f.All)}   updates {Percentiles(frames, static f => f.Update)}");
+            Print($"{scene,-16} {frames.Count,6} frames; median, 99 % and longest in ms: {Percentiles(frames, static f => f.All)}, of it the update: {Percentiles(frames, static f => f.Update)}");
     }
 
     static string Percentiles(List<Frame> frames, Func<Frame, double> part)

@@ -12,7 +12,7 @@ static class Probe
     {
         string[] parts = address.Split('.');
         if (parts.Length < 2)
-            throw new ScriptException($"\"{address}\" names no member");
+            throw new ScriptException($"\"{address}\" is not a member; write PATH.Component.member or Type.member");
         string member = parts[^1], type = parts[^2];
         string path = string.Join('.', parts[..^2]);
         return Show(Value(Owner(path, type), member));
@@ -23,7 +23,7 @@ static class Probe
     {
         string[] parts = address.Split('.');
         if (parts.Length < 2 || Owner(string.Join('.', parts[..^2]), parts[^2]) is not Component owner || !owner.Call(parts[^1], argument == "" ? null : argument))
-            throw new ScriptException("there is no such method");
+            throw new ScriptException("there is no such method, or it does not take this argument");
     }
 
     static object Owner(string path, string type)
@@ -39,7 +39,7 @@ static class Probe
             return live;
         return AppDomain.CurrentDomain.GetAssemblies()
             .Where(a => a.GetName().Name!.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))
-            .SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == type) ?? throw new ScriptException($"nothing is called {type}");
+            .SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == type) ?? throw new ScriptException($"there is no component or type {type}");
     }
 
     static bool IsNamed(Type? type, string name)
@@ -97,14 +97,14 @@ static class Probe
                 "!=" => Math.Abs(a - b) >= 1e-4,
                 "<" => a < b,
                 ">" => a > b,
-                _ => throw new ScriptException($"\"{sign}\" compares nothing: use ==, !=, < or >"),
+                _ => throw new ScriptException($"unknown operator \"{sign}\"; use ==, !=, < or >"),
             };
         }
         return sign switch
         {
             "==" => left == right,
             "!=" => left != right,
-            _ => throw new ScriptException($"\"{left}\" {sign} \"{right}\" needs two numbers"),
+            _ => throw new ScriptException($"{sign} compares only numbers, not \"{left}\" and \"{right}\""),
         };
     }
 }

@@ -98,7 +98,7 @@ public sealed class ScriptRunner
 
     /// <summary>Opens a feature from the home screen by its name, even if its button is hidden.</summary>
     static void OpenFeature(string way) =>
-        (Game.HomeEntries.All.FirstOrDefault(w => w.Name == way) ?? throw new ScriptException("there is no such way")).Go();
+        (Game.HomeEntries.All.FirstOrDefault(w => w.Name == way) ?? throw new ScriptException($"there is no entry \"{way}\" on the home screen")).Go();
 
     /// <summary>
     /// Prints all texts on the screen that are hard to read: those whose font size, after fitting into their box, is below <paramref name="size"/>.
@@ -115,7 +115,7 @@ public sealed class ScriptRunner
     }
 
     static float Number(string text) =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new ScriptException($"\"{text}\" is no number");
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new ScriptException($"\"{text}\" is not a number");
 
     static IEnumerator Do(Action action)
     {
@@ -177,13 +177,13 @@ public sealed class ScriptRunner
     Vector2 Find(string path)
     {
         GameObject thing = GameObject.Find(path) ?? throw new ScriptException("there is no such active object");
-        return hand.Locate(thing) ?? throw new ScriptException("it shows nothing that could be tapped");
+        return hand.Locate(thing) ?? throw new ScriptException("it is not visible, so it cannot be tapped");
     }
 
     IEnumerator Drag(string[] words)
     {
         if (words.Length != 6)
-            throw new ScriptException("drag takes X1 Y1 X2 Y2 SECONDS");
+            throw new ScriptException("expected: drag X1 Y1 X2 Y2 SECONDS");
         Vector2 from = new(Number(words[1]), Number(words[2])), to = new(Number(words[3]), Number(words[4]));
         int frames = Math.Max(1, (int)(Number(words[5]) * 60));
         hand.Press(from);
@@ -217,7 +217,7 @@ public sealed class ScriptRunner
     {
         int sign = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
         if (sign < 2)
-            throw new ScriptException($"{words[0]} takes PATH.Component.member == VALUE");
+            throw new ScriptException($"expected: {words[0]} PATH.Component.member == VALUE");
         string found = Probe.Read(string.Join(' ', words[1..sign]));
         if (!Probe.Compare(found, words[sign], string.Join(' ', words[(sign + 1)..])))
             throw new ScriptException($"it is {found}");

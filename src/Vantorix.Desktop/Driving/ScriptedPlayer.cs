@@ -31,7 +31,7 @@ public sealed class ScriptedPlayer : IScriptedPlayer
     public void Type(string text) => input.Type(text);
 
     static Key KeyOf(string name) =>
-        Enum.TryParse(name, ignoreCase: true, out Key key) ? key : throw new ScriptException($"there is no key {name}");
+        Enum.TryParse(name, ignoreCase: true, out Key key) ? key : throw new ScriptException($"unknown key {name}");
 
     /// <summary>Converts between screenshot coordinates (y down) and view coordinates (y up).</summary>
     static Vector2 FlipY(Vector2 at) => at with { Y = 1280 - at.Y };
@@ -47,7 +47,7 @@ public sealed class ScriptedPlayer : IScriptedPlayer
     public void Shot(string file)
     {
         if (window == null)
-            Log.Warning($"{file}: without a window there is no picture");
+            Log.Warning($"Cannot take the screenshot {file}, because the game runs without a window.");
         else
             window.Shot(file);
     }

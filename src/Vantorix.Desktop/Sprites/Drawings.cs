@@ -134,7 +134,7 @@ public sealed partial class Drawings(string cacheFolder)
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
-            Log.Error($"The drawing \"{name}\" can not be read: {error.Message}");
+            Log.Error($"Cannot load the sprite \"{name}\": {error.Message}");
             return null;
         }
     }
@@ -169,7 +169,7 @@ public sealed partial class Drawings(string cacheFolder)
     public static Pixels Rasterise(string drawing, float scale)
     {
         using SKSvg svg = new();
-        SKPicture picture = svg.FromSvg(drawing) ?? throw new FormatException("it holds no picture");
+        SKPicture picture = svg.FromSvg(drawing) ?? throw new FormatException("the file contains no drawing");
         SKRect box = picture.CullRect;
         int width = Math.Max(1, (int)MathF.Ceiling(box.Width * scale)), height = Math.Max(1, (int)MathF.Ceiling(box.Height * scale));
         SKImageInfo info = new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);

@@ -65,7 +65,7 @@ sealed class FontBook
         }
         if (writing != WritingSystem.General)
             return byWriting[(writing, bold)] = DefaultFontFor(WritingSystem.General, bold);
-        Log.Warning("None of the usual fonts is installed: the system's own is taken");
+        Log.Warning("None of the fonts that the game knows is installed. It uses the system's default font.");
         return byWriting[(writing, bold)] = Add(SKTypeface.Default);
     }
 

@@ -56,7 +56,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
         GraphicsCheck.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
         if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("no window can be opened");
+            throw new InvalidOperationException("Cannot open a window. Check that the graphics driver works.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Display.FindWindow();
         if (!isHidden)
@@ -280,7 +280,7 @@ public sealed class GameWindow : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The picture {file} could not be written: {error.Message}");
+            Log.Error($"Cannot save the screenshot {file}: {error.Message}");
             if (error is IOException && File.Exists(file))
                 File.Delete(file);
         }

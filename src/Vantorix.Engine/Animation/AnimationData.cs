@@ -88,7 +88,7 @@ public sealed partial class AnimationData
         foreach (ClipState read in data.States.Values)
             read.SortEvents();
         if (data.States.Count == 0)
-            DataErrors.Add($"{source}: it has no state");
+            DataErrors.Add($"{source}: the animation has no states");
         return data;
     }
 
@@ -101,7 +101,7 @@ public sealed partial class AnimationData
         if (words[0] == "state")
             return AddState(words);
         if (state == null)
-            throw new FormatException("no state before it");
+            throw new FormatException("there is no \"state\" line above it");
         switch (words[0])
         {
             case "at":
@@ -115,7 +115,7 @@ public sealed partial class AnimationData
             default:
                 TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.At)];
                 if (Array.Find(keys, static k => k.Whole != null) is { Whole: { } word } && Array.Exists(keys, static k => k.Whole == null))
-                    throw new FormatException($"{word} stands among numbers");
+                    throw new FormatException($"\"{word}\" is not a number, but other values of this track are");
                 state.Tracks.Add(new Track(words[0], words[1], keys));
                 break;
         }

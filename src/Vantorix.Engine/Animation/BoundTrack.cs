@@ -15,7 +15,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         Transform? target = root.Find(track.Path);
         if (target == null)
         {
-            DataErrors.Add($"{place}: the animation moves \"{track.Path}\", which is not there");
+            DataErrors.Add($"{place}: the animation moves the object \"{track.Path}\", which does not exist");
             return null;
         }
         switch (track.Property)
@@ -29,7 +29,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
         if (component == null || names.Length != 2 || SetterOf(component.GetType(), names[1]) is not { } setter)
         {
-            DataErrors.Add($"{place}: the animation changes {track.Path} {track.Property}, which is not there");
+            DataErrors.Add($"{place}: the animation changes {track.Property} of \"{track.Path}\", which does not exist");
             return null;
         }
         return new(track, (v, whole) => setter(component, v, whole), track.Keys.All(k => k.Whole == null) && TemplateTypes.Member(component.GetType(), names[1])!.Type is var t && t != typeof(bool) && t != typeof(int));

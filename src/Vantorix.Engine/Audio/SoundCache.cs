@@ -53,7 +53,7 @@ static class SoundCache
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Sounds can not be kept in {folder}: {error.Message}");
+            Log.Warning($"Cannot cache sounds in {folder}: {error.Message}");
             folder = "";
         }
     }

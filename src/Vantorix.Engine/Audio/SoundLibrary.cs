@@ -110,7 +110,7 @@ public static class SoundLibrary
         foreach ((string name, IRecipe recipe) in Recipes)
         {
             if (recipe is Variation { HasSource: false } variation)
-                Problems.Add($"\"{name}\" is the same as \"{variation.SourceName}\", but there is no such sound");
+                Problems.Add($"The sound \"{name}\" is a variation of \"{variation.SourceName}\", which does not exist");
             else
                 Entries[name] = new Entry(new SoundClip(name, recipe.Seconds) { MixSettings = recipe.MixSettings }, recipe);
         }
@@ -165,7 +165,7 @@ public static class SoundLibrary
             }
             catch (Exception error)
             {
-                Log.Error($"The sound \"{entry.Clip.Name}\" can not be made: {error}");
+                Log.Error($"Cannot generate the sound \"{entry.Clip.Name}\": {error}");
             }
         }
     }

@@ -27,9 +27,9 @@ public sealed class Curve
         for (int i = 1; i < keys.Length; i++)
         {
             if (keys[i].At <= keys[i - 1].At)
-                throw new FormatException("points out of order");
+                throw new FormatException("the points of the curve are not in ascending order");
         }
-        return keys.Length > 0 ? new Curve(keys) : throw new FormatException("no points");
+        return keys.Length > 0 ? new Curve(keys) : throw new FormatException("the curve has no points");
     }
 
     static Key Read(string word)
@@ -38,7 +38,7 @@ public sealed class Curve
         Ease? ease = parts.Length == 1 ? Ease.Linear : parts[1] == Step ? null : Enum.Parse<Ease>(parts[1], ignoreCase: true);
         return parts[0].Split(':') is [var at, var value]
             ? new Key(float.Parse(at, CultureInfo.InvariantCulture), float.Parse(value, CultureInfo.InvariantCulture), ease)
-            : throw new FormatException($"\"{word}\" is no point");
+            : throw new FormatException($"\"{word}\" is not a point of a curve; write TIME:VALUE");
     }
 
     public float At(float t)

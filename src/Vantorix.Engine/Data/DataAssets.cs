@@ -34,7 +34,7 @@ static class DataAssets
     {
         if (TemplateTypes.Find(node.Name, type) is { } kind)
             return new ValueReader(null).RecordOf(kind, node, null)?.Make(default);
-        node.ReportError($"{node.Name} is no kind of {type.Name}");
+        node.ReportError($"{node.Name} is not a known type of {type.Name}");
         return null;
     }
 
@@ -46,7 +46,7 @@ static class DataAssets
         }
         catch (JsonException error)
         {
-            DataErrors.Add($"{path}.json:{error.LineNumber + 1}: {error.Path} is no {type.Name}: {error.Message.Split(" Path:")[0]}");
+            DataErrors.Add($"{path}.json:{error.LineNumber + 1}: cannot read {error.Path} of {type.Name}: {error.Message.Split(" Path:")[0]}");
             return null;
         }
     }

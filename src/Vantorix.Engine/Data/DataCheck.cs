@@ -112,12 +112,12 @@ public static class DataCheck
             foreach (Track track in state.Tracks)
                 BoundTrack.Bind(animator.Transform, track, place);
             if (state.Next != "" && !data.States.ContainsKey(state.Next))
-                DataErrors.Add($"{place}: there is no state {state.Next}");
+                DataErrors.Add($"{place}: the next state {state.Next} does not exist");
         }
         foreach (Transition way in data.Transitions)
         {
             if (!data.States.ContainsKey(way.To) || way.From != "" && !data.States.ContainsKey(way.From))
-                DataErrors.Add($"{path}: {animator.Name}: {way.Parameter} leads from \"{way.From}\" to \"{way.To}\", and one of these states is missing");
+                DataErrors.Add($"{path}: {animator.Name}: the transition for {way.Parameter} from \"{way.From}\" to \"{way.To}\" names a state that does not exist");
         }
     }
 

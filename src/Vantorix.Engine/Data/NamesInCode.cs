@@ -54,7 +54,7 @@ public static class NamesInCode
             else if (op.OperandType == OperandType.InlineMethod && texts.Count > 0 && CalledMethod(method, BitConverter.ToInt32(code, at)) is { } called)
             {
                 if (called.DeclaringType is { } type && KindsByMethod.TryGetValue((type, called.Name), out NameKind? asker) && TakesText(called) && MissingName(texts, called, asker, before == OpCodes.Ldstr) is { } name)
-                    yield return $"{Place(method)} asks for the {asker.What} \"{name}\", which is not there";
+                    yield return $"{Place(method)} uses the {asker.What} \"{name}\", which does not exist";
                 if (ConsumesTexts(called))
                     texts.Clear();
             }

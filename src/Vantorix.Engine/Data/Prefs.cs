@@ -104,7 +104,7 @@ public static class Prefs
         {
             isChanged = true;
             if (!CannotSave)
-                World.RunOnMainThread(() => Log.Error($"The preferences could not be written: {error.Message}"));
+                World.RunOnMainThread(() => Log.Error($"Cannot write the save file in {picture.Place}: {error.Message} The game tries again with the next save."));
             CannotSave = true;
         }
     }

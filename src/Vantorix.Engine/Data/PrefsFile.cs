@@ -65,7 +65,7 @@ static class PrefsFile
             return ReadEarlier(folder) is { } left ? (left, PrefsReadResult.Earlier) : ([], PrefsReadResult.Sound);
         if (TryRead(file, out string wrong) is { } values)
             return (values, PrefsReadResult.Sound);
-        Log.Error($"The preferences could not be read: {wrong}");
+        Log.Error($"Cannot read the save file {file}: {wrong} The last backup is used, if there is one.");
         if (mayMove)
             MoveAside(file);
         return ReadEarlier(folder) is { } earlier ? (earlier, PrefsReadResult.Earlier) : ([], PrefsReadResult.Nothing);
@@ -83,7 +83,7 @@ static class PrefsFile
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"What was half written could not be deleted: {error.Message}");
+            Log.Error($"Cannot delete unfinished save files in {folder}: {error.Message}");
         }
     }
 
@@ -93,11 +93,11 @@ static class PrefsFile
         {
             string aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
             File.Move(file, aside);
-            Log.Error($"They are kept as {Path.GetFileName(aside)}");
+            Log.Error($"The unreadable save file was renamed to {Path.GetFileName(aside)}.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"They could not be kept aside: {error.Message}");
+            Log.Error($"Cannot rename the unreadable save file {file}: {error.Message}");
         }
     }
 
@@ -109,7 +109,7 @@ static class PrefsFile
             byte[] all = PrivateFile.Read(file);
             int end = all.AsSpan().TrimEnd(" \t"u8).Length;
             if (all.Length - end == ChecksumLength && !ChecksumOf(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end)))
-                wrong = "it is damaged";
+                wrong = "It is damaged.";
             else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(all) is { } values)
                 return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
         }

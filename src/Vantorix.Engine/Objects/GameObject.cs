@@ -52,7 +52,7 @@ public sealed partial class GameObject
     public void Persist()
     {
         if (Transform.Parent != null)
-            Log.Warning($"{Name}: only a root object can survive a change of scene");
+            Log.Warning($"{Name} has a parent. Only root objects can survive a change of scene.");
         IsPersistent = true;
     }
 

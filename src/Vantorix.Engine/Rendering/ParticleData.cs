@@ -79,7 +79,7 @@ public sealed class ParticleData
         ["gravity"] = (e, v) => e.Gravity = Number(v[0]),
         ["stretch"] = (e, v) => e.Stretch = Number(v[0]),
         ["order"] = (e, v) => e.Order = (int)Number(v[0]),
-        ["color"] = (e, v) => e.Colors = [.. v.Select(c => Color.TryHex(c, out Color color) ? color : throw new FormatException($"{c} is no colour"))],
+        ["color"] = (e, v) => e.Colors = [.. v.Select(c => Color.TryHex(c, out Color color) ? color : throw new FormatException($"\"{c}\" is not a colour; write #RRGGBB or #RRGGBBAA"))],
     };
 
     public List<EmitterData> Emitters { get; } = [];

@@ -104,7 +104,7 @@ public sealed partial class Sprite
         Vector2 size = new(Number(text, "width"), Number(text, "height"));
         if (size == default)
         {
-            Log.Error($"Sprite \"{name}\" states no width and height");
+            Log.Error($"The sprite \"{name}\" has no width and height");
             size = new Vector2(100);
         }
         float[] pivot = Numbers(text, "data-pivot"), border = Numbers(text, "data-border");

@@ -18,14 +18,14 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         }
         if (owner.Find(path) is not { } target)
         {
-            node.ReportError($"on=\"{path}\" leads to no object");
+            node.ReportError($"on=\"{path}\": there is no object at this path");
             return null;
         }
         if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } listener)
             return new EventPlan(source, signal, new ComponentPart(listener), method, node["with"]);
         if (method == nameof(GameObject.SetActive) || target.BuiltBy != null)
             return new EventPlan(source, signal, new ObjectPart(target, false), method, node["with"]);
-        node.ReportError($"nothing at \"{path}\" has a method {method}");
+        node.ReportError($"no component of \"{path}\" has the method {method}");
         return null;
     }
 

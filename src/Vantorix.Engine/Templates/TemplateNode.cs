@@ -57,7 +57,7 @@ sealed class TemplateNode(string file, int line, string name)
             if (reader.NodeType == XmlNodeType.Element)
                 node.Children.Add(Read(reader, file));
             else
-                node.ReportError($"text has no meaning here: \"{reader.Value.Trim()}\"");
+                node.ReportError($"unexpected text: \"{reader.Value.Trim()}\"");
         }
         return node;
     }

@@ -38,7 +38,7 @@ sealed class TemplateReader
     {
         string path = node["template"] ?? "";
         if (open.Contains(path))
-            node.ReportError($"\"{path}\" would include itself");
+            node.ReportError($"the template \"{path}\" includes itself");
         else if (Read(path, parent) is not { } plan)
             node.ReportError($"there is no template \"{path}\"");
         else
@@ -72,7 +72,7 @@ sealed class TemplateReader
             case "scale" when value.Contains(','): plan.Scale = Convert(node, name, value, plan.Scale); break;
             case "scale": plan.Scale = new Vector2(Convert(node, name, value, 1f)); break;
             case "repeat" or "template" or "path": break;
-            default: node.ReportError($"an object has no {name}"); break;
+            default: node.ReportError($"unknown attribute {name} of an object"); break;
         }
     }
 
@@ -89,7 +89,7 @@ sealed class TemplateReader
                 if (plan.Find(node["path"] ?? ".") is { } changed)
                     Fill(changed, node);
                 else
-                    node.ReportError($"path=\"{node["path"]}\" leads to no object");
+                    node.ReportError($"path=\"{node["path"]}\": there is no object at this path");
                 break;
             default:
                 if (TemplateTypes.Find(node.Name, typeof(Component)) is { } type)

@@ -38,7 +38,7 @@ public static class TemplateValues
             return parser.Exists?.Invoke(text) == false ? throw new FileNotFoundException($"there is no {type.Name} \"{text}\"") : parser.Read(text);
         if (TemplateTypes.ElementOf(type) is { } element)
             return TemplateTypes.ListOf(type, element, [.. Items(text, element).Select(item => Parse(item, element))]);
-        throw new ArgumentException($"no text can stand for a {type.Name}");
+        throw new ArgumentException($"a {type.Name} cannot be written as text");
     }
 
     /// <summary>A type registers its parser in its static constructor, which may not have run yet.</summary>

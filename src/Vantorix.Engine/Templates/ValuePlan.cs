@@ -78,7 +78,7 @@ sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, stri
         GameObject? target = (path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index]).Transform.Find(path)?.GameObject;
         object? found = type == typeof(GameObject) ? target : type == typeof(Transform) ? target?.Transform : target?.Components.FirstOrDefault(type.IsInstanceOfType);
         if (found == null)
-            node.ReportError($"{name}=\"{path}\" leads to no {type.Name}");
+            node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return found;
     }
 }

@@ -28,7 +28,7 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         TemplateMember? member = TemplateTypes.Member(type, name);
         if (member == null)
-            node.ReportError($"{type.Name} has no {name}");
+            node.ReportError($"{type.Name} has no member {name}");
         return member;
     }
 
@@ -48,7 +48,7 @@ sealed class ValueReader(ObjectPlan? owner)
         string path = isCopy ? text[CopyPrefix.Length..] : text;
         if (DataAssets.LoadShared(path, type) is { } asset)
             return isCopy ? new FactoryPlan(() => DataAssets.LoadCopy(path, type)) : new SharedPlan(asset);
-        node.ReportError($"{name}=\"{path}\": there is no {type.Name} of that name");
+        node.ReportError($"{name}=\"{path}\": there is no {type.Name} with this name");
         return null;
     }
 
@@ -89,7 +89,7 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         if (type.IsAbstract || !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null)
         {
-            node.ReportError($"{node.Name} is no kind of {type.Name}");
+            node.ReportError($"{node.Name} is not a known type of {type.Name}");
             return null;
         }
         return new RecordPlan(type, [.. Fields(type, node, skip).Select(f => (f.Member, f.Value))]);
@@ -102,7 +102,7 @@ sealed class ValueReader(ObjectPlan? owner)
         string start = text[All.Length..];
         if (owner?.Find(start) is not { } below)
         {
-            node.ReportError($"{name}=\"{text}\" leads to no object");
+            node.ReportError($"{name}=\"{text}\": there is no object at this path");
             return null;
         }
         if (element == typeof(GameObject) || element == typeof(Transform))
@@ -124,7 +124,7 @@ sealed class ValueReader(ObjectPlan? owner)
             return part;
         if (owner != null && (path.StartsWith("..", StringComparison.Ordinal) && target == null || owner.Find("/")!.All().Any(o => o.BuiltBy != null)))
             return new SearchedPart(owner, node, name, path, type);
-        node.ReportError($"{name}=\"{path}\" leads to no {type.Name}");
+        node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return null;
     }
 
@@ -140,7 +140,7 @@ sealed class ValueReader(ObjectPlan? owner)
         }
         catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
         {
-            node.ReportError($"{name}=\"{text}\" is no {TemplateTypes.NameOf(type)}");
+            node.ReportError($"{name}=\"{text}\" is invalid; expected: {TemplateTypes.NameOf(type)}");
         }
         return null;
     }

@@ -26,7 +26,7 @@ public sealed class Routine : IWaitable
         Routine routine = new(owner);
         if (!owner.IsAlive() || !owner.GameObject.Active)
         {
-            Log.Warning($"{owner}: an inactive object starts no routine");
+            Log.Warning($"{owner} cannot start a routine, because its object is inactive.");
             routine.IsDone = true;
             return routine;
         }

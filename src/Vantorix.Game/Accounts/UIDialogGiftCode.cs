@@ -142,7 +142,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
         }
         catch (JsonException error)
         {
-            Log.Error($"What the code brings cannot be read: {error.Message}");
+            Log.Error($"Cannot read the items of the gift code: {error.Message}");
             return null;
         }
     }

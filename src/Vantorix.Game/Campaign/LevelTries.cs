@@ -37,7 +37,7 @@ static class LevelTries
         }
         catch (JsonException error)
         {
-            Log.Warning("The tries of the levels begin anew: " + error.Message);
+            Log.Warning("Cannot read how often each level was tried, so the counts start again: " + error.Message);
         }
         Array.Resize(ref tries, GameNumbers.MAX_LEVEL * Difficulties);
         return tries;

@@ -50,7 +50,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         (TypeChallenge.Stone, 0, 62), (TypeChallenge.Piece, 0, 80),
     ];
 
-    public static SideLevels Of(string name) => Array.Find(All, row => row.Name == name) ?? throw new ArgumentException($"there are no levels \"{name}\", only {string.Join(", ", All.Select(static row => row.Name))}");
+    public static SideLevels Of(string name) => Array.Find(All, row => row.Name == name) ?? throw new ArgumentException($"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static row => row.Name))}");
 
     public static void Register()
     {

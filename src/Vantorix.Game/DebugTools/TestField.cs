@@ -38,7 +38,7 @@ public sealed class TestField : Component
     void Ask()
     {
         TimeScale.Request(Pause, 0);
-        DialogConfirm.Instance.Show("The field stands still. Go on?", Resume, Resume, "Stopped");
+        DialogConfirm.Instance.Show("The test field is paused. Continue?", Resume, Resume, "Stopped");
     }
 
     void Resume()

@@ -89,7 +89,7 @@ public sealed class ExpertItemInfo
         "ci" => checkInterval.At(rarity),
         "ls" => loops.At(rarity),
         "nv" => newValueExpert.At(rarity),
-        _ => throw new ArgumentException($"No value is called \"{code}\""),
+        _ => throw new ArgumentException($"Unknown value \"{code}\" in the description of an expert item."),
     }, "0.##");
 }
 

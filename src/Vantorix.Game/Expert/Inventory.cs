@@ -31,7 +31,7 @@ public static partial class Inventory
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            Log.Error("The expert items cannot be read: " + error.Message);
+            Log.Error("Cannot read the expert items: " + error.Message);
         }
         return items;
     }
@@ -44,7 +44,7 @@ public static partial class Inventory
         }
         catch (JsonException error)
         {
-            Log.Error("An expert item is passed over: " + error.Message);
+            Log.Error("Skipped an expert item that cannot be read: " + error.Message);
             return null;
         }
     }

@@ -77,15 +77,15 @@ public static partial class HomeEntries
         foreach (HomeEntry way in All)
         {
             if (!Sprite.Exists(way.Picture))
-                yield return $"HomeWays.{way.Name}: there is no picture \"{way.Picture}\"";
+                yield return $"HomeEntries.{way.Name}: there is no sprite \"{way.Picture}\"";
             if (way.Scene != "" && !Scenes.Exists(way.Scene))
-                yield return $"HomeWays.{way.Name}: there is no scene \"{way.Scene}\"";
+                yield return $"HomeEntries.{way.Name}: there is no scene \"{way.Scene}\"";
             if (Localize(way.Text) == LocalizationManager.missingTextString)
-                yield return $"HomeWays.{way.Name}: there is no text \"{way.Text}\"";
+                yield return $"HomeEntries.{way.Name}: there is no text \"{way.Text}\"";
             if (way.AnnounceLevel > 1 && Localize(way.AboutKey) == LocalizationManager.missingTextString)
-                yield return $"HomeWays.{way.Name}: it is announced, and there is no text \"{way.AboutKey}\"";
+                yield return $"HomeEntries.{way.Name}: its announcement needs the missing text \"{way.AboutKey}\"";
         }
         foreach (IGrouping<int, HomeEntry> same in All.Where(static way => way.AnnounceLevel > 1).GroupBy(static way => way.AnnounceLevel).Where(static g => g.Count() > 1))
-            yield return $"HomeWays: level {same.Key} introduces more than one thing: {string.Join(", ", same.Select(static way => way.Name))}";
+            yield return $"HomeEntries: level {same.Key} announces more than one feature: {string.Join(", ", same.Select(static way => way.Name))}";
     }
 }

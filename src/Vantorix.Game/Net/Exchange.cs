@@ -32,7 +32,7 @@ static class Exchange
             catch (Exception error)
             {
                 // Go on to the callback, or the caller would wait until the game ends.
-                Log.Error($"[RR] {typeof(TRequest).Name} could not be made: {error}");
+                Log.Error($"[RR] Cannot send {typeof(TRequest).Name}: {error}");
             }
             World.RunOnMainThread(() =>
             {

@@ -249,7 +249,7 @@ public static class ServerLink
             World.RunOnMainThread(() =>
             {
                 if (!end.IsCancellationRequested && why != reason)
-                    Log.Warning($"No connection to {server}: {reason = why}");
+                    Log.Warning($"Cannot connect to the server {server}: {reason = why}");
             });
     }
 

@@ -18,7 +18,7 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
         return quests;
     }
 
-    int NumberOf(string what) => Array.IndexOf(counts, what) is >= 0 and var number ? number : throw new FormatException($"Quests/{table}.xml: nothing counts \"{what}\"");
+    int NumberOf(string what) => Array.IndexOf(counts, what) is >= 0 and var number ? number : throw new FormatException($"Quests/{table}.xml: unknown value \"{what}\" for counts");
 
     public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
 

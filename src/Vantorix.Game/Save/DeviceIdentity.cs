@@ -32,7 +32,7 @@ sealed record DeviceIdentity(string Id, string Secret)
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{file} cannot be read: this device is a new one now.");
+            Log.Error($"Cannot read {file}. Servers will treat this device as a new one.");
         }
         IsNew = true;
         DeviceIdentity made = new(Guid.NewGuid().ToString("N"), Convert.ToHexString(RandomNumberGenerator.GetBytes(32)));
@@ -42,7 +42,7 @@ sealed record DeviceIdentity(string Id, string Secret)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{file} cannot be written: {error.Message}");
+            Log.Error($"Cannot write {file}: {error.Message}");
         }
         return made;
     }

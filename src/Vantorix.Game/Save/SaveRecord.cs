@@ -70,7 +70,7 @@ static partial class SaveRecord
     static Row ReadRow(string line)
     {
         string[] sides = line.Split(" = "), words = sides[0].Split(' ', 3);
-        Type kind = words[1] switch { "int" => typeof(int), "float" => typeof(float), "bool" => typeof(bool), "text" => typeof(string), _ => throw new FormatException(line) };
+        Type kind = words[1] switch { "int" => typeof(int), "float" => typeof(float), "bool" => typeof(bool), "text" => typeof(string), _ => throw new FormatException($"unknown type {words[1]} in \"{line}\"") };
         return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
     }
 

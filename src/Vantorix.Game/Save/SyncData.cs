@@ -54,7 +54,7 @@ public sealed class SyncData
     /// <summary>Returns the member and the index of the encoded number with this key.</summary>
     (SaveRecord.Row Row, int Place) PlaceOf(string key)
     {
-        SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key)) ?? throw new KeyNotFoundException(key);
+        SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key)) ?? throw new KeyNotFoundException($"The saved progress has no key \"{key}\".");
         return (row, Array.IndexOf(KeysOf(row), key));
     }
 
@@ -174,7 +174,7 @@ public sealed class SyncData
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            Log.Error("The saved progress cannot be read: " + error.Message);
+            Log.Error("Cannot read the saved progress: " + error.Message);
             return null;
         }
     }

@@ -24,7 +24,7 @@ public sealed partial class UpdateProfileBehaviour
             if (name == Resources && value.ValueKind == JsonValueKind.Object)
                 SetResources(value);
             else if (!ProfileTable.Write(name, value, config))
-                Log.Warning($"The server's correction has a \"{name}\", which means nothing here.");
+                Log.Warning($"Ignored the unknown value \"{name}\" in a correction from the server.");
         }
         // Crystals that the correction takes away do not count as spent.
         SpendingGoals.Crystals.SubtractRefund(SpendingGoals.Crystals.Total - spent);

@@ -39,7 +39,7 @@ public sealed partial class UpdateProfileBehaviour : Component
         }
         catch (JsonException error)
         {
-            Log.Error("The settings of the profile log cannot be read: " + error.Message);
+            Log.Error("Cannot read the settings of the profile log: " + error.Message);
             return null;
         }
     }

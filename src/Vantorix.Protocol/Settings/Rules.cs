@@ -29,7 +29,7 @@ public sealed class GivableAttribute : ValidationAttribute
     static readonly string[] Empty =
         [nameof(TypeRewardAll.NONE), nameof(InboxItem.NOTHING), nameof(TypeRewardAll.BOSS_RUSH_POINT), nameof(TypeRewardAll.DAILY_QUEST_POINT), nameof(TypeRewardAll.WEEKLY_QUEST_POINT)];
 
-    public GivableAttribute() => ErrorMessage = $"{{0}} can hold nothing of these names: {string.Join(", ", Empty)}.";
+    public GivableAttribute() => ErrorMessage = $"{{0}} must not contain any of these names: {string.Join(", ", Empty)}.";
 
     public override bool IsValid(object? value) => value is not IDictionary goods || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(Empty, name.ToString()) >= 0);
 }
@@ -38,7 +38,7 @@ public sealed class GivableAttribute : ValidationAttribute
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class CountriesAttribute : ValidationAttribute
 {
-    public CountriesAttribute() => ErrorMessage = "{0} needs two letters for each, such as [ \"de\", \"at\" ].";
+    public CountriesAttribute() => ErrorMessage = "{0} needs two-letter country codes, such as [ \"de\", \"at\" ].";
 
     public override bool IsValid(object? value) => value is string[] countries && Array.TrueForAll(countries, static country => country.Length == 2 && country.All(char.IsAsciiLetter));
 }
@@ -56,7 +56,7 @@ public sealed class FactorsAttribute : ValidationAttribute
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class WebPageAttribute : ValidationAttribute
 {
-    public WebPageAttribute() => ErrorMessage = "{0} has to begin with https:// or http://.";
+    public WebPageAttribute() => ErrorMessage = "{0} must begin with https:// or http://.";
 
     public override bool IsValid(object? value) =>
         value is "" || value is string text && Uri.TryCreate(text, UriKind.Absolute, out Uri? page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp);

@@ -25,12 +25,12 @@ public sealed partial record TunedValue(object Plain, float Least = 0, float Mos
         [RemoteConfigKey.relife_gold_to_crystal_specialmode] = Chance(0),
         [RemoteConfigKey.is_change_level_of_defficult_new] = new(false),
         [RemoteConfigKey.data_config_level_of_defficult] = new(new PackDataConfig()),
-        [RemoteConfigKey.first_win_avg] = new("", Form: Numbers(), Looks: "numbers with commas between them, one for each level"),
+        [RemoteConfigKey.first_win_avg] = new("", Form: Numbers(), Looks: "numbers separated by commas, one for each level"),
         [RemoteConfigKey.first_win_rate_min] = new(0.2f, 0, 10),
         [RemoteConfigKey.first_win_rate_min2] = new(0.6f, 0, 10),
         [RemoteConfigKey.first_win_rate_max] = new(0.9f, 0, 10),
         [RemoteConfigKey.first_win_rate_max2] = new(1.2f, 0, 10),
-        [RemoteConfigKey.show_ads_handler] = new("ninnin", Form: Turns(), Looks: "a letter for each battle, \"i\" for one with an offer and \"n\" for one without"),
+        [RemoteConfigKey.show_ads_handler] = new("ninnin", Form: Turns(), Looks: "one letter for each battle: \"i\" with an offer, \"n\" without"),
         [RemoteConfigKey.rate_inapp_endgame_show] = Chance(100),
         [RemoteConfigKey.rate_popup_matrix_endgame] = Chance(20),
         [RemoteConfigKey.cooldown_video_bonus_gold] = Seconds(600),
@@ -61,8 +61,8 @@ public sealed partial record TunedValue(object Plain, float Least = 0, float Mos
     /// <summary>Returns what is wrong with a value; null if it is valid.</summary>
     public string? MistakeIn(object value) => value switch
     {
-        int or float when Convert.ToSingle(value) is var number && (number < Least || number > Most) => $"has to lie between {Least} and {Most}.",
-        string text when Form?.IsMatch(text) == false => $"has to be {Looks}.",
+        int or float when Convert.ToSingle(value) is var number && (number < Least || number > Most) => $"must be between {Least} and {Most}.",
+        string text when Form?.IsMatch(text) == false => $"must be {Looks}.",
         _ => null,
     };
 

@@ -62,7 +62,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (IOException error) when (File.Exists(file))
         {
-            throw new IOException($"Another server keeps {folder}. One that a game has started ends a minute after the last game: start this one again then.", error);
+            throw new IOException($"Another server is already using the data folder {folder}. Stop it first. If a game started it, close all games and wait a minute.", error);
         }
     }
 

@@ -37,13 +37,13 @@ public sealed class Handlers
             BaseRequest r => (Doors.Game, (int)r.type),
             ClanBaseRequest r => (Doors.Clan, (int)r.type),
             ARBaseRequest r => (Doors.Reports, (int)r.type),
-            _ => throw new InvalidOperationException($"{method} answers no request"),
+            _ => throw new InvalidOperationException($"{method} handles {request.Name}, which is not a request"),
         };
         Deals deals = services.GetRequiredService<Deals>();
         Handler handler = (Handler)typeof(Handlers).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
             .MakeGenericMethod(request, method.ReturnType).Invoke(null, [target, method, deals])!;
         if (!all.TryAdd(place, handler))
-            throw new InvalidOperationException($"{request.Name} is answered twice");
+            throw new InvalidOperationException($"{request.Name} has more than one handler");
     }
 
     static Handler Bind<TRequest, TReply>(object target, MethodInfo method, Deals deals) where TRequest : class where TReply : class, IReply

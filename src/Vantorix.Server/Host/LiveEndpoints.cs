@@ -117,7 +117,7 @@ public sealed class LiveEndpoints(TurnQueue turns, Authenticator gate, Limits li
             catch (Exception error) when (error is not OperationCanceledException)
             {
                 // A message that cannot be handled is dropped, because its sender may run another version.
-                log.Write($"message at {door.Path} failed: {error}");
+                log.Write($"Cannot handle a message to {door.Path}: {error}");
             }
         }
     }

@@ -16,12 +16,12 @@ static partial class OwnerEndpoints
         Store store = services.GetRequiredService<Store>();
         ReplacedGames replaced = services.GetRequiredService<ReplacedGames>();
         owner.MapPost(Doors.GameBefore, async (string id) => await turns.Run(() => replaced.Restore(PlayerIds.Find(store, id))).ConfigureAwait(false) is { } game
-            ? Results.Text($"Level {game.lv} goes on when the player starts his game. The same again takes it back.\n")
-            : Results.Text($"No other game of {id} is kept.\n", statusCode: StatusCodes.Status404NotFound));
+            ? Results.Text($"Level {game.lv} is restored when the player next starts the game. Send the same command again to undo this.\n")
+            : Results.Text($"There is no other progress of {id} to restore.\n", statusCode: StatusCodes.Status404NotFound));
         owner.MapPost(Doors.Password, async (string id, bool? alone) =>
         {
             if (await turns.Run(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
-                return Results.Text($"Nobody signs in as {id}.\n", statusCode: StatusCodes.Status404NotFound);
+                return Results.Text($"There is no account {id}.\n", statusCode: StatusCodes.Status404NotFound);
             string password = RandomNumberGenerator.GetString(PlainLetters, Letters), proof = AccountProof.Of(name, password);
             await turns.Run(() =>
             {
@@ -30,7 +30,7 @@ static partial class OwnerEndpoints
                     accounts.LogOutAllDevices(name);
                 return true;
             }).ConfigureAwait(false);
-            return Results.Text($"{name} signs in with {password} from now on, and can choose a new password in the account's window.\n");
+            return Results.Text($"{name} now signs in with {password} and can change this password in the account window.\n");
         });
     }
 }

@@ -50,7 +50,7 @@ public sealed class RequestEndpoint(Handlers handlers, TurnQueue turns, Authenti
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            log.Write($"request {kind} at {door} failed: {error}");
+            log.Write($"Cannot handle request {kind} to {door}: {error}");
             reply = Refuse(ReplyStatus.Refused);
         }
         context.Response.ContentLength = reply.Length;

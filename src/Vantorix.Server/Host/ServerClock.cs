@@ -67,7 +67,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     public static TimeSpan ParseSpan(string text)
     {
         if (Span().Match(text) is not { Success: true, Length: > 1 } match)
-            throw new FormatException($"\"{text}\" is no span of time such as +3d12h");
+            throw new FormatException($"\"{text}\" is not a time span; use one such as +3d12h");
         double Number(string unit) => match.Groups[unit] is { Success: true } group ? double.Parse(group.Value, CultureInfo.InvariantCulture) : 0;
         TimeSpan span = TimeSpan.FromSeconds(((Number("d") * 24 + Number("h")) * 60 + Number("m")) * 60 + Number("s"));
         return text[0] == '-' ? -span : span;

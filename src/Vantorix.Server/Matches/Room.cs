@@ -133,10 +133,10 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         if (changes == null)
             return;
         if (known.Keys.Union(changes.Keys).Count() > MostValues)
-            throw new InvalidOperationException("too many values");
+            throw new InvalidOperationException("The room would have too many values.");
         // Limit the total length, because everybody who enters receives all values.
         if (changes.Concat(known.Where(one => !changes.ContainsKey(one.Key))).Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters)
-            throw new InvalidOperationException("too long values");
+            throw new InvalidOperationException("The values of the room would be too long.");
         // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else could join, and the match would
         // hang, so fail here.
         JsonSerializer.SerializeToUtf8Bytes(new RoomState(RoomDoor.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], []));

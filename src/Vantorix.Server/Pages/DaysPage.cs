@@ -7,7 +7,7 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
 {
     const int Shown = 60;
 
-    static readonly string[] Heads = ["Day", "Players", "New", "Came back", "Starts", "Battles", "Minutes", "Minutes each", "Free rewards", "Bought", "Stars given", "Stutters", "Long logs"];
+    static readonly string[] Heads = ["Day", "Players", "New", "Returned", "Starts", "Battles", "Minutes", "Minutes per player", "Free rewards", "Bought", "Rating", "Stutters", "Long logs"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
@@ -15,7 +15,7 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
             return [EventsOf(day)];
         (string Day, DayReport Report)[] days = [.. book.Days().Take(Shown)];
         int most = days.Select(static one => PlayersOf(one.Report)).DefaultIfEmpty().Max();
-        return [new("Days", "Everybody counts once a day. A press on a day shows what was done on it. Days change at midnight in Greenwich. Stutters are told only where the developers' panel measures updates.", Heads, [.. days.Select(one => Row(one.Day, one.Report, most))])];
+        return [new("Days", "Each player counts once a day. Click a day to see what players did. Days begin at midnight UTC. Stutters are only reported by games whose developers' panel measures updates.", Heads, [.. days.Select(one => Row(one.Day, one.Report, most))])];
     }
 
     static int PlayersOf(DayReport day) => day.installs + day.returns;
@@ -38,7 +38,7 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
     {
         (string Name, int Times)[] events = [.. book.EventsOf(day).counts.Select(static one => (one.Key, one.Value)).OrderByDescending(static one => one.Value).ThenBy(static one => one.Key, StringComparer.Ordinal)];
         int most = events.Select(static one => one.Times).DefaultIfEmpty().Max();
-        return new($"What was done on {day}", "As the features call it, and how often it happened.", ["What", "Times"],
+        return new($"What players did on {day}", "The names of events in the game, and how often each happened.", ["What", "Times"],
             [.. events.Select(one => new Cell[] { one.Name, new(one.Times.ToString("N0", CultureInfo.InvariantCulture), (double)one.Times / most) })]);
     }
 }

@@ -8,15 +8,15 @@ sealed class LevelsPage(GameStatistics book)
     const int Hardest = 8, FewestTries = 10;
 
     internal static readonly string[] Difficulties = ["Normal", "Hard", "Crazy"];
-    static readonly string[] Heads = ["Level", "Difficulty", "Tries", "Won", "Tries until the first win", "Left early", "Where it ends"];
+    static readonly string[] Heads = ["Level", "Difficulty", "Tries", "Won", "Tries until the first win", "Left early", "Where battles are lost"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
         IReadOnlyList<LevelFare> levels = book.Levels(asked("month"), out string[] months);
         LevelFare[] hardest = [.. levels.Where(static fare => fare.tries >= FewestTries).OrderBy(ShareWon).Take(Hardest)];
         if (levels.Count > Hardest && hardest.Length > 0)
-            yield return new("The hardest", $"Of those that were tried {FewestTries} times or more.", Heads, [.. hardest.Select(Row)]);
-        yield return new("All levels", "A column is a wave: the higher, the more battles were lost in it. \"Left early\" are battles that somebody left before they were won or lost.", Heads, [.. levels.Select(Row)]);
+            yield return new("Hardest levels", $"Only levels that were tried at least {FewestTries} times.", Heads, [.. hardest.Select(Row)]);
+        yield return new("All levels", "Each column is a wave: the higher it is, the more battles were lost in that wave. \"Left early\" counts battles that players left before they were won or lost.", Heads, [.. levels.Select(Row)]);
         if (months.Length > 1)
             yield return new("Months", "", ["Show"], [[new("All", Link: "/levels")], .. months.Select(static month => new Cell[] { new(month, Link: "/levels?month=" + month) })]);
     }

@@ -17,10 +17,10 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
         string name = cards.NameOf(player) is { Length: > 0 } known ? known : "One player";
         UpdateProfileMessage[] shown = [.. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(Shown)];
         if (store.Find<ProfileCorrection>(player) is { data: not "" } waiting)
-            yield return new("On its way", settings.Of(player).sOW ? "His game takes it over after its next change at home." : "It waits for \"sOW\": true in ProfileLog.json, or for him alone in Players.json.", ["Correction"], [[waiting.data]]);
+            yield return new("Pending correction", settings.Of(player).sOW ? "The game applies it after the player's next change outside a battle." : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.", ["Correction"], [[waiting.data]]);
         if (changes.FindLast(static change => change.m == Possessions.SnapshotName) is { } told)
             yield return Possessions.Read(told);
-        yield return new(name, $"The last {shown.Length} changes of {player}, the newest first. To set something right, see Settings/README.md in the server's folder.",
+        yield return new(name, $"The last {shown.Length} changes of {player}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
             ["When", "Change", "Level", "Session", "Version", "What"], [.. shown.Select(Row)]);
     }
 

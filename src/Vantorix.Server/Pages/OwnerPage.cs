@@ -27,7 +27,7 @@ sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IE
         IHeaderDictionary heads = asked.HttpContext.Response.Headers;
         (heads.ContentSecurityPolicy, heads.CacheControl, heads["Referrer-Policy"]) = (Policy, "no-store", "no-referrer");
         string ways = string.Concat(all.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>"));
-        string field = Asks == "" ? "" : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Look</button></form></section>";
+        string field = Asks == "" ? "" : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
         return Results.Content($"""
             <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
             <header><h1>Vantorix</h1><nav>{ways}</nav></header><main>{field}{string.Concat(sheets.Select(static sheet => sheet.Html()))}</main></html>

@@ -13,8 +13,8 @@ static class OwnerPages
             new(Doors.Levels, "Levels", new LevelsPage(book).Read),
             new(Doors.Words, "Words", new FeedbackPage(store, cards).Read),
             new(Doors.Complaints, "Reports", new ReportsPage(store, cards).Read),
-            new(Doors.Players, "Players", new PlayersPage(store, cards, Get<ClanBook>(), Get<Bans>()).Read, Asks: "name", Hint: "A part of a name"),
-            new(Doors.Log, "One player", new LogPage(store, cards, Get<EffectiveSettings>()).Read, Asks: "id", Hint: "An id, from the page of players"),
+            new(Doors.Players, "Players", new PlayersPage(store, cards, Get<ClanBook>(), Get<Bans>()).Read, Asks: "name", Hint: "Part of a name"),
+            new(Doors.Log, "One player", new LogPage(store, cards, Get<EffectiveSettings>()).Read, Asks: "id", Hint: "Player id, from the page Players"),
         ];
         (OwnerKey owner, PagesKey browser, TurnQueue turns) = (Get<OwnerKey>(), Get<PagesKey>(), Get<TurnQueue>());
         app.MapPost(Doors.Pages, async context => await (await browser.LogIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false));

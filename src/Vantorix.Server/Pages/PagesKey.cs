@@ -15,7 +15,7 @@ public sealed class PagesKey
 
     public void WriteLoginPage(string folder, int port) => PrivateFile.Write(Path.Combine(folder, LoginPageFile), $"""
         <!doctype html><meta charset=utf-8><title>Vantorix</title>
-        <form method=post action="http://localhost:{port}{Doors.Pages}"><input type=hidden name={Field} value={key}><button>To the pages of this server</button></form>
+        <form method=post action="http://localhost:{port}{Doors.Pages}"><input type=hidden name={Field} value={key}><button>Open the statistics</button></form>
         <script>document.forms[0].submit()</script>
         """);
 
@@ -23,7 +23,7 @@ public sealed class PagesKey
 
     bool IsKey(string? told) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(told ?? ""), Encoding.UTF8.GetBytes(key));
 
-    public static IResult Refuse() => Results.Text($"These pages are for the owner of the server. Open {LoginPageFile}, which lies in its folder; it is made anew at each start.", statusCode: StatusCodes.Status403Forbidden);
+    public static IResult Refuse() => Results.Text($"Only the server's owner can see these pages. Open {LoginPageFile} in the server's data folder; each start of the server replaces this file.", statusCode: StatusCodes.Status403Forbidden);
 
     public async Task<IResult> LogIn(HttpContext context)
     {

@@ -9,15 +9,15 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
 {
     const int Shown = 200;
 
-    static readonly string[] Heads = ["Who", "His id", "Level", "Country", "Clan", "Closed to him", "Until"];
+    static readonly string[] Heads = ["Who", "Player id", "Level", "Country", "Clan", "Banned from", "Until"];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
         string name = asked("name").Trim();
         Dictionary<string, PlayerBan> kept = bans.All.ToDictionary(static one => one.Player, static one => one.Ban);
         if (name == "" && kept.Count > 0)
-            yield return new("Kept out", "", Heads, [.. kept.Select(one => Row(one.Key, cards.Find(one.Key), one.Value))]);
-        yield return new("Players", $"At most {Shown} of them. To close something to one, see Settings/README.md in the server's folder.", Heads,
+            yield return new("Banned players", "", Heads, [.. kept.Select(one => Row(one.Key, cards.Find(one.Key), one.Value))]);
+        yield return new("Players", $"At most {Shown} players. Settings/README.md in the server's data folder explains how to ban somebody.", Heads,
             [.. store.Search<UserScore>(nameof(UserScore.n), name, Shown).OrderByDescending(static one => one.Record.c).Select(one => Row(one.Id, one.Record, kept.GetValueOrDefault(one.Id)))]);
     }
 

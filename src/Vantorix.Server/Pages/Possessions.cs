@@ -14,7 +14,7 @@ static class Possessions
 
     const int HardestShown = 5;
 
-    static readonly string[] Heads = ["", "What", "How many, or how strong", "More"];
+    static readonly string[] Heads = ["", "What", "Amount or level", "More"];
 
     public static Sheet Read(UpdateProfileMessage told)
     {
@@ -28,7 +28,7 @@ static class Possessions
         {
             rows.Add(["", "Cannot be read", "", ChangeWords.Shorten(told.v, 400)]);
         }
-        return new("What he has", $"As his game told it on {Cell.TimeOf(told.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.", Heads, rows);
+        return new("What the player owns", $"As reported by the game on {Cell.TimeOf(told.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.", Heads, rows);
     }
 
     static IEnumerable<Cell[]> RowsOf(JsonElement all)
@@ -41,7 +41,7 @@ static class Possessions
                 yield return ["", GameNames.Title(GameNames.Of<TypeRewardAll>(id)), amount, ""];
         }
         foreach ((int count, int place) in Tries(all).Where(static one => one.Count > 1).OrderByDescending(static one => one.Count).Take(HardestShown))
-            yield return ["Hard for him", $"Level {place / LevelsPage.Difficulties.Length + 1}, {LevelsPage.Difficulties[place % LevelsPage.Difficulties.Length].ToLowerInvariant()}", count, "tries until now, or until the first win"];
+            yield return ["Hard level", $"Level {place / LevelsPage.Difficulties.Length + 1}, {LevelsPage.Difficulties[place % LevelsPage.Difficulties.Length].ToLowerInvariant()}", count, "tries so far, or until the first win"];
         foreach (JsonElement ship in List(all, "sl").Where(static ship => Number(ship, "xp") >= 0))
             yield return ["Ship", GameNames.Ship(Number(ship, "s")), Number(ship, "sp"), $"weapon limit {Number(ship, "sb")}, experience {Number(ship, "xp")}{Skins(ship)}"];
         foreach (JsonElement ship in List(all, "ht").Where(static ship => Number(ship, "lv") > 0))

@@ -17,7 +17,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
             return all.Where(one => one.What.About == id).SelectMany(one => LinesOf(one.By, one.What));
         return
         [
-            new("Reports", "What players have said about each other. Each counts once for each other one. A press on an id shows what was said.", ["Who", "His id", "Reports", "Last", "Why", "Seen"],
+            new("Reports", "What players have reported about each other. Several reports by the same player count once. Click an id to see the details.", ["Who", "Player id", "Reports", "Last", "Why", "Seen"],
                 [.. all.Select(static one => one.What).GroupBy(static one => one.About).OrderByDescending(static about => about.Count()).Take(Shown).Select(Row)]),
         ];
     }
@@ -40,8 +40,8 @@ sealed class ReportsPage(Store store, PlayerCards cards)
     {
         Sheet Talk(string title, string about, SaidLine[] lines) =>
             new(title, about, ["When", "Who", "What"], [.. lines.Select(line => new Cell[] { FormatTime(Cell.TimeOf(line.time)), NameOf(line.by), line.text })]);
-        yield return Talk($"{NameOf(by)} about {NameOf(what.About)}", $"{FormatTime(what.At)}: {WhyOf(what)}. What the server has heard him say to all or to their clan:", what.Heard);
+        yield return Talk($"{NameOf(by)} about {NameOf(what.About)}", $"{FormatTime(what.At)}: {WhyOf(what)}. Messages of the reported player in public or clan chat:", what.Heard);
         if (what.Told.Length > 0)
-            yield return Talk("", "What the two have said to each other, as the one who complains tells it. It proves nothing:", what.Told);
+            yield return Talk("", "Private messages between the two, as sent by the player who reported. They may be forged:", what.Told);
     }
 }

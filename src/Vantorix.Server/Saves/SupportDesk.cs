@@ -37,18 +37,18 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     {
         string player = PlayerIds.Find(store, id);
         if (store.Find<ProfileLog>(player) == null)
-            return (false, $"No game of {id} has told what he has.\n");
+            return (false, $"There is no log of {id} yet, so nothing can be corrected.\n");
         if (NamesIn(totals) is not { } names)
-            return (false, "It takes names and totals, such as { \"cr\": 100 }.\n");
+            return (false, "Send names and totals, such as { \"cr\": 100 }.\n");
         ProfileCorrection last = store.Get<ProfileCorrection>(player);
         store.Put(player, new ProfileCorrection { number = last.number + 1, data = totals });
-        string words = last.data == "" ? "On its way.\n" : $"On its way, in place of the one before, which may not have reached him: {last.data}\n";
+        string words = last.data == "" ? "The correction is waiting for the player's game.\n" : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {last.data}\n";
         ProfileCacheConfig own = settings.Of(player);
         string closed = string.Join(", ", names.Where(name => !own.Takes(name)));
         if (!own.sOW)
-            words += "It waits until ProfileLog.json says { \"sOW\": true }.\n";
+            words += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";
         if (closed != "")
-            words += $"Switched off in ProfileLog.json, and left out: {closed}.\n";
+            words += $"Turned off in ProfileLog.json, and therefore left out: {closed}.\n";
         return (true, words);
     }
 

@@ -42,11 +42,11 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
             if (CardPicture.IsSound(picture))
                 places[content = CardPicture.NameOf(picture)] = file;
             else
-                files.Warn($"{Folder}/{name} is no PNG picture of at most {CardPicture.LongestSide} pixels and {CardPicture.MostBytes >> 20} MB: its card comes without.");
+                files.Warn($"{Folder}/{name} must be a PNG file of at most {CardPicture.LongestSide} pixels a side and {CardPicture.MostBytes >> 20} MB. Its card is shown without it.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            files.Warn($"{Folder}/{name} cannot be read: its card comes without. {error.Message}");
+            files.Warn($"{Folder}/{name} cannot be read, so its card is shown without it: {error.Message}");
         }
         known[name] = (changed, content);
         return content;

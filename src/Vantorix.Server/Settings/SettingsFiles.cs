@@ -118,7 +118,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         Directory.CreateDirectory(Own);
         File.WriteAllText(Path.Combine(Own, "README.md"), TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _));
         foreach (string file in Directory.EnumerateFiles(Own, "*.json").Select(Path.GetFileNameWithoutExtension).Except(All.Values).Select(static name => name!))
-            Warn($"{file}.json is read by nobody. The names are {string.Join(", ", All.Values)}.");
+            Warn($"{file}.json is ignored, because no settings file has this name. The names are {string.Join(", ", All.Values)}.");
         foreach (Type kind in All.Keys)
             typeof(SettingsFiles).GetMethod(nameof(Get))!.MakeGenericMethod(kind).Invoke(this, null);
     }

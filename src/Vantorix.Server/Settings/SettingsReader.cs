@@ -101,9 +101,9 @@ static class SettingsReader
     static object ReadNode(Type type, Node node, Action<SettingsError>? tell = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        SettingsError Not(string what) => new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} has to be {what}.");
+        SettingsError Not(string what) => new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} must be {what}.");
         if (type == typeof(string))
-            return node.Kind == JsonTokenType.String ? node.Text : throw Not("a text in quotes");
+            return node.Kind == JsonTokenType.String ? node.Text : throw Not("text in quotes");
         if (type == typeof(bool))
             return node.Kind is JsonTokenType.True or JsonTokenType.False ? node.Kind == JsonTokenType.True : throw Not("true or false");
         if (type == typeof(int))
@@ -124,7 +124,7 @@ static class SettingsReader
     }
 
     static object ParseEnum(Type type, string text, int line) => !int.TryParse(text, CultureInfo.InvariantCulture, out _) && Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named
-        : throw new SettingsError(line, $"\"{text}\" is no name that is known here{(Enum.GetNames(type) is { Length: < 20 } names ? ": " + string.Join(", ", names) : "")}.");
+        : throw new SettingsError(line, $"\"{text}\" is not a valid name{(Enum.GetNames(type) is { Length: < 20 } names ? " here. Use one of: " + string.Join(", ", names) : "")}.");
 
     static void Try(Action<SettingsError>? tell, Action take)
     {
@@ -148,7 +148,7 @@ static class SettingsReader
             {
                 object key = kinds[0].IsEnum ? ParseEnum(kinds[0], value.Name, value.Line) : value.Name;
                 if (table.Contains(key))
-                    throw new SettingsError(value.Line, $"\"{value.Name}\" stands here twice.");
+                    throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
                 table[key] = key is RemoteConfigKey tuned ? ReadTunedValue(tuned, value) : ReadNode(kinds[1], value);
             });
         }
@@ -175,7 +175,7 @@ static class SettingsReader
             {
                 object read = ReadNode(kind, value);
                 if (id != null && !ids.Add(id.Get(read)))
-                    throw new SettingsError(value.Line, $"Another one has the {id.Name} \"{id.Get(read)}\" already.");
+                    throw new SettingsError(value.Line, $"Another entry already has the {id.Name} \"{id.Get(read)}\".");
                 list.Add(read);
             });
         }
@@ -197,7 +197,7 @@ static class SettingsReader
             Try(tell, () =>
             {
                 if (!left.Remove(value.Name, out Member? member))
-                    throw new SettingsError(value.Line, $"\"{value.Name}\" means nothing here, or stands here twice.");
+                    throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown or appears twice.");
                 object read = ReadNode(member.Type, value);
                 member.Check(read, value.Line);
                 member.Set(made, read);
@@ -215,7 +215,7 @@ static class SettingsReader
         Member[] all = [.. MembersOf(type.GetGenericArguments()[0])];
         foreach (Node value in node.Inside)
         {
-            Member member = Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase)) ?? throw new SettingsError(value.Line, $"\"{value.Name}\" means nothing here.");
+            Member member = Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase)) ?? throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown.");
             object read = ReadNode(member.Type, value);
             member.Check(read, value.Line);
             changes.Add(made => member.Set(made, read));

@@ -45,7 +45,7 @@ public sealed partial class Store
     public void Move(string from, string to, IReadOnlyCollection<Type> staying, IReadOnlyCollection<Type> copied, IEnumerable<string> alsoMentionedIn)
     {
         if (!CanMove(from))
-            throw new ArgumentException("Such an id may stand for something else in a record.", nameof(from));
+            throw new ArgumentException("The id is so short that other texts in the records may look like it.", nameof(from));
         (string before, string after) = ($"\"{from}\"", $"\"{to}\"");
         HashSet<string> mentioned = [.. alsoMentionedIn];
         foreach ((string kind, string id, string json) in OwnedBy(from).Where(record => staying.All(type => type.Name != record.Kind)))

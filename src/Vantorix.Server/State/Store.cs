@@ -33,7 +33,7 @@ public sealed partial class Store : IDisposable
             foreach (string part in StoreCopy.FileSuffixes.Where((part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))))
             {
                 if (!PrivateFile.Restrict(Path.Combine(folder, StoreCopy.StateFile + part)))
-                    new ServerLog(folder).WriteAndPrint($"{StoreCopy.StateFile + part} cannot be closed to other users of this machine");
+                    new ServerLog(folder).WriteAndPrint($"Cannot protect {StoreCopy.StateFile + part} from other users of this machine. Check who owns the data folder.");
             }
             // Check this first, because opening the state changes the dates of the files next to it.
             bool hasRecentCopy = StoreCopy.IsRecent(folder);
@@ -44,7 +44,7 @@ public sealed partial class Store : IDisposable
                 CreateTables();
                 // SQLite notices damage only when it reads the damaged part, so check the whole file.
                 if (hasRecentCopy && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsIntact(folder))
-                    throw new SqliteException("the state is damaged", StoreCopy.Malformed);
+                    throw new SqliteException("The database is damaged.", StoreCopy.Malformed);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
                 return;
             }

@@ -79,7 +79,7 @@ public sealed class StoreCopy : IDisposable
         bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
         if (hasCopy)
             File.Move(Path.Combine(folder, CopyFile), Path.Combine(folder, StateFile));
-        new ServerLog(folder).WriteAndPrint($"the state could not be read and lies in {aside}; " + (hasCopy ? $"its copy of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} took its place, and what came later is lost" : "there was no copy, so all begins anew"));
+        new ServerLog(folder).WriteAndPrint($"Cannot read the database, which is kept as {aside}. " + (hasCopy ? $"The backup of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} is used instead. Later changes are lost." : "There is no backup, so the server starts with an empty one."));
     }
 
     /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>
@@ -114,7 +114,7 @@ public sealed class StoreCopy : IDisposable
             // The unfinished copy may have filled the disk, and the log needs room.
             Drop(half);
             if (!hasEnded)
-                log.WriteAndPrint($"no copy of the state could be made: {error.Message}");
+                log.WriteAndPrint($"Cannot back up the database: {error.Message}");
         }
         finally
         {

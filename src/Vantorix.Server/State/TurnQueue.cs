@@ -38,7 +38,7 @@ public sealed class TurnQueue : IDisposable
     {
         Turn turn = new(() => work(), new(TaskCreationOptions.RunContinuationsAsynchronously));
         if (!waiting.Writer.TryWrite(turn))
-            throw new OperationCanceledException("The server ends.");
+            throw new OperationCanceledException("The server is shutting down.");
         return (T)(await turn.Answer.Task.ConfigureAwait(false))!;
     }
 
@@ -69,7 +69,7 @@ public sealed class TurnQueue : IDisposable
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            log.Write($"work of the clock failed: {error}");
+            log.Write($"A scheduled task failed: {error}");
         }
     }
 
@@ -99,7 +99,7 @@ public sealed class TurnQueue : IDisposable
                 afterCommit.Clear();
                 if (done.Count == 0)
                 {
-                    log.Write($"nothing can be changed: {error.Message}");
+                    log.Write($"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again.");
                     Thread.Sleep(Pause);
                     // Waiting turns are kept in case the disk recovers, but when the server shuts down they fail at once.
                     while (isEnding && waiting.Reader.TryRead(out Turn? turn))

@@ -243,7 +243,7 @@ public class BattleEndTests
         int first = GameManager.goldMake;
         Win(0);
         Assert.Equal(1, Stars());
-        Assert.True(GameManager.goldMake < first, "a replay pays less");
+        Assert.True(GameManager.goldMake < first, "a replay must pay less gold");
         Assert.Single(UpdateProfileBehaviour.instance.Recent, static line => line.m == "PlayCampaign");
         Win(1);
         Win(2);
@@ -394,7 +394,7 @@ public class BattleEndTests
         int first = GameManager.goldMake;
         battle.WinLevel();
         Assert.Equal((1, GameNumbers.MAX_LEVEL), (DecodeData.Get("PassCampaignDC" + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL)));
-        Assert.True(GameManager.goldMake < first, "a replay pays less");
+        Assert.True(GameManager.goldMake < first, "a replay must pay less gold");
     }
 
     [Fact]

@@ -44,14 +44,14 @@ public class CampaignTests
             waves.Add(wave);
             int left = GameManager.aliveEnemies.Count(enemy => WaveTracker.Has(enemy));
             if (left > 0)
-                early += $" wave {wave} came over {left} enemies;";
+                early += $" wave {wave} began while {left} enemies were left;";
         }
         Player.canTakeShip = true;
         seconds = frame / 60f;
         int length = LevelManager.Instance.waveLength;
         if (frame == MaxFrames)
-            return $"level {level} hangs in wave {waves.LastOrDefault()} of {length}, {WaveTracker.Count} hold it: {RemainingEnemies}";
-        return waves.SequenceEqual(Enumerable.Range(1, length)) ? early : $"level {level} played the waves {string.Join(',', waves)} of {length};{early}";
+            return $"level {level} is stuck in wave {waves.LastOrDefault()} of {length}, because {WaveTracker.Count} enemies are left: {RemainingEnemies}";
+        return waves.SequenceEqual(Enumerable.Range(1, length)) ? early : $"level {level} had the waves {string.Join(',', waves)} of {length};{early}";
     }
 
     static string RemainingEnemies => string.Join("; ", GameObject.FindAll<Enemy>().Where(e => WaveTracker.Has(e)).Select(e => $"{e.Transform.Position} kind {e.typeEnemy} hp {e.hp}"));

@@ -52,9 +52,9 @@ public class DroneTests
             foreach (Enemy enemy in GameManager.aliveEnemies)
                 enemy.health = Full;
             MiniShipController drone = SpawnDrone(ship, kind, power, evolve: 3);
-            Assert.True(Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)), $"drone {kind} struck nobody");
+            Assert.True(Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)), $"drone {kind} did not damage any enemy");
             ship.isDead = true;
-            Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} stayed");
+            Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} did not leave with its ship");
             TestShip.Run(3);
             ship.isDead = false;
             Assert.Equal((0, 0), (GameManager.Instance.miniLeft, GameManager.Instance.miniRight));
@@ -74,7 +74,7 @@ public class DroneTests
             ItemManager.isInvi = true;
             (float health, long counted) = (boss.hp, boss.Multi_GetDamageTaken().Sum());
             MiniShipController drone = SpawnDrone(Player.Instance, kind, power: 10);
-            Assert.True(Wait(13, () => health - boss.hp > 20), $"drone {kind} hardly struck him");
+            Assert.True(Wait(13, () => health - boss.hp > 20), $"drone {kind} did hardly any damage to the boss");
             drone.GameObject.SetActive(false);
             Assert.Equal(health - boss.hp, boss.Multi_GetDamageTaken().Sum() - counted, 5f);
         }

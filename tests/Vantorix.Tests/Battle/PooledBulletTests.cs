@@ -52,8 +52,8 @@ public class PooledBulletTests
         bullet.canDestroyEBulls = true;
         bullet.tempState = TemperatureState.burned;
         bullet.hitTargets.Add(ship.Controller.GameObject);
-        bullet.onHitTarget.Add(static _ => Assert.Fail("A listener of an earlier life was called"));
-        bullet.tempImpactCallback = static (_, _) => Assert.Fail("A callback of an earlier life was called");
+        bullet.onHitTarget.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
+        bullet.tempImpactCallback = static (_, _) => Assert.Fail("A callback from the previous use of the bullet was called");
         bullet.Transform.LocalScale = new Vector2(3);
         bullet.PlayScaleFade(1, 1, 0, 1, 0.33f);
         bullet.DelayDestroy(0.1f);

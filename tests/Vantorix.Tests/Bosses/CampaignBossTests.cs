@@ -25,9 +25,9 @@ public class CampaignBossTests
         foreach ((string state, ClipEvent said) in clips.States.Values.SelectMany(static state => state.Events.Select(e => (state.Name, e))))
         {
             if (!boss.anim.GetAll<Component>().Any(part => NamedCalls.Exists(part.GetType(), said.Method)))
-                yield return $"{state} says {said.Method}";
+                yield return $"{state} calls the missing method {said.Method}";
             if (said.Method == nameof(MGAnimEvent.OnFire) && !boss.animEvent!.dicBaseShots.ContainsKey(said.Argument!))
-                yield return $"{state} fires {said.Argument}";
+                yield return $"{state} fires the missing shot {said.Argument}";
         }
     }
 
@@ -47,7 +47,7 @@ public class CampaignBossTests
                 wrong.AddRange(Mistakes(boss).Select(mistake => $"boss {number}: {mistake}"));
                 World.Tick();
                 if (MathF.Abs(boss.childModules.Sum(static part => part.parentHealthShare) - 1) > 0.02f)
-                    wrong.Add($"boss {number}: the shares of its parts are not a whole");
+                    wrong.Add($"boss {number}: the health shares of its parts do not add up to 1");
                 healths.Add(boss.maxHp);
             }
             if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossBook.Tiers)

@@ -223,7 +223,7 @@ public sealed class CountdownTests : IDisposable
                     wrong.Add($"{told}: {string.Join(" | ", left.Except(fresh))} -> {string.Join(" | ", fresh.Except(left))}");
             }
             if (met.Count == 0)
-                wrong.Add($"{name}: no clock runs");
+                wrong.Add($"{name}: no countdown is running");
 
             void Enter() => UnlockedGame.Enter(scene, open);
 
@@ -233,7 +233,7 @@ public sealed class CountdownTests : IDisposable
                 Dictionary<Text, string> before = ClocksAmong(UnlockedGame.Page.GetAllInChildren<Text>());
                 TestServer.Run(2.1f);
                 Dictionary<Text, string> now = ClocksAmong(UnlockedGame.Page.GetAllInChildren<Text>());
-                wrong.AddRange(now.Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value && Regex.IsMatch(clock.Value, @"\d\d:\d\d:\d\d")).Select(clock => $"{name}: {clock.Value} stands still"));
+                wrong.AddRange(now.Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value && Regex.IsMatch(clock.Value, @"\d\d:\d\d:\d\d")).Select(clock => $"{name}: the countdown {clock.Value} does not move"));
                 return now.Keys.FirstOrDefault(clock => before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(clock.Transform.Path()));
             }
         }

@@ -21,15 +21,15 @@ public class DataTests
     {
         (string File, string Text, string Said)[] mistakes =
         [
-            ("Animations/Wave.txt", "state Idle loop 1\nHand position 0:1,2 1:x,2", "Animations/Wave.txt:2: x,2 stands among numbers"),
-            ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: it has no state"),
+            ("Animations/Wave.txt", "state Idle loop 1\nHand position 0:1,2 1:x,2", "Animations/Wave.txt:2: \"x,2\" is not a number"),
+            ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: the animation has no states"),
             ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
             ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
             ("Tables/MatrixItems.txt", "# RANK NUMBER REWARD PIECES\nS 0 SKIN_SHIP_13 4o", "Tables/MatrixItems.txt:2: "),
             ("Quests/Weekly.xml", "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>", "Quests/Weekly.xml: number 0 is missing"),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
             ("Hidden.xml", "<Object><SpriteRenderer sortingLayer=\"Cellar\" /></Object>", "There is no sorting layer \"Cellar\""),
-            ("Texts/German.json", "{}", "DataTests.AskInVain asks for the text \"hidden_words\", which is not there"),
+            ("Texts/German.json", "{}", "DataTests.AskInVain uses the text \"hidden_words\", which does not exist"),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;
         foreach ((string file, string text, _) in mistakes)

@@ -34,7 +34,7 @@ public partial class DocumentationTests
             from lost in Link.Matches(text).Select(static link => link.Groups[1].Value).Where(link => !Path.Exists(Path.Combine(Path.GetDirectoryName(page)!, link)))
                 .Concat(Code.Matches(text).SelectMany(static code => Name.Matches(code.Value)).Select(static name => name.Value).Where(name => !known.Contains(name)))
             select $"{Path.GetRelativePath(house, page)}: {lost}";
-        Assert.True(!wrong.Any(), "the pages name what is not there:\n" + string.Join('\n', wrong));
+        Assert.True(!wrong.Any(), "The documentation mentions files or names that do not exist:\n" + string.Join('\n', wrong));
     }
 
     static IEnumerable<string> Words(string text) => Word.Matches(text).Select(static word => word.Value);

@@ -59,7 +59,7 @@ public sealed class ScrollListTests : IDisposable
                 foreach (ScrollRect list in Lists)
                     list.NormalizedPosition = new(1, 0);
                 OpenTab(to);
-                failures.AddRange(before.Where(static page => Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)).Select(_ => $"{name}: page {to} does not begin at its top"));
+                failures.AddRange(before.Where(static page => Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)).Select(_ => $"{name}: page {to} is not scrolled to its top"));
             }
         }
         Assert.NotEmpty(testedLists);

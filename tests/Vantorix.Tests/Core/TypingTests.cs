@@ -78,7 +78,7 @@ public class TypingTests
             TestShip.Run(1);
             PressKey(Key.Enter);
             if (DialogConfirm.hasInstance)
-                deaf.Add($"{place}, {line.GameObject.Name}: Enter is not for what lies over it");
+                deaf.Add($"{place}, {line.GameObject.Name}: Enter does not reach the dialog above it");
             Type("3", "another popup");
             PressKey(Key.Enter);
             if (home.IsAlive())
@@ -88,7 +88,7 @@ public class TypingTests
                 string words = Words();
                 PressKey(Key.Escape);
                 if (isPopup && home.IsAlive() && words == Words())
-                    deaf.Add($"{place}, {line.GameObject.Name}: nobody hears Escape");
+                    deaf.Add($"{place}, {line.GameObject.Name}: Escape has no effect");
             }
             if ((isPopup && home.IsAlive()) || Input.IsTyping)
                 deaf.Add($"{place}, {line.GameObject.Name}: after Escape");

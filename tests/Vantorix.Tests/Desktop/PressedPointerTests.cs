@@ -31,9 +31,9 @@ public class PressedPointerTests
             Vector2 seen = pointer.Track(told, Letterbox.For((int)window.Z, (int)window.W).ToView(told), window);
             if (i == 0)
                 begin = before = seen;
-            Assert.True(Vector2.Distance(before, seen) < 4, $"it would be flung by {seen - before} in picture {i}");
+            Assert.True(Vector2.Distance(before, seen) < 4, $"the ship would jump by {seen - before} in frame {i}");
             before = seen;
         }
-        Assert.True(before.X > begin.X + 150, "it no longer follows");
+        Assert.True(before.X > begin.X + 150, "the ship does not follow the pointer");
     }
 }

@@ -21,7 +21,7 @@ public class StillLayerFinderTests
         StillLayerFinder stillness = new();
         int picture = 0;
         while (Ask(stillness, Back, Back, Ship(picture), Badge, Panel) != StillLayerFinder.LayerAction.MakeNew)
-            Assert.True(++picture < 300, "A menu at rest is never kept");
+            Assert.True(++picture < 300, "A menu that does not move was never cached");
         return stillness;
     }
 

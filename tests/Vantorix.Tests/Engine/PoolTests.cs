@@ -61,7 +61,7 @@ public class PoolTests
 
         for (int i = 0; i < 10; i++)
             World.Tick();
-        Assert.True(again.GameObject.Active, "the end that was ordered for the first life must not reach the second");
+        Assert.True(again.GameObject.Active, "a despawn that was scheduled for the first use must not affect the second");
         Assert.Equal(new Vector2(2, 3), again.Transform.Position);
         Assert.DoesNotContain("late", Events);
     }

@@ -24,14 +24,14 @@ public class SoundTests
     }
 
     [Theory]
-    [InlineData("sound a\n  sine picth 3", "x.txt:2: \"picth\" is not known here")]
+    [InlineData("sound a\n  sine picth 3", "x.txt:2: unknown word \"picth\"")]
     [InlineData("sound a\n\n# note\n  sine decay soon", "x.txt:4: \"decay\" needs a value, not \"soon\"")]
-    [InlineData("sound a\n  wobble 3", "x.txt:2: \"wobble\" is not known here")]
+    [InlineData("sound a\n  wobble 3", "x.txt:2: unknown word \"wobble\"")]
     [InlineData("sound a\nsound a", "x.txt:2: there are two sounds called \"a\"")]
-    [InlineData("music m\npart p\n chords Am H", "x.txt:3: \"H\" is no chord")]
+    [InlineData("music m\npart p\n chords Am H", "x.txt:3: \"H\" is not a chord")]
     [InlineData("music m\ninstrument i\n sine\npart p\n chords Am\n i A4:12", "x.txt:6: the notes fill 12 sixteenths, but part \"p\" has 16")]
     [InlineData("music m\nplay p", "x.txt:2: there is no part \"p\"")]
-    [InlineData("music m\npart p\n chords Am\nplay p+up", "x.txt:4: \"p+up\" is no part")]
+    [InlineData("music m\npart p\n chords Am\nplay p+up", "x.txt:4: \"p+up\" is not a part")]
     public void Error_in_the_sound_data_is_reported_once_with_its_file_and_line(string text, string expected) =>
         Assert.StartsWith(expected, Assert.Single(SoundLibrary.Check("x.txt", text)));
 

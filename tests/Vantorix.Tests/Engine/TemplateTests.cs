@@ -152,16 +152,16 @@ public sealed class TemplateTests : IDisposable
             [
                 "Broken.xml:10: there is no layer \"Moon\"",
                 "Broken.xml:2: there is no component Lantern",
-                "Broken.xml:3: Lamp has no colour",
-                "Broken.xml:3: glow=\"pink\" is no Glow (Dim, Bright)",
-                "Broken.xml:3: next=\"Nowhere\" leads to no Lamp",
-                "Broken.xml:3: power=\"much\" is no number",
-                "Broken.xml:3: shared=\"Ice\": there is no Skill of that name",
-                "Broken.xml:4: nothing at \".\" has a method Explode",
+                "Broken.xml:3: Lamp has no member colour",
+                "Broken.xml:3: glow=\"pink\" is invalid; expected: Glow (Dim, Bright)",
+                "Broken.xml:3: next=\"Nowhere\": there is no Lamp at this path",
+                "Broken.xml:3: power=\"much\" is invalid; expected: number",
+                "Broken.xml:3: shared=\"Ice\": there is no Skill with this name",
+                "Broken.xml:4: no component of \".\" has the method Explode",
                 "Broken.xml:5: Lamp has no event Burnt",
                 "Broken.xml:7: sprite: there is no Sprite \"none\"",
                 "Broken.xml:8: there is no template \"Missing\"",
-                "Broken.xml:9: \"Broken\" would include itself",
+                "Broken.xml:9: the template \"Broken\" includes itself",
             ],
             DataErrors.All.Where(e => e.StartsWith("Broken", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
     }

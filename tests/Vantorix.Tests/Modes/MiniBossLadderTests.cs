@@ -62,6 +62,6 @@ public sealed class MiniBossLadderTests : IDisposable
             if (frame > 1 && GameObject.FindFirst<MGBossVariant>() is { } boss)
                 return (boss.maxHP, boss.bulletSpeedMult);
         }
-        throw new InvalidOperationException("no boss came");
+        throw new InvalidOperationException("No boss has appeared.");
     }
 }

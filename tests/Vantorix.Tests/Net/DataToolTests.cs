@@ -42,8 +42,8 @@ public class DataToolTests
     [InlineData("VIP", "0", "VIP nhập sai")]
     [InlineData("Ships", "3,11", "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : 11")]
     [InlineData("Skins", "104", "Skin sai : 104")]
-    [InlineData("Gold", "many", "Gold: many is no number")]
-    [InlineData("Gold", "-5", "Gold: -5 is no number")]
+    [InlineData("Gold", "many", "Gold: many is not a number")]
+    [InlineData("Gold", "-5", "Gold: -5 is not a number")]
     [InlineData("Skins", "11, 103", null)]
     public void Support_tool_refuses_values_that_cannot_be_granted(string field, string value, string? said)
     {

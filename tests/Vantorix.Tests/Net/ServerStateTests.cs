@@ -171,7 +171,7 @@ public class ServerStateTests
         string log = Path.Combine(server.Folder, "server.log");
         server.RunInTurn<Store>(static store => store.Execute("PRAGMA query_only = 1"));
         Task waiting = Task.Run(() => server.RunInTurn<Store>(static _ => { }));
-        TestServer.WaitUntil(() => File.Exists(log) && File.ReadAllText(log).Contains("nothing can be changed", StringComparison.Ordinal));
+        TestServer.WaitUntil(() => File.Exists(log) && File.ReadAllText(log).Contains("Cannot write to the database", StringComparison.Ordinal));
         await Task.Run(server.Stop).WaitAsync(TimeSpan.FromSeconds(30));
         await Assert.ThrowsAsync<Microsoft.Data.Sqlite.SqliteException>(() => waiting);
     }

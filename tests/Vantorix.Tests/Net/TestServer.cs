@@ -87,7 +87,7 @@ sealed class TestServer : IDisposable
     {
         for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(1))
         {
-            Assert.True(DateTime.UtcNow < last, "It never happened.");
+            Assert.True(DateTime.UtcNow < last, "The expected event did not happen within 30 seconds.");
             World.Tick();
         }
     }
@@ -131,7 +131,7 @@ sealed class TestServer : IDisposable
     public static void WaitUntil(Func<bool> happened)
     {
         for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(50))
-            Assert.True(DateTime.UtcNow < last, "It never happened.");
+            Assert.True(DateTime.UtcNow < last, "The expected event did not happen within 30 seconds.");
     }
 
     /// <summary>Returns a record that the server has stored, or null.</summary>

@@ -108,7 +108,7 @@ public class UnclaimedRewardsTests : IDisposable
         if (name == "seven days")
             MGEncryptedData.SetInt("DayTotalPlay", 8);
         UnclaimedRewards.ShowRecorded();
-        Assert.True(isTold || UIRewardAll.instance.IsOpen, "nobody was told");
+        Assert.True(isTold || UIRewardAll.instance.IsOpen, "the player was not told of the reward");
         Assert.NotEqual(before, SaveDigest);
         Assert.False(waits());
 
@@ -118,7 +118,7 @@ public class UnclaimedRewardsTests : IDisposable
             TrustedTime.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
             Assert.Null(UnclaimedRewards.Take());
             // With a date before the end of the period, its progress is back, but without the rewards that have been paid.
-            Assert.True(day < 30 || after == SaveDigest, $"day {day} has changed something");
+            Assert.True(day < 30 || after == SaveDigest, $"day {day} has changed the save");
         }
     }
 

@@ -382,7 +382,7 @@ public sealed class SharedComputerTests : IDisposable
             SaveProgress(11 + time);
 
             Start(folder);
-            Assert.True(SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30, $"at home there is level {home.Find<SavedDataVersioned>(Id)?.lv} now");
+            Assert.True(SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30, $"the server at home has level {home.Find<SavedDataVersioned>(Id)?.lv} instead of 30");
             ChooseServerSave();
             StartWithServerSave(folder);
             Assert.Equal(30, Level);

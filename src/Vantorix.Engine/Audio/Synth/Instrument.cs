@@ -27,7 +27,7 @@ sealed class Instrument(string name)
         for (int at = 2; at < words.Length; at += 2)
         {
             if (!Settings.ContainsKey(words[at]))
-                text.Error($"\"{words[at]}\" is not known here; expected one of {string.Join(", ", Settings.Keys)}");
+                text.Error($"unknown word \"{words[at]}\"; expected one of {string.Join(", ", Settings.Keys)}");
             else if (at + 1 == words.Length || !Numbers.TryParse(words[at + 1], out float value))
                 text.Error($"\"{words[at]}\" needs a number");
             else

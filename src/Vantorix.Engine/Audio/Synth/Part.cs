@@ -21,7 +21,7 @@ sealed class Part(string name)
         for (int i = 0; i < chords.Length; i++)
         {
             if (!Notes.TryChord(words[i + 1], out chords[i]))
-                text.Error($"\"{words[i + 1]}\" is no chord; expected one such as C, Am7 or G/B");
+                text.Error($"\"{words[i + 1]}\" is not a chord; chords look like C, Am7 or G/B");
         }
         chords = [.. chords.Where(static c => c.Tones != null)];
     }
@@ -60,7 +60,7 @@ sealed class Part(string name)
             int note = 0;
             if (halves.Length != 2 || !int.TryParse(halves[1], out int steps) || steps < 1 || (halves[0] != "r" && !Notes.TryNote(halves[0], out note)))
             {
-                text.Error($"\"{word}\" is no note; expected one such as A5:4, or r:4 for a rest");
+                text.Error($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
                 return;
             }
             if (note > 0)
@@ -75,7 +75,7 @@ sealed class Part(string name)
     {
         if (signs.Length == 0 || signs.FirstOrDefault(static s => !char.IsDigit(s) && !"xXoc.-".Contains(s)) is var odd and not '\0')
         {
-            text.Error($"row \"{instrument.Name}\" needs signs such as x...o...: x X o strike, 0 to 9 chord tones, c chord, - hold, . rest");
+            text.Error($"row \"{instrument.Name}\" needs characters such as x...o...: x, X or o to strike, 0 to 9 for notes of the chord, c for the chord, - to hold, . to rest");
             return;
         }
         for (int step = 0; step < Steps; step++)

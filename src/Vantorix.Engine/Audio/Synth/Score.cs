@@ -79,7 +79,7 @@ sealed class Score(string name) : IRecipe
             instrument.Layers.Add(layer);
         else
             text.Error(part == null
-                ? $"\"{words[0]}\" is not known here; expected tempo, instrument, a wave ({string.Join(", ", LayerKeys.Waves.Keys)}) or part"
+                ? $"unknown word \"{words[0]}\"; expected tempo, instrument, a wave ({string.Join(", ", LayerKeys.Waves.Keys)}) or part"
                 : $"there is no instrument \"{words[0]}\"");
     }
 
@@ -92,7 +92,7 @@ sealed class Score(string name) : IRecipe
             if (!parts.TryGetValue(halves[0], out Part? next))
                 text.Error($"there is no part \"{halves[0]}\"");
             else if (halves.Length > 2 || (halves.Length == 2 && !int.TryParse(halves[1], out up)))
-                text.Error($"\"{word}\" is no part; expected one such as {halves[0]}, or {halves[0]}+2 for two half tones higher");
+                text.Error($"\"{word}\" is not a part; write {halves[0]}, or {halves[0]}+2 for two semitones higher");
             else
                 order.Add((next, up));
         }

@@ -12,7 +12,7 @@ static class SoundFile
             if (words[0] is not ("sound" or "music" or "same"))
             {
                 if (current == null)
-                    text.Error($"\"{words[0]}\" stands before any sound, music or same");
+                    text.Error($"\"{words[0]}\" must come after a line that begins with sound or music");
                 else
                     current(words, text);
                 continue;
@@ -35,7 +35,7 @@ static class SoundFile
                     if (words is [_, _, "like", _] && into.GetValueOrDefault(words[3]) is Score other)
                         score.CopyInstruments(other);
                     else if (words.Length > 2)
-                        text.Error("after its name a piece may only say \"like\" and the name of a piece above it");
+                        text.Error("expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it");
                     (into[words[1]], current) = (score, score.Read);
                     break;
                 default:
@@ -60,7 +60,7 @@ sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, 
             fits = words[at] == "pitch" ? Numbers.TryParse(words[at + 1], out pitch) : words[at] == "gain" && Numbers.TryParse(words[at + 1], out gain);
         if (fits && pitch > 0)
             return new Variation(words[2], all, pitch, gain);
-        text.Error("\"same\" needs a name, the name of another sound, and at most a pitch and a gain");
+        text.Error("expected: same NAME SOURCE, optionally followed by pitch NUMBER and gain NUMBER");
         return null;
     }
 

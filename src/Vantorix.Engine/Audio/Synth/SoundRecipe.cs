@@ -59,7 +59,7 @@ sealed class SoundRecipe(string name) : IRecipe
             case "duck" when text.TryNumbers(words, 1, out float[] one): MixSettings = MixSettings with { Duck = one[0] }; break;
             case "level" or "echo" or "reverb" or "loop" or "vary" or "gap" or "duck": break;
             default:
-                text.Error($"\"{words[0]}\" is not known here; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb, loop, vary, gap or duck");
+                text.Error($"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb, loop, vary, gap or duck");
                 break;
         }
     }

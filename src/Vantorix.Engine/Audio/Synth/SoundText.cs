@@ -49,7 +49,7 @@ sealed class SoundText(string file, List<string> errors)
             string key = words[at++];
             if (!LayerKeys.All.TryGetValue(key, out (int Values, LayerKeys.Setter Set) known))
             {
-                Error($"\"{key}\" is not known here; expected one of {string.Join(", ", LayerKeys.All.Keys)}");
+                Error($"unknown word \"{key}\"; expected one of {string.Join(", ", LayerKeys.All.Keys)}");
                 return layer;
             }
             if (at + known.Values > words.Length || !known.Set(layer, words.AsSpan(at, known.Values)))

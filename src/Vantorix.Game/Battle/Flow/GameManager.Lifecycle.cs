@@ -164,7 +164,7 @@ public partial class GameManager
         foreach (string template in PreloadedTemplates)
         {
             if (!Templates.Exists(template))
-                Log.Info("Not to be warmed up: " + template);
+                Log.Info("Cannot preload a template that does not exist: " + template);
             else if (!isEvent || template != "BonusQuest")
                 Pools.PreloadSoon(template, 1);
         }

@@ -109,7 +109,7 @@ public partial class LevelManager
         if (wave != null)
             waveIds.Add(levelPaths);
         else
-            Log.Error($"There is no wave \"{levelPaths}\": it is skipped");
+            Log.Error($"There is no wave \"{levelPaths}\", so it is skipped.");
         AddWave(wave, isBossLevel);
     }
 

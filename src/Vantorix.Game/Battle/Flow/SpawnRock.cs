@@ -29,7 +29,7 @@ public partial class SpawnRock : BaseSpawner
         count = data.Rocks.Count;
         if (count == 0)
         {
-            Log.Error($"The rock wave \"{nameData}\" holds no rock");
+            Log.Error($"The rock wave \"{nameData}\" has no rocks");
             GameObject.Destroy();
         }
         foreach (StoneObject rock in data.Rocks)

@@ -22,5 +22,5 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
         where table != null
         let has = table.RowsOf(field.GetValue(null)!)
         where has < table.RequiredRows
-        select $"{field.DeclaringType!.Name}.{field.Name} has {has} of the {table.RequiredRows} rows that {GameNumbers.MAX_SHIP} ships need";
+        select $"{field.DeclaringType!.Name}.{field.Name} has {has} rows, but {GameNumbers.MAX_SHIP} ships need {table.RequiredRows}";
 }

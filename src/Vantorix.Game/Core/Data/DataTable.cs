@@ -18,7 +18,7 @@ static class DataTable
             }
             catch (Exception error)
             {
-                throw new FormatException($"{name}.txt:{number}: {(error is IndexOutOfRangeException ? "a word is missing" : error.Message)}");
+                throw new FormatException($"{name}.txt:{number}: {(error is IndexOutOfRangeException ? "a column is missing" : error.Message)}");
             }
         }
     }

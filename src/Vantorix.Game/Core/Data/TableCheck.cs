@@ -40,7 +40,7 @@ static class TableCheck
     }
 
     /// <summary>The reader has already reported what is wrong with the file.</summary>
-    static IEnumerable<string> CheckLoaded(object? table) => table == null ? ["a table could not be read"] : [];
+    static IEnumerable<string> CheckLoaded(object? table) => table == null ? ["A table cannot be read; another error says why."] : [];
 
     static IEnumerable<string> CheckReadable(Func<object?> read)
     {
@@ -81,7 +81,7 @@ static class TableCheck
     {
         try
         {
-            return read() == null ? "it is not there" : null;
+            return read() == null ? "it does not exist" : null;
         }
         catch (Exception error)
         {

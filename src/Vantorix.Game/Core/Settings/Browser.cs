@@ -15,7 +15,7 @@ static class Browser
         }
         catch (Exception error) when (error is Win32Exception or InvalidOperationException)
         {
-            Log.Warning($"No browser could be opened for {page}: {error.Message}");
+            Log.Warning($"Cannot open {page} in a browser: {error.Message}");
         }
     }
 }

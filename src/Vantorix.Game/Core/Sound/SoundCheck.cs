@@ -8,5 +8,5 @@ public static class SoundCheck
     public static void Register() => DataCheck.Register("sounds", static () => typeof(GAMESTATE).GetFields()
         .Where(f => f.IsLiteral && (f.Name.StartsWith("SOUND_") || f.Name.StartsWith("MUSIC_")))
         .Where(f => !Audio.HasClip((string)f.GetRawConstantValue()!))
-        .Select(f => $"Sounds: {f.GetRawConstantValue()} is missing, GAMESTATE.{f.Name} asks for it"));
+        .Select(f => $"GAMESTATE.{f.Name} uses the sound \"{f.GetRawConstantValue()}\", which does not exist"));
 }

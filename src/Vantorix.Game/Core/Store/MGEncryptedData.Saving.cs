@@ -86,7 +86,7 @@ public sealed partial class MGEncryptedData
         writesInARow = Time.UnscaledNow - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
         lastWriteTime = Time.UnscaledNow;
         if (writesInARow > MaxWritesInARow && MGDebugHotkey.WarnsOfSaves)
-            MGDebugHotkey.ThrowException($"{writesInARow} saves within a second of each other", pause: false);
+            MGDebugHotkey.ThrowException($"Too many saves: {writesInARow} in a row, each less than a second after the one before", pause: false);
     }
 
     static void EncAndWriteToDisk(Action save)

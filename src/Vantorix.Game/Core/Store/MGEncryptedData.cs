@@ -117,7 +117,7 @@ public sealed partial class MGEncryptedData
         while (Prefs.Has(UnreadableKey + number) && Prefs.GetString(UnreadableKey + number) != blob)
             number++;
         Prefs.SetString(UnreadableKey + number, blob);
-        Log.Error($"The saved data could not be read. It is kept as \"{UnreadableKey}{number}\".");
+        Log.Error($"Cannot read the saved progress. It is kept in the save file as \"{UnreadableKey}{number}\".");
     }
 
     static void CreateEmpty(string logLine)

@@ -70,7 +70,7 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         }
         catch (FormatException)
         {
-            Log.Error($"The text \"{text}\" asks for a value that it is not given");
+            Log.Error($"The text \"{text}\" has a placeholder for which the code passes no value.");
             return text;
         }
     }

@@ -38,7 +38,7 @@ public static partial class TextCheck
         {
             int missing = english.Keys.Except(LocalizationManager._LoadLocalizedText(language).Keys).Count();
             if (missing > 0)
-                yield return $"{language} shows {missing} of {english.Count} texts in English.";
+                yield return $"{language}: {missing} of {english.Count} texts are not translated and appear in English.";
         }
     }
 
@@ -74,7 +74,7 @@ public static partial class TextCheck
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
                 if ((string?)element.Attribute(nameof(Text.Value)) is { } value && Grouped().IsMatch(value))
-                    yield return $"{path}.xml: {value} looks different in other languages, so code writes it";
+                    yield return $"{path}.xml: write the number {value} from code, because its format depends on the language";
             }
         }
     }
@@ -99,7 +99,7 @@ public static partial class TextCheck
             if (!english.TryGetValue(key, out string? original))
                 yield return $"Texts/{language}: the key {key} has no English text";
             else if (PlaceholdersOf(text) != PlaceholdersOf(original))
-                yield return $"Texts/{language}: {key} takes other values than the English text";
+                yield return $"Texts/{language}: the placeholders of {key} differ from those of the English text";
         }
     }
 
@@ -107,7 +107,7 @@ public static partial class TextCheck
     static IEnumerable<string> FindDuplicateKeys(string language) =>
         from texts in LocalizationManager.FilesOf(language).SelectMany(static file => (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))).GroupBy(static text => text.key)
         where texts.Count() > 1
-        select $"{texts.Last().file}: the key {texts.Key} stands in {texts.First().file}, too";
+        select $"{texts.Last().file}: the key {texts.Key} is already in {texts.First().file}";
 
     static string PlaceholdersOf(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 

@@ -15,5 +15,5 @@ public sealed record BotSkill(string Name, int Sees, float Late, float LooksAway
     public static readonly BotSkill[] All = [Perfect, Careful, Mediocre, Greedy];
 
     public static BotSkill Find(string name) => Array.Find(All, skill => skill.Name == name)
-        ?? throw new ArgumentException($"there is no bot \"{name}\", only {string.Join(", ", All.Select(static skill => skill.Name))}");
+        ?? throw new ArgumentException($"Unknown bot \"{name}\". Choose one of: {string.Join(", ", All.Select(static skill => skill.Name))}");
 }

@@ -99,7 +99,7 @@ public partial class MGDebugHotkey
         Stone[] rocks = [.. GameObject.FindAll<Stone>()];
         int wave = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 1;
         Input.Clipboard = LevelWriter.WriteCurrentWave(enemies, rocks, LevelLibrary.Strength(Math.Max(1, GameManager.levelScene), wave));
-        ToastManager.instance.Show($"{enemies.Length} enemies and {rocks.Length} rocks are copied");
+        ToastManager.instance.Show($"Copied {enemies.Length} enemies and {rocks.Length} rocks to the clipboard");
     }
 
     public void OnSwitchDockItems(int docked)

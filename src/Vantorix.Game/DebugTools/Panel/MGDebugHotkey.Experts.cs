@@ -78,7 +78,7 @@ public partial class MGDebugHotkey
         bool isKnown = NumberOr(ship, 0) is > 0 and <= GameNumbers.MAX_SHIP && NumberOr(gained, 0) > 0;
         if (isKnown)
             Inventory.AddExpExpert(NumberOr(ship, 0), NumberOr(gained, 0));
-        ToastManager.instance.Show(isKnown ? $"Ship {ship} has learned {Inventory.GetExpExpert(NumberOr(ship, 0))}" : $"{text}: no such ship, or no number");
+        ToastManager.instance.Show(isKnown ? $"Ship {ship} has learned {Inventory.GetExpExpert(NumberOr(ship, 0))}" : $"Unknown ship or amount: {text}");
     }
 
     /// <summary>Logs the description of each expert item at every rarity.</summary>
@@ -86,6 +86,6 @@ public partial class MGDebugHotkey
     {
         foreach (ExpertItemInfo info in MGExpertItemManager.instance.expertItemInfos)
             Log.Info($"{(int)info.itemId} {info.Name}: {string.Join(" | ", Enum.GetValues<ExpertItemRarity>().Select(rarity => info.GetWholeDescription((int)rarity)))}");
-        ToastManager.instance.Show("All expert items are in the log");
+        ToastManager.instance.Show("The log now lists all expert items");
     }
 }

@@ -36,7 +36,7 @@ public partial class MGDebugHotkey
             return;
         bool isKnown = Enum.TryParse(name, ignoreCase: true, out TypeRewardAll id) && Enum.IsDefined(id) && id != TypeRewardAll.NONE;
         int amount = rest is [var number] ? NumberOr(number, 0) : 1;
-        ToastManager.instance.Show(isKnown && amount > 0 ? $"{Rewards.Grant(id, amount, TransactionSource.Cheat, null)}: {amount}" : $"{text}: nothing of that name, or no number");
+        ToastManager.instance.Show(isKnown && amount > 0 ? $"{Rewards.Grant(id, amount, TransactionSource.Cheat, null)}: {amount}" : $"Unknown item or amount: {text}");
     }
 
     static readonly (string Name, int? Place)[] BoardPlaces = [("any", null), ("the skin", EventMatrix.Main), ("a key piece", 0), ("a key", 1), ("a golden chest", 7)];
@@ -170,6 +170,6 @@ public partial class MGDebugHotkey
         }
         ItemManager.showedPack = today;
         MGEncryptedData.SetDataString(before);
-        ToastManager.instance.Show($"{days} days are in the log");
+        ToastManager.instance.Show($"The log now lists {days} days");
     }
 }

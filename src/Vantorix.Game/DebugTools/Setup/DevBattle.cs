@@ -77,7 +77,7 @@ public sealed record DevBattle
             return least;
         if (!int.TryParse(text, CultureInfo.InvariantCulture, out int number))
             throw new ArgumentException($"--{name} needs a number, not \"{text}\"");
-        return number >= least && number <= most ? number : throw new ArgumentException($"--{name} goes from {least} to {most}");
+        return number >= least && number <= most ? number : throw new ArgumentException($"--{name} must be between {least} and {most}, not {number}");
     }
 
     /// <summary>Loads the battle. The ship's settings also apply when it is replayed.</summary>

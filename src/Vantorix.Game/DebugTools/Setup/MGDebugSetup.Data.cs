@@ -34,7 +34,7 @@ public sealed partial class MGDebugSetup
     }
 
     public void OnClickNewGame() =>
-        DialogConfirm.Instance.Show("Begin a new game? The present one can be brought back once.", static () => SyncGameManager.CreateNewGame(null), static () => { });
+        DialogConfirm.Instance.Show("Start a new game? The current one can be restored once.", static () => SyncGameManager.CreateNewGame(null), static () => { });
 
     public void OnClickGenDeviceId() => MGCryptoLoader.RandomizeDeviceId();
 

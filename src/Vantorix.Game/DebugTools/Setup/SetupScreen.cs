@@ -47,7 +47,7 @@ sealed class SetupScreen
     GameObject AddWarning(Transform root)
     {
         GameObject cover = Cover(root, "Warning");
-        cover.Transform.AddText("What you changed is not saved.", new Vector2(0, 80), new Vector2(600, 60), 30);
+        cover.Transform.AddText("Your changes are not saved.", new Vector2(0, 80), new Vector2(600, 60), 30);
         AddButton(cover.Transform, "Go back", new Vector2(-150, -20), 270, DevForm.Accent, setup.CloseWarning);
         AddButton(cover.Transform, "Start without it", new Vector2(150, -20), 270, DevForm.Part, () => setup.LoadNextScene(true));
         cover.SetActive(false);

@@ -95,7 +95,7 @@ public sealed class MGDataTool : Component
         foreach ((string name, string text) in form)
         {
             if (name is not ("Id" or "Ships" or "Drones" or "Skins") && text != "" && !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _))
-                return $"{name}: {text} is no number";
+                return $"{name}: {text} is not a number";
         }
         if (Number("Level") > GameNumbers.MAX_LEVEL)
             return "Level Unlock bị vượt quá level max";

@@ -44,6 +44,6 @@ sealed class MGDataEditorField : Component
     public void Save(string value)
     {
         if (!editor.Change(this, value == "" ? null : value))
-            ToastManager.instance.Show($"{value} is no number of that kind");
+            ToastManager.instance.Show($"{value} is not a valid number for this entry");
     }
 }

@@ -27,7 +27,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         from wheel in All
         from slot in wheel.Value.Slots
         where !slot.IsKnown
-        select $"Tables/Wheels.txt: {wheel.Key} holds \"{slot.Good.Name}\", which nobody can be given";
+        select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Good.Name}\"";
 
     /// <summary>Chances of the kinds of stones in percent: on the lucky wheel, and on that of strong players.</summary>
     static readonly int[][] StoneChances = [[35, 25, 20, 10, 10], [15, 14, 13, 12, 11, 9, 8, 7, 6, 5]];

@@ -32,7 +32,7 @@ static class PilotBook
                     SquadTable.Add(new Squad(Enum.Parse<PilotSquad>(words[1]), Number(words[2]), [.. words.Skip(3).Select(Number)]));
                     break;
                 default:
-                    throw new FormatException($"there is no \"{words[0]}\"");
+                    throw new FormatException($"unknown word \"{words[0]}\"");
             }
         });
     }
@@ -75,8 +75,8 @@ static class PilotBook
     public static IEnumerable<string> Mistakes()
     {
         if (PilotTable.Count != GameNumbers.MAX_PILOT || SquadTable.Count != GameNumbers.MAX_PILOT_SQUAD || SkillTable.Count != Enum.GetValues<PilotSkill>().Length)
-            yield return $"data/{File}.txt: {PilotTable.Count} pilots, {SquadTable.Count} squads, {SkillTable.Count} skills";
+            yield return $"data/{File}.txt: {PilotTable.Count} pilots, {SquadTable.Count} squads and {SkillTable.Count} skills instead of {GameNumbers.MAX_PILOT}, {GameNumbers.MAX_PILOT_SQUAD} and {Enum.GetValues<PilotSkill>().Length}";
         if (SquadTable.Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3).FirstOrDefault() is { } odd)
-            yield return $"data/{File}.txt: the squad {odd.Id} stands in the wrong place or has not three members";
+            yield return $"data/{File}.txt: the squad {odd.Id} is in the wrong place or does not have three members";
     }
 }

@@ -53,10 +53,10 @@ static class TechTree
     public static IEnumerable<string> Mistakes()
     {
         if (NodeList.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
-            yield return $"data/{File}.txt: {NodeList.Count} nodes of {Kinds.Count} techs";
+            yield return $"data/{File}.txt: {NodeList.Count} nodes and {Kinds.Count} techs instead of {GameNumbers.TECH_ID_NUM} and {GameNumbers.TECH_FUNCTION_ID_NUM}";
         foreach (Node node in NodeList.Where(static node => node.Needs.Any(need => need >= node.Id || NodeList[need].Row != node.Row - 1)))
-            yield return $"data/{File}.txt: node {node.Id} needs one that is not in the row below";
+            yield return $"data/{File}.txt: node {node.Id} requires a node that is not in the row below it";
         foreach ((TechID tech, Kind kind) in Kinds.Where(static kind => !Sprite.Exists(kind.Value.Picture)))
-            yield return $"data/{File}.txt: {tech} has no picture \"{kind.Picture}\"";
+            yield return $"data/{File}.txt: {tech} needs the sprite \"{kind.Picture}\", which does not exist";
     }
 }

@@ -8,7 +8,7 @@ readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
 
     public static RushReport Parse(string text) =>
         text.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture)).ToArray() is [var season, var level, var percent, var fight]
-            ? new(season, level, percent, fight) : throw new FormatException(text);
+            ? new(season, level, percent, fight) : throw new FormatException($"\"{text}\" is not a boss rush report");
 }
 
 /// <summary>Results that the server has not confirmed yet. They are stored, and sent again until it does.</summary>

@@ -112,5 +112,5 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         where id != TypeRewardAll.NONE
         let info = Of(id)
         where new[] { info.Name, info.Kind, info.About }.Any(static text => text.Contains(LocalizationManager.missingTextString, StringComparison.Ordinal))
-        select $"{id} has no name, kind or explanation";
+        select $"{id}: the text of its name, kind or description is missing";
 }

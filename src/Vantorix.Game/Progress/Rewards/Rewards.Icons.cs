@@ -20,8 +20,8 @@ public static partial class Rewards
     public static IEnumerable<string> MissingIcons()
     {
         Icon(TypeRewardAll.NONE);
-        return drawings!.Where(static row => !Sprite.Exists(row.Value.Split('@')[0])).Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no picture \"{row.Value}\"")
-            .Concat(Enum.GetNames<TypeRewardAll>().Except(drawings!.Keys).Where(static name => name != nameof(TypeRewardAll.NONE)).Select(static name => $"Tables/RewardIcons.txt: there is no picture of {name}"));
+        return drawings!.Where(static row => !Sprite.Exists(row.Value.Split('@')[0])).Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
+            .Concat(Enum.GetNames<TypeRewardAll>().Except(drawings!.Keys).Where(static name => name != nameof(TypeRewardAll.NONE)).Select(static name => $"Tables/RewardIcons.txt: {name} has no icon"));
     }
 
     /// <summary>

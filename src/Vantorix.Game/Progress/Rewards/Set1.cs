@@ -26,7 +26,7 @@ public class Set1
         }
         catch (JsonException error)
         {
-            Log.Warning("An award's text can not be read: " + error.Message);
+            Log.Warning("Cannot read the contents of an award: " + error.Message);
         }
         return set;
     }
@@ -40,7 +40,7 @@ public class Set1
         }
         catch (JsonException error)
         {
-            Log.Warning("An award's text can not be read: " + error.Message);
+            Log.Warning("Cannot read the contents of an award: " + error.Message);
             return [];
         }
     }

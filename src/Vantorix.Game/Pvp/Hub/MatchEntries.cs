@@ -25,13 +25,13 @@ public static partial class MatchEntries
         foreach (MatchEntry way in All)
         {
             if (!Sprite.Exists(way.Picture))
-                yield return $"MatchWays.{way.Name}: there is no picture \"{way.Picture}\"";
+                yield return $"MatchEntries.{way.Name}: there is no sprite \"{way.Picture}\"";
             if (way.Scene != "" && !Scenes.Exists(way.Scene))
-                yield return $"MatchWays.{way.Name}: there is no scene \"{way.Scene}\"";
+                yield return $"MatchEntries.{way.Name}: there is no scene \"{way.Scene}\"";
             foreach (string key in way.Place == MatchHubSlot.Foot ? [way.Text] : way.Rules == "" ? [way.Text, way.About] : (string[])[way.Text, way.About, way.Rules])
             {
                 if (Localize(key) == LocalizationManager.missingTextString)
-                    yield return $"MatchWays.{way.Name}: there is no text \"{key}\"";
+                    yield return $"MatchEntries.{way.Name}: there is no text \"{key}\"";
             }
         }
     }

@@ -36,7 +36,7 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
         }
         catch (JsonException error)
         {
-            Log.Warning("The cards cannot be read: " + error.Message);
+            Log.Warning("Cannot read the news cards: " + error.Message);
             return null;
         }
     }

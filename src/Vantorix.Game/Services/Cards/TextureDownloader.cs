@@ -73,7 +73,7 @@ public static class TextureDownloader
             // On Windows, this fails if another download is storing the same image at that moment.
             if (File.Exists(file))
                 return true;
-            Log.Warning("The picture of a card cannot be kept: " + error.Message);
+            Log.Warning("Cannot cache the image of a news card: " + error.Message);
             return false;
         }
     }

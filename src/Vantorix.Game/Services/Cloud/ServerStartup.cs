@@ -108,7 +108,7 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         }
         catch (JsonException error)
         {
-            Log.Error($"{typeof(T).Name} could not be read: {error.Message}");
+            Log.Error($"Cannot read {typeof(T).Name} from the server: {error.Message}");
             return null;
         }
     }

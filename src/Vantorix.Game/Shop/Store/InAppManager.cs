@@ -50,7 +50,7 @@ public static partial class InAppManager
         _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
     };
 
-    public static Product GetProduct(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"Products.txt has no \"{sku}\"");
+    public static Product GetProduct(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"There is no product \"{sku}\" in Products.txt.");
 
     /// <summary>Buys a product without asking.</summary>
     public static PurchaseCallBack Pay(Product product, int extra = 0)

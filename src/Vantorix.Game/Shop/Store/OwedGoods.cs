@@ -52,7 +52,7 @@ public static class OwedGoods
             catch (Exception error)
             {
                 bool isOwed = before == null || good.Owned == before;
-                Log.Error($"{good.Name} x{good.Amount} of purchase {transaction} {(isOwed ? "is still owed" : "came, but not without a fault")}: {error}");
+                Log.Error($"{good.Name} x{good.Amount} of purchase {transaction} {(isOwed ? "was not granted and will be tried again" : "was granted, but caused an error")}: {error}");
                 if (isOwed)
                     Add(good, transaction);
             }

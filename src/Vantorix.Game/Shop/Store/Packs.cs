@@ -105,8 +105,8 @@ public static class Packs
         from pack in All
         from good in pack.Value.Goods
         where !good.IsKnown
-        select $"Tables/Packs.txt: {pack.Key.Item1} {pack.Key.Item2} holds \"{good.Name}\", which nobody can be given";
+        select $"Tables/Packs.txt: {pack.Key.Item1} {pack.Key.Item2} contains the unknown item \"{good.Name}\"";
 
     public static PackGoods Find(IapStatus kind, int pack) =>
-        All.GetValueOrDefault((kind, pack)) ?? throw new KeyNotFoundException($"Packs.txt has no {kind} {pack}");
+        All.GetValueOrDefault((kind, pack)) ?? throw new KeyNotFoundException($"There is no pack {kind} {pack} in Packs.txt.");
 }

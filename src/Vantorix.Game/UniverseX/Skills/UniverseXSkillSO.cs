@@ -59,7 +59,7 @@ public sealed class SkillBook
     {
         if (Book.Skills.Find(skill => skill.Name == name) is { } found)
             return found;
-        Log.Error($"there is no skill \"{name}\"");
+        Log.Error($"There is no skill \"{name}\"");
         return new UniverseXSkillSO { Name = name };
     }
 }

@@ -36,7 +36,7 @@ public partial class MGBossController
         }
         catch (JsonException error)
         {
-            Log.Error("The record of bosses cannot be read: " + error.Message);
+            Log.Error("Cannot read the record of won and lost boss fights, so it starts again: " + error.Message);
             return [];
         }
     }

@@ -28,7 +28,7 @@ public sealed class BossArrival : Component
             return;
         if (!Arrivals.ContainsKey(way))
         {
-            DataErrors.Add($"Bosses/Campaign.txt: no boss comes \"{way}\"");
+            DataErrors.Add($"Bosses/Campaign.txt: unknown value \"{way}\" for comes");
             return;
         }
         BossArrival arrival = boss.GameObject.Add<BossArrival>();

@@ -79,11 +79,11 @@ public static class BossBook
 
     /// <summary>Returns what is wrong with a boss's data, or null. Used by the data check.</summary>
     public static string? FindDataError(int boss) =>
-        !Loaded.TryGetValue(boss, out Entry? entry) ? "is not there"
-        : !Templates.Exists(BodyOf(boss)) ? $"is {BodyOf(boss)}, which is not there"
-        : !Sprite.Exists(PictureOf(entry.Body, entry.Sign)) ? $"has no picture \"{PictureOf(entry.Body, entry.Sign)}\""
+        !Loaded.TryGetValue(boss, out Entry? entry) ? "is missing"
+        : !Templates.Exists(BodyOf(boss)) ? $"uses the template {BodyOf(boss)}, which does not exist"
+        : !Sprite.Exists(PictureOf(entry.Body, entry.Sign)) ? $"needs the sprite \"{PictureOf(entry.Body, entry.Sign)}\", which does not exist"
         : Enumerable.Range(1, boss - 1).FirstOrDefault(other => Loaded.TryGetValue(other, out Entry? known) && (known.Body, known.Sign) == (entry.Body, entry.Sign)) is > 0 and var twin
-            ? $"looks like boss {twin}: one of them needs a sign" : null;
+            ? $"looks exactly like boss {twin}; give one of them another sign" : null;
 
     static readonly string[] MiniPictures = ["portrait-M1", "m2-gunner", "portrait-M3", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
 
@@ -161,7 +161,7 @@ public static class BossBook
             foreach (string unknown in options.Keys.Except(Options))
                 DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown option \"{unknown}\"");
             foreach (string trap in Words(options.GetValueOrDefault("traps", "")).Where(static name => BattleTrap.Find(name) == null))
-                DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} sends an unknown trap \"{trap}\"");
+                DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown trap \"{trap}\"");
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options));
         }
     }

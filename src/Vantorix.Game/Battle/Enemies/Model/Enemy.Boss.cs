@@ -43,7 +43,7 @@ public partial class Enemy
             else if (hp > maxHp && isMaxHPInitted && !isReported)
             {
                 isReported = true;
-                Log.Warning($"{Name} of {Transform.Root.GameObject.Name} has more health than it can have: {hp} of {maxHp}");
+                Log.Warning($"{Name} of {Transform.Root.GameObject.Name} has {hp} health, which is more than its maximum of {maxHp}.");
             }
             if (hpTransform.IsAlive() && maxHp > 0)
                 hpTransform.LocalScale = new Vector2(hp / maxHp, 1);

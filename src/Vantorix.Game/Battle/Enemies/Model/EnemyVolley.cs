@@ -55,7 +55,7 @@ sealed class EnemyVolley
     {
         List<string> mistakes = [];
         int kinds = Read(mistakes).Length;
-        return kinds == EnemyLook.KindCount ? mistakes : [.. mistakes, $"{File}.txt: {kinds} kinds in place of {EnemyLook.KindCount}"];
+        return kinds == EnemyLook.KindCount ? mistakes : [.. mistakes, $"{File}.txt: the file has lines for {kinds} kinds of enemies, but there are {EnemyLook.KindCount}"];
     }
 
     static EnemyVolley[] Read(List<string> mistakes)

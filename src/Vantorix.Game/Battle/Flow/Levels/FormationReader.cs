@@ -59,7 +59,7 @@ public static class FormationReader
         string[] head = Words(halves[0]);
         string kind = head[2];
         if (kind is not ("straight" or "curve" or "loop" or "orbit"))
-            throw new FormatException($"a path is straight, curve, loop or orbit, not {kind}");
+            throw new FormatException($"unknown path type {kind}; expected straight, curve, loop or orbit");
         return new EntryPath(head[1], kind != "straight", kind is "loop" or "orbit", Number(head[3]), [.. Words(halves[1]).Select(Point)]) { IsOrbit = kind == "orbit" };
     }
 

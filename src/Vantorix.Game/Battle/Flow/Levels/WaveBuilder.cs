@@ -37,7 +37,7 @@ public static class WaveBuilder
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
                 AddEnemies(wave, plan, i, formation, strength, join, chance);
             else
-                Log.Error($"there is no formation \"{plan.Formations[i]}\"");
+                Log.Error($"There is no formation \"{plan.Formations[i]}\"");
         }
         // Power-ups come early in the wave, and never with two neighbours.
         foreach (int place in plan.PowerUpCarriers ?? Enumerable.Range(0, gifts).Select(static gift => 2 + gift * 3))

@@ -102,24 +102,24 @@ public sealed class WavePlan
         ["element"] = (p, v) => p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element) ? element : throw new FormatException($"there is no element \"{v}\""),
         ["every"] = (p, v) => p.Interval = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
-        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" ? v : throw new FormatException($"no enemy moves like \"{v}\""),
-        ["appear"] = (p, v) => p.appear = [.. v.Split('/').Select(static way => way switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"no enemy appears like \"{way}\"") })],
+        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" ? v : throw new FormatException($"unknown movement \"{v}\""),
+        ["appear"] = (p, v) => p.appear = [.. v.Split('/').Select(static way => way switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"unknown value \"{way}\" for appear; expected fly, teleport, grow or shielded") })],
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gift"] = (p, v) => p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
         ["riders"] = (p, v) => p.OutriderThreshold = (int)Number(v),
-        ["sky"] = (p, v) => p.Sky = v switch { "plain" => WaveSky.Plain, "dark" => WaveSky.Dark, "fast" => WaveSky.Fast, "still" => WaveSky.Still, _ => throw new FormatException($"no sky is \"{v}\"") },
+        ["sky"] = (p, v) => p.Sky = v switch { "plain" => WaveSky.Plain, "dark" => WaveSky.Dark, "fast" => WaveSky.Fast, "still" => WaveSky.Still, _ => throw new FormatException($"unknown sky \"{v}\"; expected plain, dark, fast or still") },
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
-        ["sweep"] = (p, v) => p.SweepAxes = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"no formation sweeps \"{v}\""),
-        ["placed"] = (p, v) => p.HellGroup = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"hell has no group \"{v}\""),
+        ["sweep"] = (p, v) => p.SweepAxes = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"unknown value \"{v}\" for sweep; expected none, x, y or xy"),
+        ["placed"] = (p, v) => p.HellGroup = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"there is no template Hell/{v}"),
         ["rescue"] = (p, v) => p.EscapePods = v == "yes" ? 1 : (int)Number(v),
         ["chorus"] = (p, v) => p.VolleyInterval = Number(v),
         ["guest"] = (p, v) =>
         {
             string[] halves = v.Split('*');
-            p.SpecialEnemy = SpecialEnemy.Find(halves[0]) ?? throw new FormatException($"no guest is called \"{v}\"");
+            p.SpecialEnemy = SpecialEnemy.Find(halves[0]) ?? throw new FormatException($"unknown guest \"{v}\"");
             p.SpecialEnemyToughness = halves.Length > 1 ? Number(halves[1]) : 1;
         },
-        ["trap"] = (p, v) => p.Traps = [.. v.Split(',').Select(static name => BattleTrap.Find(name)?.Type ?? throw new FormatException($"no trap is called \"{name}\""))],
+        ["trap"] = (p, v) => p.Traps = [.. v.Split(',').Select(static name => BattleTrap.Find(name)?.Type ?? throw new FormatException($"unknown trap \"{name}\""))],
     };
 
     public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];

@@ -81,7 +81,7 @@ public static class WaveTemplates
         }
         else
         {
-            Log.Error($"there is no wave data \"{nameData}\"");
+            Log.Error($"There is no data for the wave \"{nameData}\"");
         }
         return data;
     }

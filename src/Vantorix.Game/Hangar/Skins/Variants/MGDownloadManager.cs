@@ -88,7 +88,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Info($"{name} could not be kept: {error.Message}");
+            Log.Info($"Cannot cache {name}: {error.Message}");
         }
     }
 

@@ -77,7 +77,7 @@ public static class BulletLooks
             if (Keys.TryGetValue(parts[0], out Action<BulletLook, string>? set))
                 set(look, parts[^1]);
             else
-                Log.Error($"Bullet {look.Name}: there is no \"{parts[0]}\"");
+                Log.Error($"Bullet {look.Name}: unknown option \"{parts[0]}\"");
         }
         return look;
     }
